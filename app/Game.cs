@@ -44,7 +44,7 @@ internal static class Game
 
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InProcess)
     {
-        TakeFolder(options.DataFolder ?? Device.PersistentFolder);
+        LockFolder(options.DataFolder ?? Device.PersistentFolder);
         ServiceStart? start = null;
         Begin(options, () =>
         {
@@ -62,7 +62,7 @@ internal static class Game
     /// </summary>
     private static void UseWhenStarted(ServiceStart start)
     {
-        WebTransfer.DefaultHandler = new Entrance(start);
+        WebTransfer.DefaultHandler = new ServiceHandler(start);
         Scenes.Entered += OnEntered;
         GameLoop.Ended += EndUnused;
 
@@ -93,7 +93,7 @@ internal static class Game
     public static void Join(GameOptions options, ServerInvitation server)
     {
         string folder = Path.Combine(Device.PersistentFolder, PersonalSettings.JoinedFolder, server.Fingerprint);
-        TakeFolder(folder);
+        LockFolder(folder);
         CopySettings(folder);
         Begin(options with { DataFolder = folder });
         HttpMessageHandler network = ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork());
@@ -114,7 +114,7 @@ internal static class Game
     }
 
     /// <summary>Locks the player's folder against other instances of the game, and opens the log file there.</summary>
-    private static void TakeFolder(string folder)
+    private static void LockFolder(string folder)
     {
         // Release the lock of an earlier game in the same process.
         _folder?.Dispose();
@@ -259,7 +259,7 @@ internal static class Game
         });
     }
 
-    private sealed class Entrance(ServiceStart start) : HttpMessageHandler
+    private sealed class ServiceHandler(ServiceStart start) : HttpMessageHandler
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {

@@ -46,7 +46,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         foreach (Type piece in children?.Order(pieces) ?? pieces)
         {
             progress?.Invoke(_current.Count, pieces.Count);
-            TryBuild(piece);
+            BuildOrLogError(piece);
         }
         progress?.Invoke(pieces.Count, pieces.Count);
         foreach (ContentBundle bundle in _open.Values) bundle.Close(destroyLoaded: true);
@@ -125,7 +125,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             if (piece.IsAssignableTo(typeof(SharedAssets)) && bundles.Contains(ContentPaths.ResourcesOf(NameOf(piece)))) _ = Open(EnsureBuilt(piece)).Count();
     }
 
-    private void TryBuild(Type piece)
+    private void BuildOrLogError(Type piece)
     {
         try
         {

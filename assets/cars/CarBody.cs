@@ -31,7 +31,7 @@ internal static class CarBody
             if (detail == 0) Mirror(car, side);
         }
         Floor(car, detail);
-        return LiverySheet.Wrap(car.Build("Body"), Painted, pattern);
+        return LiverySheet.MapTexture(car.Build("Body"), Painted, pattern);
     }
 
     /// <summary>Adds the driver's cell from the bulkhead to the gearbox, with an opening above the seat.</summary>
@@ -114,7 +114,7 @@ internal static class CarBody
             car.AddHull(1, [new(-0.28f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f), new(-0.31f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f)]);
             car.AddHull(1, [new(-0.4f, 1.02f, 1.065f, 0.11f, 0.1f, 0.015f), new(-0.52f, 1.02f, 1.06f, 0.1f, 0.09f, 0.015f)]);
         }
-        Mesh cover = LiverySheet.Wrap(car.Build("Engine cover"), Painted, pattern);
+        Mesh cover = LiverySheet.MapTexture(car.Build("Engine cover"), Painted, pattern);
         cover.Vertices = [.. cover.Vertices.Select(static vertex => vertex - CoverHinge)];
         cover.RecalculateBounds();
         return cover;

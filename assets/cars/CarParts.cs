@@ -10,7 +10,7 @@ internal sealed class CarParts : ContentPiece
         foreach (CarPlan car in VehicleModels.Cars)
         {
             SceneObject nodes = CarHierarchy.Build(car.Name);
-            EngineCover.MakeOpen(nodes.FindRequired($"Bundle/{CarHierarchy.CoverFrame}"), content);
+            EngineCover.MakeOpenable(nodes.FindRequired($"Bundle/{CarHierarchy.CoverFrame}"), content);
             content.Bundle(BundlePaths.CarHierarchies + car.Name, nodes);
             foreach (CarPartPlan plan in CarPartPlan.All)
             {

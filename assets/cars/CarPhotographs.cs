@@ -56,7 +56,7 @@ internal sealed class CarPhotographs : ContentPiece
         {
             (camera._fieldOfView, camera._near, camera._far, camera._background) = (View, 1f, 30f, Color.Clear);
             camera._cullingMask = 1 << SceneLayers.Snapshot;
-        }).With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (14f, 1024)).Off();
+        }).With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (14f, 1024)).Deactivate();
         eye.Layer = SceneLayers.Snapshot;
         var maker = root.GetOrAdd<VehicleSnapshotMaker>();
         maker._snapshotCamera = eye.GetComponent<Camera>()!;

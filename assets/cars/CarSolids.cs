@@ -101,13 +101,13 @@ internal static class CarSolids
         for (int i = 0; i + 1 < points.Length; i++)
         {
             Vector3 a = points[Math.Max(i - 1, 0)], b = points[i], c = points[i + 1], d = points[Math.Min(i + 2, points.Length - 1)];
-            for (int step = 0; step < steps; step++) path.Add(Between(a, b, c, d, (float)step / steps));
+            for (int step = 0; step < steps; step++) path.Add(Interpolate(a, b, c, d, (float)step / steps));
         }
         path.Add(points[^1]);
         return car.Sweep(Outlines.Round(width * 0.5f, height * 0.5f, corners), path, soft: 70f, upright: width != height);
     }
 
-    private static Vector3 Between(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+    private static Vector3 Interpolate(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         (b * 2f + (c - a) * t + (a * 2f - b * 5f + c * 4f - d) * (t * t) + (b * 3f - a - c * 3f + d) * (t * t * t)) * 0.5f;
 
     /// <summary>Returns the outline from the right foot over both shoulders to the left foot.</summary>

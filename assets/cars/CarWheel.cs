@@ -8,14 +8,14 @@ internal static class CarWheel
     private static readonly Color _rubber = Color.FromHex(0x1B1D21), _cover = Color.FromHex(0x2C3038), _nut = Color.FromHex(0xC9CED6);
 
     /// <summary>Returns the number of corners. Multiples of 4 make the bounding box as high as the wheel.</summary>
-    private static int Around(int detail) => detail switch { 0 => 36, 1 => 20, _ => 12 };
+    private static int GetCornerCount(int detail) => detail switch { 0 => 36, 1 => 20, _ => 12 };
 
     public static Mesh Rotor(float width, Color accent, float side, int detail)
     {
         const float radius = CarShape.TyreRadius, rim = 0.245f;
         float half = width * 0.5f;
         var wheel = new MeshBuilder { Color = _rubber };
-        int around = Around(detail);
+        int around = GetCornerCount(detail);
         Matrix4x4 turned = Matrix4x4.Rotate(Quaternion.Euler(0f, 0f, -90f * side));
 
         // From the inner rim over the tread to the outer rim. The lathe's axis is vertical, so its top becomes the outer side.

@@ -35,7 +35,7 @@ internal static class CarWings
         wing.AddPlate(side * 0.982f, 0.016f, new(front, 0.055f), new(front - 0.02f, 0.12f), new(front - 0.34f, 0.27f), new(front - 0.6f,
             0.285f), new(front - 0.62f, 0.2f),
             new(front - 0.46f, 0.055f));
-        return LiverySheet.Wrap(wing.Build("Front wing"), Painted, pattern);
+        return LiverySheet.MapTexture(wing.Build("Front wing"), Painted, pattern);
     }
 
     /// <summary>Builds the nose with the centre of the front wing.</summary>
@@ -61,7 +61,7 @@ internal static class CarWings
                 nose.AddPlate(side * half * 0.72f, 0.016f, new(lead - 0.06f, 0.09f), new(end - 0.06f, high), new(end - 0.3f, high),
                     new(lead - 0.22f, 0.09f));
         }
-        return LiverySheet.Wrap(nose.Build("Nose"), Painted, pattern);
+        return LiverySheet.MapTexture(nose.Build("Nose"), Painted, pattern);
     }
 
     public static Mesh Rear(CarShape shape, LiveryPattern pattern, int detail)
@@ -82,7 +82,7 @@ internal static class CarWings
                 wing.AddPlate(side * 0.07f, 0.014f, new(-2.12f, 0.36f), new(-2.02f, 0.78f), new(-2.14f, 0.9f), new(-2.28f, 0.85f),
                     new(-2.16f, 0.82f), new(-2.11f, 0.76f), new(-2.24f, 0.36f));
         }
-        return LiverySheet.Wrap(wing.Build("Rear wing"), Painted, pattern);
+        return LiverySheet.MapTexture(wing.Build("Rear wing"), Painted, pattern);
 
         void Element(float y, float z, float chord, float angle)
         {

@@ -13,16 +13,16 @@ internal sealed class EngineCover : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        Wave latch = Wave.Make(0.1f, 620f).Mix(Wave.Make(0.1f, 1490f), 0.5f).Struck(0.02f);
+        Wave latch = Wave.Make(0.1f, 620f).Mix(Wave.Make(0.1f, 1490f), 0.5f).WithDecay(0.02f);
         Wave breath = Wave.Noise(0.5f).BandPass(static time => 700f + 900f * time, 1.4f).Gain(static time => MathF.Sin(MathF.PI * time / 0.5f));
-        Wave thud = Wave.Make(0.3f, static time => 120f - 140f * time).Struck(0.1f).Mix(Wave.Noise(0.08f).Struck(0.015f), 0.25f);
+        Wave thud = Wave.Make(0.3f, static time => 120f - 140f * time).WithDecay(0.1f).Mix(Wave.Noise(0.08f).WithDecay(0.015f), 0.25f);
         foreach ((string path, Wave sound) in new[] { (Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f)) })
             content.Resource(path, new SceneObject(Path.GetFileName(path))
                 .With<SoundSource>(source => (source._group, source._clip, source._playsOnWake) = (SoundMixers.Game, sound.Normalize(0.4f).ToClip(source.Name), false)));
     }
 
     /// <param name="frame">Contains the cover.</param>
-    public static void MakeOpen(SceneObject frame, ContentOutput content)
+    public static void MakeOpenable(SceneObject frame, ContentOutput content)
     {
         SceneObject cover = frame.FindRequired(CarHierarchy.Cover);
         // The marker floats above the centre, away from other parts.
@@ -40,7 +40,7 @@ internal sealed class EngineCover : ContentPiece
     }
 
     /// <summary>Adds a ring to each handle of a car, which is visible in the close-up view.</summary>
-    public static void Mark(SceneObject car)
+    public static void AddMarkers(SceneObject car)
     {
         Canvas board = UiKit.Screen("Mark");
         EngineObject.DestroyNow(board.GetComponent<CanvasScaler>());
@@ -70,5 +70,5 @@ internal sealed class EngineCover : ContentPiece
     /// <summary>Adds a collider that is only active where the cover can be opened.</summary>
     /// <param name="at">In the car's space.</param>
     private static void AddBox(SceneObject cover, string name, Vector3 at, Vector3 size) =>
-        cover.Child(name, at - CarBody.CoverHinge).With<BoxCollider>(box => box._size = size).Off();
+        cover.Child(name, at - CarBody.CoverHinge).With<BoxCollider>(box => box._size = size).Deactivate();
 }

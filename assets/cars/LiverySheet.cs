@@ -82,14 +82,14 @@ internal static class LiverySheet
     /// <summary>Returns the rectangle of the texture around a point of the car. In metres.</summary>
     /// <param name="across">Distance to the right of the car's centre, or height.</param>
     /// <param name="along">Size in the direction of the nose.</param>
-    public static Rect PlaceOf(View view, float z, float across, float along, float high)
+    public static Rect GetTexturePosition(View view, float z, float across, float along, float high)
     {
         float low = RowOf(view, across - high * 0.5f);
         return new Rect((z - along * 0.5f - Tail) * Scale / Width, 1f - low / Rows, along * Scale / Width, high * Scale / Rows);
     }
 
     /// <summary>Assigns texture coordinates to the faces of one submesh.</summary>
-    public static Mesh Wrap(Mesh mesh, int part, LiveryPattern pattern)
+    public static Mesh MapTexture(Mesh mesh, int part, LiveryPattern pattern)
     {
         Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
         Vector2[] uv = mesh.Uv;
@@ -111,7 +111,7 @@ internal static class LiverySheet
                     if (!taken.TryGetValue((vertex, view), out corners[corner]))
                     {
                         wrapped.Color = colors[vertex];
-                        Vector2 place = view is { } seen ? PlaceOf(vertices[vertex], seen) : uv[vertex];
+                        Vector2 place = view is { } seen ? GetTexturePosition(vertices[vertex], seen) : uv[vertex];
                         taken[(vertex, view)] = corners[corner] = wrapped.Add(vertices[vertex], normals[vertex], place);
                     }
                 }
@@ -129,7 +129,7 @@ internal static class LiverySheet
         return isTop ? View.Top : middle.X >= 0f ? View.Right : View.Left;
     }
 
-    private static Vector2 PlaceOf(Vector3 point, View view)
+    private static Vector2 GetTexturePosition(Vector3 point, View view)
     {
         float row = RowOf(view, view == View.Top ? point.X : point.Y);
         return new Vector2((point.Z - Tail) * Scale / Width, 1f - row / Rows);

@@ -23,12 +23,12 @@ internal sealed class TestStickers : ContentPiece
             Add($"{path}_Mask", static away => Color.Lerp(Color.Green, Color.Red, (away - Core) / Softness));
 
             void Add(string name, Func<float, Color> colorAt) => content.Resource(name, Picture.Compute(Path.GetFileName(name), Size, Size,
-                (x, y) => colorAt(GetEdgeDistance(x * 2f - 1f, y * 2f - 1f, corners, waves, depth))));
+                (x, y) => colorAt(GetRelativeRadius(x * 2f - 1f, y * 2f - 1f, corners, waves, depth))));
         }
     }
 
     /// <summary>Returns 0 in the centre and 1 at the edge.</summary>
-    private static float GetEdgeDistance(float x, float y, int corners, int waves, float depth)
+    private static float GetRelativeRadius(float x, float y, int corners, int waves, float depth)
     {
         float angle = MathF.Atan2(x, y), edge = Reach - depth * (1f - MathF.Cos(angle * waves));
         if (corners > 0)

@@ -29,10 +29,10 @@ internal sealed class VehicleTemplates : ContentPiece
         content.Resource(Player, MakeRaceCar(ActorType.RacePlayer, shade, fonts));
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade, fonts));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade, fonts));
-        content.Resource(Menu, MakeShownCar(ActorType.PlayerGarage, fonts));
+        content.Resource(Menu, MakeDisplayCar(ActorType.PlayerGarage, fonts));
         // Cars of players whose number is unknown.
-        content.Resource(Unnumbered, MakeShownCar(ActorType.Map, fonts));
-        content.Resource(MenuRival, MakeShownCar(ActorType.RivalGarage, fonts));
+        content.Resource(Unnumbered, MakeDisplayCar(ActorType.Map, fonts));
+        content.Resource(MenuRival, MakeDisplayCar(ActorType.RivalGarage, fonts));
         content.Resource(Dealer, MakeCarForSale(fonts));
         content.Resource(Photographed, MakePhotographedCar());
     }
@@ -103,7 +103,7 @@ internal sealed class VehicleTemplates : ContentPiece
     }
 
     /// <summary>Creates a car that is only displayed, so it needs few meshes. It can be touched.</summary>
-    private static SceneObject MakeShownCar(ActorType type, KivoCustomizer.FontStickerData[] fonts)
+    private static SceneObject MakeDisplayCar(ActorType type, KivoCustomizer.FontStickerData[] fonts)
     {
         var car = new SceneObject("Car");
         car.GetOrAdd<LodGroup>();
@@ -112,7 +112,7 @@ internal sealed class VehicleTemplates : ContentPiece
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (type, ActorMergeDomain.Everything, false);
         car.GetOrAdd<VehicleSticker>();
         AddCustomizer(car, fonts);
-        EngineCover.Mark(car);
+        EngineCover.AddMarkers(car);
         car.Child("Picture").GetOrAdd<VehicleSnapshotUpdater>()._actor = actor;
         return car;
     }
@@ -127,7 +127,7 @@ internal sealed class VehicleTemplates : ContentPiece
     /// <summary>Creates a car with limits that keep the camera outside.</summary>
     private static SceneObject MakeCarForSale(KivoCustomizer.FontStickerData[] fonts)
     {
-        SceneObject car = MakeShownCar(ActorType.CarDealer, fonts);
+        SceneObject car = MakeDisplayCar(ActorType.CarDealer, fonts);
         car.Child("Limits").With<OrbitalCamLimitsIntern>(static limits =>
         {
             limits._nearMinHeight = 1.6f;

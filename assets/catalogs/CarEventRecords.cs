@@ -111,7 +111,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
     /// <summary>Returns the reward that the services pay.</summary>
     private static RewardPool GetReward(int circuit, int laps)
     {
-        RewardPack pay = CareerServiceRules.PayWinner(SeriesCircuits.All[circuit].LapRecord * laps);
+        RewardPack pay = CareerServiceRules.GetWinnerReward(SeriesCircuits.All[circuit].LapRecord * laps);
         return new RewardPool { RewardRules = [new RewardRule(1, [new(Consumable.ResourcePoint, pay.ResourcePoints), new(Consumable.XP, pay.Experience)])] };
     }
 

@@ -16,7 +16,7 @@ internal sealed class CareerServiceRules : IAreaRules
 
     // Shares of a race's points for each star. A first victory with all stars earns twice the points, and a repeated one as many as any other race.
     private static readonly float[] _starShares = [1.5f, 0.25f, 0.25f];
-    private const float RepeatedStarShare = 0.5f;
+    private const float RepeatedStarFactor = 0.5f;
 
     public static object BuildRules()
     {
@@ -35,7 +35,7 @@ internal sealed class CareerServiceRules : IAreaRules
             AllStars = events.OfType<ChampionshipSolo>().ToDictionary(static cup => cup.UniqueID, static cup => Pack(cup.CompleteRewards)),
             Stars = new StarRules
             {
-                Parts = [.. _starShares], RepeatFactor = RepeatedStarShare,
+                Parts = [.. _starShares], RepeatFactor = RepeatedStarFactor,
                 Races = map.ConstructRacesArray().OfType<MapRace>().Where(static race => race._instantReward is RewardStar).ToDictionary(static race => race.UniqueID, static race => Describe((RewardStar)race._instantReward!)),
             },
             Daily = new DailyEventRules
@@ -62,7 +62,7 @@ internal sealed class CareerServiceRules : IAreaRules
 
     /// <summary>Returns the services' reward for the winner of a race.</summary>
     /// <param name="bestSeconds">The best time for the race.</param>
-    public static RewardPack PayWinner(float bestSeconds) =>
+    public static RewardPack GetWinnerReward(float bestSeconds) =>
         new() { ResourcePoints = (int)(_race.ResourcePoints * bestSeconds / 60f), Experience = (int)(_race.Experience * bestSeconds / 60f) };
 
     private static CareerRace Describe(MapRace race, int laps)

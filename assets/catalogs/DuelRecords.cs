@@ -50,10 +50,10 @@ internal static class DuelRecords
             AICupsPointsOffset = settings.KivoPlayerProfileSettings.AICupsPointsOffset,
             DuelParticipationXP = settings.KivoRacesXpSettings.DuelParticipationXP,
             BoostPercentage = settings.KivoAdsSettings.BoostDuelRewardsAdPercentage,
-            Races = [.. RaceRecords.Build().RaceEvents.Values.Where(static races => races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.Lessons)
+            Races = [.. RaceRecords.Build().RaceEvents.Values.Where(static races => races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.TutorialEvent)
                 .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
             MinTimes = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
-                .ToDictionary(static race => race.UniqueID, static race => FindPace(race)),
+                .ToDictionary(static race => race.UniqueID, static race => GetMinTimes(race)),
             Tracks = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
                 .ToDictionary(static race => race.UniqueID, static race => race.TrackUID),
             OnBoardingRaces = [.. Enumerable.Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
@@ -68,7 +68,7 @@ internal static class DuelRecords
     }
 
     /// <summary>Returns the limits for plausible times. No sector is shorter than an eighth of a lap.</summary>
-    private static MinDuelTimes FindPace(KivoRace race)
+    private static MinDuelTimes GetMinTimes(KivoRace race)
     {
         long lap = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race.TrackUID)!.MinLapTime.Ticks;
         return new MinDuelTimes(lap * race.LapCount, lap / 8);

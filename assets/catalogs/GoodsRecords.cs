@@ -31,7 +31,7 @@ internal static class GoodsRecords
     {
         PurchaseModifierDescription modifiers = catalog.PurchaseModifiersDescription;
         bool isOnce = entry.GetConsumableState() is ConsumableState.BoughtOnce or ConsumableState.PaidOnce;
-        IShopPackDescription? parts = Packs(catalog, entry).FirstOrDefault(static pack => Chances(pack) is not null);
+        IShopPackDescription? parts = Packs(catalog, entry).FirstOrDefault(static pack => GetDropChances(pack) is not null);
         CarEventTerms? races = CarEventRecords.FindTerms(entry.UniqueID);
         int league = entry.ServerTags.Select(static tag => (int)tag - (int)ServerTag.League0).FirstOrDefault(static league => league is >= 0 and <= GoodsRules.LastLeague, -1);
         return new GoodsRules
@@ -57,7 +57,7 @@ internal static class GoodsRecords
             Times = entry.IsPromo ? [.. promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry)).Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))]
                 : races is null ? null : [races.Open],
             Content = Open(catalog, entry.UniqueID),
-            Draws = parts is null ? null : new PartDraws(parts.MinPartCount - Guaranteed(parts).Sum(), parts.MaxPartCount - Guaranteed(parts).Sum(), Chances(parts)!),
+            Draws = parts is null ? null : new PartDraws(parts.MinPartCount - GetGuaranteedCounts(parts).Sum(), parts.MaxPartCount - GetGuaranteedCounts(parts).Sum(), GetDropChances(parts)!),
             VIPDays = entry.UniqueID == PurchaseRecords.VIPWeek ? PurchaseRecords.VIPDays : 0,
             CarEvent = races,
             IsEventPass = entry.UniqueID == PurchaseRecords.EventPass,
@@ -114,10 +114,10 @@ internal static class GoodsRecords
 
     private static RewardPack Open(IShopPackDescription pack)
     {
-        int[] parts = pack is SpecializedPackDescription exact ? [exact.RegularPartsCount, exact.RarePartsCount, exact.EpicPartsCount, exact.LegendaryPartsCount] : Guaranteed(pack);
+        int[] parts = pack is SpecializedPackDescription exact ? [exact.RegularPartsCount, exact.RarePartsCount, exact.EpicPartsCount, exact.LegendaryPartsCount] : GetGuaranteedCounts(pack);
         int any = 0;
         // Without drop rates, the remaining parts are regular, or any that the league allows in an event's pack.
-        int others = Chances(pack) is null ? Math.Max(0, pack.MaxPartCount - parts.Sum()) : 0;
+        int others = GetDropChances(pack) is null ? Math.Max(0, pack.MaxPartCount - parts.Sum()) : 0;
         if (pack is SpecialEventPackDescription) any = others;
         else parts[0] += others;
         (int tickets, int points, int experience) = pack switch
@@ -129,13 +129,13 @@ internal static class GoodsRecords
         return new RewardPack { KivoTickets = tickets, ResourcePoints = points, Experience = experience, Parts = any, PartsByRarity = parts.Sum() > 0 ? [.. parts] : [] };
     }
 
-    private static int[] Guaranteed(IShopPackDescription pack) =>
+    private static int[] GetGuaranteedCounts(IShopPackDescription pack) =>
         [pack.GuaranteedRegularParts, pack.GuaranteedRareParts, pack.GuaranteedEpicParts, pack.GuaranteedLegendaryParts];
 
     /// <summary>Returns null for a pack with fixed parts.</summary>
-    private static List<float>? Chances(IShopPackDescription pack) => pack.MinPartCount == pack.MaxPartCount && Rates(pack).Sum() == 0f ? null : Rates(pack);
+    private static List<float>? GetDropChances(IShopPackDescription pack) => pack.MinPartCount == pack.MaxPartCount && GetDropRates(pack).Sum() == 0f ? null : GetDropRates(pack);
 
-    private static List<float> Rates(IShopPackDescription pack) =>
+    private static List<float> GetDropRates(IShopPackDescription pack) =>
         [pack.RegularPartsDropRate, pack.RarePartsDropRate, pack.EpicPartsDropRate, pack.LegendaryPartsDropRate];
 
     private static RewardPack Join(RewardPack a, RewardPack b) => new()

@@ -81,7 +81,7 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
             PurchaseRecords.AddItem(catalog, livery.UniqueID, PurchaseType.Livery, livery.Name);
         foreach (CarSticker sticker in CarSticker.All.Where(static sticker => sticker.Unlock == Unlock.Reward))
             PurchaseRecords.AddItem(catalog, sticker.UniqueID, PurchaseType.KivoSticker, sticker.Name);
-        for (int i = 0; i < _gifts.Length; i++) catalog.AddCustom(Wrap(_gifts[i], PackOf(i)));
+        for (int i = 0; i < _gifts.Length; i++) catalog.AddCustom(MakePack(_gifts[i], PackOf(i)));
         for (int tier = 0; tier < SeriesLeagues.FirstEliteCups.Length; tier++)
         {
             int parts = 6 - tier;
@@ -95,7 +95,7 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
         }
     }
 
-    private static SpecializedPackDescription Wrap(Gift gift, string id) => new()
+    private static SpecializedPackDescription MakePack(Gift gift, string id) => new()
     {
         _uniqueID = id, _name = $"League path, {gift.Cups} cups", _isRewardOnly = true, _placeInInventory = false, _packType = gift.Type, _itemUID = gift.Item,
         _kivoCredits = gift.Type == Type.KivoTickets ? gift.Amount : 0, _resourcePoints = gift.Type == Type.ResourcePoints ? gift.Amount : 0,

@@ -92,7 +92,7 @@ internal sealed partial class MapRecords
         for (int place = 0; place < cup.Circuits.Length; place++)
         {
             MapRace race = BuildRace(firstRace + place, MapElementType.RaceDerby, _courses.Value[cup.Circuits[place]], cup.Laps, cup.Worst, cup.Best);
-            race._instantReward = RewardStars(CareerServiceRules.PayWinner(_courses.Value[cup.Circuits[place]].Circuit.LapRecord * cup.Laps).ResourcePoints);
+            race._instantReward = RewardStars(CareerServiceRules.GetWinnerReward(_courses.Value[cup.Circuits[place]].Circuit.LapRecord * cup.Laps).ResourcePoints);
             // Uses the championship's recommended index.
             race._suggestedIPOverride = -1;
             // The first race unlocks the second and the third, and either of them unlocks the last.

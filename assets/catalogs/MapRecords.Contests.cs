@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Catalogs;
 // Temporary content: daily events, multiplayer contests and leagues. The services manage them and pay the rewards.
 internal sealed partial class MapRecords
 {
-    private const int DaysPerWeek = 7, ClockLaps = 1, LeagueSlide = 7;
+    private const int DaysPerWeek = 7, TimedLaps = 1, LeagueSlide = 7;
 
     // In minutes.
     private const float EventMinutes = 24f * 60f, DrawMinutes = 8f * 60f, CoolDownMinutes = 30f;
@@ -60,10 +60,10 @@ internal sealed partial class MapRecords
             });
         }
         for (int i = 0; i < _contests.Length; i++)
-            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, _contests[i].Slide, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits), _contests[i].Aside));
+            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, _contests[i].Slide, AddTimedRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits), _contests[i].Aside));
         for (int i = 0; i < _rankedContests.Length; i++)
             map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name, LeagueSlide,
-                AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit), _contestOffset));
+                AddTimedRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit), _contestOffset));
         AddLeagues(map);
 
         // Events with borrowed cars choose from the races that are open to all.
@@ -124,7 +124,7 @@ internal sealed partial class MapRecords
         }
     }
 
-    private static List<int> AddClockRaces(MapElementCatalog map, int firstId, params ReadOnlySpan<int> circuits)
+    private static List<int> AddTimedRaces(MapElementCatalog map, int firstId, params ReadOnlySpan<int> circuits)
     {
         List<int> ids = [];
         foreach (int circuit in circuits)
@@ -132,7 +132,7 @@ internal sealed partial class MapRecords
             int id = firstId + circuit;
             // The ID may belong to another contest on the same circuit.
             while (map.ContainsRace(id)) id += 2 * SeriesCircuits.All.Length;
-            map.AddRace(BuildRace(id, MapElementType.RaceTimeAttack, _courses.Value[circuit], ClockLaps, 0.6f, 1f));
+            map.AddRace(BuildRace(id, MapElementType.RaceTimeAttack, _courses.Value[circuit], TimedLaps, 0.6f, 1f));
             ids.Add(id);
         }
         return ids;

@@ -36,7 +36,7 @@ internal sealed partial class MapRecords : IStartCatalog
         new Course(SeriesIds.Circuits + circuit.Id, circuit, circuit.Design, SectorLines.Find(circuit.Design, circuit.Road)))]);
 
     private static readonly Lazy<Course[]> _reversedCourses = new(static () => [.. SeriesCircuits.Reversed.Select(static each =>
-        new Course(SeriesIds.MapReversedTracks + each.Circuit.Id, each.Circuit, each.Design, SectorLines.Find(each.Design, each.Design.LayRoad())))]);
+        new Course(SeriesIds.MapReversedTracks + each.Circuit.Id, each.Circuit, each.Design, SectorLines.Find(each.Design, each.Design.BuildRoad())))]);
 
     /// <param name="Sectors">Positions of the sector lines.</param>
     private sealed record Course(int Track, CircuitPlan Circuit, CircuitDesign Design, float[] Sectors);

@@ -97,7 +97,7 @@ internal static partial class PurchaseRecords
         {
             string id = $"kivo.time.{type.ToString().ToLowerInvariant()}";
             Add(new TimeUnitDescription(), id, (int)type).SetDefaultPrice(Consumable.KivoTicket, ResearchRecords.TicketsPerMinute);
-            catalog.PurchaseModifiersDescription.PurchaseModifiers.Add(id, MakeWaits());
+            catalog.PurchaseModifiersDescription.PurchaseModifiers.Add(id, MakeWaitPrices());
         }
         Add(new RewindUnitDescription(), "kivo.rewind").SetDefaultPrice(Consumable.KivoTicket, 1f);
         Add(new DailyEventRerollDescription(), EventReroll).SetDefaultPrice(Consumable.KivoTicket, 2f);
@@ -125,7 +125,7 @@ internal static partial class PurchaseRecords
     }
 
     /// <summary>After the first hour each minute costs less, down to half of the price after a night.</summary>
-    private static PurchaseBezierModifier MakeWaits()
+    private static PurchaseBezierModifier MakeWaitPrices()
     {
         const float hour = 60f, night = 600f;
         BezierModifier full = BezierModifier.One, falling = new("Price", exponent: 1f, p1: 1f, p2: 0.67f, p3: 0.33f, p4: 0f, hour, night, 0.5f, 1f, modulo: 0f);

@@ -13,10 +13,10 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the tracks and their races.</summary>
 internal static class RaceRecords
 {
-    private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5, LessonLaps = 1;
+    private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5, TutorialLaps = 1;
 
     /// <summary>The duels of new players, on the first circuits.</summary>
-    public const int LessonsCount = 3, Lessons = SeriesIds.RaceEvents + 3;
+    public const int TutorialRaceCount = 3, TutorialEvent = SeriesIds.RaceEvents + 3;
 
     public static KivoRacesCatalogData Build()
     {
@@ -38,9 +38,9 @@ internal static class RaceRecords
         float[] sectors = SectorLines.Find(plan.Design, plan.Road);
         AddRace(SeriesIds.SingleRaces, DunvikGameModes.Single, SegmentType.RaceStart, SingleLaps);
         AddRace(SeriesIds.DuelRaces, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
-        if (Array.IndexOf(SeriesCircuits.All, plan) is var lesson && lesson < LessonsCount)
+        if (Array.IndexOf(SeriesCircuits.All, plan) is var lesson && lesson < TutorialRaceCount)
         {
-            KivoRace race = AddRace(SeriesIds.LessonRaces, DunvikGameModes.Duel, lesson == 0 ? SegmentType.RaceStart : SegmentType.Overtaking, LessonLaps);
+            KivoRace race = AddRace(SeriesIds.TutorialRaces, DunvikGameModes.Duel, lesson == 0 ? SegmentType.RaceStart : SegmentType.Overtaking, TutorialLaps);
             // Standing starts are for players who learn how to start.
             race._overrideRollingStartTime = lesson > 0;
         }
@@ -107,7 +107,7 @@ internal static class RaceRecords
 
         foreach (CircuitPlan circuit in SeriesCircuits.All)
             AddEvent(data, SeriesIds.DuelEvents + circuit.Id, $"Duels on {circuit.Name}", DunvikGameModes.Duel, circuit.League, SeriesIds.DuelRaces, [circuit]);
-        AddEvent(data, Lessons, "Lessons", DunvikGameModes.Duel, int.MaxValue, SeriesIds.LessonRaces, SeriesCircuits.All[..LessonsCount]);
+        AddEvent(data, TutorialEvent, "Lessons", DunvikGameModes.Duel, int.MaxValue, SeriesIds.TutorialRaces, SeriesCircuits.All[..TutorialRaceCount]);
     }
 
     private static void AddEvent(

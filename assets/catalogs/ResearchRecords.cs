@@ -200,7 +200,7 @@ internal static partial class ResearchRecords
     /// <summary>
     /// Returns the rewards of the tutorial races: first the parts to equip, then a copy of each, so that any of them can be upgraded.
     /// </summary>
-    internal static List<int> FindLessonParts(int step)
+    internal static List<int> FindTutorialParts(int step)
     {
         int[] first = [.. Places.Where(static part => part is { Rarity: 0, Place: 0 }).Select(static part => part.UID)];
         return step < 2 ? [first[^1], first[0], first[1]] : [first[^1], first[^1], first[2]];

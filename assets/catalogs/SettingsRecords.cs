@@ -95,13 +95,13 @@ internal static class SettingsRecords
     {
         _tutorialVehicleDescUID = SeriesIds.GenericCar,
         _onBoardingRacesSettings =
-            [.. SeriesCircuits.All.Take(RaceRecords.LessonsCount).Select(static (circuit, step) => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
+            [.. SeriesCircuits.All.Take(RaceRecords.TutorialRaceCount).Select(static (circuit, step) => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
         {
             RaceIndex = step,
-            RaceUID = SeriesIds.LessonRaces + circuit.Id,
+            RaceUID = SeriesIds.TutorialRaces + circuit.Id,
             PilotUID = SeriesIds.Drivers + step,
             LootBoxRarity = PartRarity.Regular,
-            LootBoxContent = ResearchRecords.FindLessonParts(step),
+            LootBoxContent = ResearchRecords.FindTutorialParts(step),
             ExpertTime = circuit.LapRecord * ExpertLap,
             TrackPreviewPath = new ResourcePath("", circuit.Design.PicturePath),
             VehicleSettings = new KivoOnBoardingVehicleSettings { ExtraDamping = 0.2f - 0.1f * step, ExtraAcceleration = 0.1f },

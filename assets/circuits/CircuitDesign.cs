@@ -37,10 +37,10 @@ internal sealed record CircuitDesign(string Name)
 
     public string PicturePath => $"Kivo/Sprites/Tracks/{LevelName}";
 
-    public Road LayRoad() => CircuitLayout.Lay(
+    public Road BuildRoad() => CircuitLayout.LayOut(
         [.. Plan.Select(section => section with { Width = Width ?? section.Width })], StartLine, Free);
 
-    public Roadside LaySides(Road road) => new(road, Decor.Pits.From, Decor.Pits.To, Decor.Verge, Decor.RunOff);
+    public Roadside BuildRoadside(Road road) => new(road, Decor.Pits.From, Decor.Pits.To, Decor.Verge, Decor.RunOff);
 
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
 
@@ -50,7 +50,7 @@ internal sealed record CircuitDesign(string Name)
     /// </summary>
     public CircuitDesign Reversed()
     {
-        float length = LayRoad().Length;
+        float length = BuildRoad().Length;
         return this with
         {
             LevelName = $"{LevelName}Reverse",
@@ -77,7 +77,7 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>Builds the circuit's scene and its image.</summary>
     public void Build(ContentOutput content)
     {
-        Road road = LayRoad();
+        Road road = BuildRoad();
         SceneObject circuit = Build(road);
         Texture view = CircuitPhotograph.Take(this, road, circuit);
         Scenery.RemovePlants(circuit);

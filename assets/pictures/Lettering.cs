@@ -31,5 +31,5 @@ public static class Lettering
         canvas.DrawPath(letters, paint);
     }
 
-    private static SKTypeface Find(bool slanted) => Fonts.Match(Family, Weight, slanted) ?? Fonts.StandIn(Weight, slanted);
+    private static SKTypeface Find(bool slanted) => Fonts.Match(Family, Weight, slanted) ?? Fonts.GetDefaultTypeface(Weight, slanted);
 }

@@ -11,7 +11,7 @@ internal sealed class DerbyScene : ContentPiece
     {
         SceneObject level = RaceLevel.Make<DerbyMode>(content, SceneNames.Derby).With<DerbyFirstTimeSequence>()
             .With<DerbyIntroSequence>().With<DerbyRunSequence>().With<DerbyFinishSequence>().With<DerbyResetSequence>();
-        level.GetComponent<DerbyMode>()!._raceModeUITemplate = DerbyResult.Make(level.Child("End").Off());
+        level.GetComponent<DerbyMode>()!._raceModeUITemplate = DerbyResult.Make(level.Child("End").Deactivate());
         content.Scene(SceneNames.Derby, level);
     }
 }

@@ -16,8 +16,8 @@ internal sealed class DuelScene : ContentPiece
         mode._introCameraLibrary = content.From<RaceFilm, IntroCameraLibrary>(RaceFilm.Library);
         level.GetComponent<DuelCinematicIntroSequence>()!._skipButtonTemplate =
             content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
-        mode._raceModeUITemplate = DuelResultScreen.Make(level.Child("End").Off());
-        RaceDisplay.AddStartSign(level);
+        mode._raceModeUITemplate = DuelResultScreen.Make(level.Child("End").Deactivate());
+        RaceDisplay.AddSyncDebugPanel(level);
         RaceDisplay.AddStartWait(level);
         content.Scene(SceneNames.Duel, level);
     }

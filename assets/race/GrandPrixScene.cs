@@ -16,7 +16,7 @@ internal sealed class GrandPrixScene : ContentPiece
         mode._introCameraLibrary = content.From<RaceFilm, IntroCameraLibrary>(RaceFilm.Library);
         level.GetComponent<GrandPrixCinematicIntroSequence>()!._skipButtonTemplate =
             content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
-        mode._raceModeUITemplate = GrandPrixResultScreen.Make(level.Child("End").Off());
+        mode._raceModeUITemplate = GrandPrixResultScreen.Make(level.Child("End").Deactivate());
         content.Scene(SceneNames.GrandPrix, level);
     }
 }

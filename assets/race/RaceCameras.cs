@@ -21,18 +21,18 @@ internal static class RaceCameras
     /// <summary>Creates the camera templates. They are inactive, because a camera would otherwise start without a car.</summary>
     public static RacerViewSettings MakeViews(SceneObject holder, RaceModeType type)
     {
-        SceneObject templates = holder.Child("Cameras").Off();
+        SceneObject templates = holder.Child("Cameras").Deactivate();
         return new RacerViewSettings
         {
             _racingCameraTemplate = MakeChaseCamera(templates, "Follow", RaceModeCameraType.Follow),
             _racingCameraFarTemplate = MakeChaseCamera(templates, "FollowFar", RaceModeCameraType.FollowFar),
-            _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
+            _bumperCameraTemplate = MakeFixedCamera(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
             // The game recognizes them by name: the first uses the steering wheel's display, the second the dashboard. Neither shows the helmet.
-            _internalCameraTemplate = Fixed(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
-            _cockpitCameraTemplate = Fixed(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
+            _internalCameraTemplate = MakeFixedCamera(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
+            _cockpitCameraTemplate = MakeFixedCamera(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
             _raceUITemplate = RaceDisplay.Make(templates, type),
             _noRacerUITemplate = type == RaceModeType.Derby ? RaceDisplay.MakeFreePart(templates) : null,
-            _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f),
+            _rearCameraTemplate = MakeFixedCamera(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f),
         };
     }
 
@@ -56,7 +56,7 @@ internal static class RaceCameras
 
     public static CameraRacing MakeChaseCamera(SceneObject parent, string name, RaceModeCameraType type)
     {
-        SceneObject eye = MakeCameraObject(parent, name, 0.3f).Off();
+        SceneObject eye = MakeCameraObject(parent, name, 0.3f).Deactivate();
         var chase = eye.GetOrAdd<CameraRacing>();
         chase._cameraType = type;
         // The camera reacts smoothly to acceleration and braking.
@@ -84,9 +84,9 @@ internal static class RaceCameras
         shake._rotationElasticity = AnimationCurve.Linear((0f, 0.4f), (1f, 0.8f));
     }
 
-    private static HotspotCameraRacing Fixed(SceneObject parent, string name, RaceModeCameraType type, string place, float fieldOfView, float pitch)
+    private static HotspotCameraRacing MakeFixedCamera(SceneObject parent, string name, RaceModeCameraType type, string place, float fieldOfView, float pitch)
     {
-        SceneObject eye = MakeCameraObject(parent, name, CockpitNearPlane).Off();
+        SceneObject eye = MakeCameraObject(parent, name, CockpitNearPlane).Deactivate();
         eye.GetComponent<Camera>()!._fieldOfView = fieldOfView;
         var view = eye.GetOrAdd<HotspotCameraRacing>();
         (view._cameraType, view._cameraHotspotName, view._fixedFov, view._pitch) = (type, place, true, pitch);

@@ -44,11 +44,11 @@ internal sealed class RaceFilm : ContentPiece
         shots._proceduralAnimation =
         [
             // Low past the noses, from the rival to the player.
-            Shot(eye, 4.2f, 1, (new(3.6f, 1.3f, 2.6f), new(2.4f, 1.3f, 2.4f)), 0, (new(3f, 1.5f, 2.5f), new(1.8f, 1.6f, 2.5f))),
+            AddShot(eye, 4.2f, 1, (new(3.6f, 1.3f, 2.6f), new(2.4f, 1.3f, 2.4f)), 0, (new(3f, 1.5f, 2.5f), new(1.8f, 1.6f, 2.5f))),
             // Along the wheels, close to the road.
-            Shot(eye, 3.4f, 0, (new(3.2f, 0.9f, -2.2f), new(3f, 1f, 0f)), 0, (new(3f, 1f, -1f), new(2.8f, 1.4f, 1.7f))),
+            AddShot(eye, 3.4f, 0, (new(3.2f, 0.9f, -2.2f), new(3f, 1f, 0f)), 0, (new(3f, 1f, -1f), new(2.8f, 1.4f, 1.7f))),
             // Over the driver's head into the first straight.
-            Shot(eye, 3.8f, 0, (new(-0.6f, 7f, -4.6f), new(0f, 4.5f, -3.4f)), 0, (new(0f, 4.6f, -3.6f), new(0f, 2.4f, -2.3f))),
+            AddShot(eye, 3.8f, 0, (new(-0.6f, 7f, -4.6f), new(0f, 4.5f, -3.4f)), 0, (new(0f, 4.6f, -3.6f), new(0f, 2.4f, -2.3f))),
         ];
         return film;
     }
@@ -58,7 +58,7 @@ internal sealed class RaceFilm : ContentPiece
     {
         var breath = new SceneObject("Cut");
         var sound = breath.GetOrAdd<EnhancedAudioComponent>();
-        foreach (SoundClip clip in (SoundClip[])[FilmSounds.Rising, FilmSounds.Falling])
+        foreach (SoundClip clip in (SoundClip[])[CameraSounds.Rising, CameraSounds.Falling])
         {
             sound._audioSources.Add(MenuSounds.AddSource(breath.Child(clip.Name).Transform, SoundMixers.Game, clip));
             sound._randomWeights.Add(1f);
@@ -94,17 +94,17 @@ internal sealed class RaceFilm : ContentPiece
     }
 
     /// <param name="from">The camera's position beside the first car at the start and end of the shot, in half sizes of the car.</param>
-    private static CameraProceduralAnimation Shot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
+    private static CameraProceduralAnimation AddShot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
         (Vector3 Begin, Vector3 End) to)
     {
         var shot = eye.AddComponent<CameraProceduralAnimation>();
         (shot._animTime, shot._availableSegments) = (seconds, [.. _allSegments]);
         shot._interpolations = [AnimationCurve.Smooth((0f, 0f), (0.65f, 1f))];
-        shot._dynamicPoints = [Beside(first, from, seconds), Beside(second, to, seconds)];
+        shot._dynamicPoints = [MakeWayPoint(first, from, seconds), MakeWayPoint(second, to, seconds)];
         return shot;
     }
 
-    private static DynamicAnimationWayPoint Beside(int car, (Vector3 Begin, Vector3 End) way, float seconds) => new()
+    private static DynamicAnimationWayPoint MakeWayPoint(int car, (Vector3 Begin, Vector3 End) way, float seconds) => new()
     {
         _entityIndex = car, _endTime = seconds, _BBOffset = Along(way.Begin, way.End),
         _relativeBBLookAt = Along(new Vector3(0f, 0.9f, 0.3f), new Vector3(0f, 0.9f, 0.2f)),

@@ -21,7 +21,7 @@ internal sealed class SingleRaceScene : ContentPiece
         mode._introCameraLibrary = content.From<RaceFilm, IntroCameraLibrary>(RaceFilm.Library);
         level.GetComponent<SingleCinematicIntroSequence>()!._skipButtonTemplate =
             content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
-        mode._raceModeUITemplate = ResultScreen.Make(level.Child("End").Off());
+        mode._raceModeUITemplate = ResultScreen.Make(level.Child("End").Deactivate());
         UiKit.Box(LevelRoot.Screen(level, RewindOrder), "Rewind").SceneObject.AddComponent<Rewind>()._badDrivingDetector =
             level.GetComponent<BadDrivingDetector>();
         content.Scene(SceneNames.SingleRace, level);

@@ -14,7 +14,7 @@ internal sealed class TimeAttackScene : ContentPiece
         SceneObject level = RaceLevel.Make<TimeAttackMode>(content, SceneNames.TimeAttack).With<TimeAttackFirstTimeSequence>()
             .With<TimeAttackIntroSequence>().With<TimeAttackRunSequence>().With<TimeAttackFinishSequence>().With<TimeAttackResetSequence>();
         var mode = level.GetComponent<TimeAttackMode>()!;
-        mode._raceModeUITemplate = TimeAttackResult.Make(level.Child("End").Off());
+        mode._raceModeUITemplate = TimeAttackResult.Make(level.Child("End").Deactivate());
         mode._ghostTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Ghost).GetComponent<Actor>();
         content.Scene(SceneNames.TimeAttack, level);
     }

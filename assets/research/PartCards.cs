@@ -116,7 +116,7 @@ internal static class PartCards
         Image glow = UiKit.Shape(overview, UiShapes.Shadow, UiStyle.Gold, "Glow").Fill(-34f, -34f, -34f, -34f);
         glow.Transform.SetAsFirstSibling();
         glow.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
-        front._animStats = [.. front._stats.Select(line => Rising(line, front._animUpgradeName))];
+        front._animStats = [.. front._stats.Select(line => AddRevealClip(line, front._animUpgradeName))];
         front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
         UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
 
@@ -133,7 +133,7 @@ internal static class PartCards
         return overview;
     }
 
-    private static ClipPlayer Rising(PartStatReveal line, string clip)
+    private static ClipPlayer AddRevealClip(PartStatReveal line, string clip)
     {
         UiRect shine = UiKit.Box(line, "Shine").Fill();
         shine.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
@@ -170,7 +170,7 @@ internal static class PartCards
         front._statsDisplayers = [.. front._stats.Select(static line => line.SceneObject)];
         front._progressContainer = UiKit.Box(ground, "Copies").At(UiAnchor.BottomCenter, 0f, 20f, LargeWidth - 44f, 46f);
         Image track = UiKit.Panel(front._progressContainer, UiStyle.Ink, UiStyle.Slant, name: "Track").Fill(0f, 8f, 0f, 8f);
-        front._progressBar = Filling(track, UiStyle.Good);
+        front._progressBar = AddFill(track, UiStyle.Good);
         front._partCountText = UiKit.Text(front._progressContainer, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill();
         front._newPartFeedbackDisplay = UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 10f, 10f, 34f, 34f).SceneObject;
         front._toColorByRarity = [color];
@@ -179,7 +179,7 @@ internal static class PartCards
     }
 
     /// <summary>Adds the improvement of the next level. It is shown and hidden with its row.</summary>
-    public static Label Gain(Component parent, float width = -1f) =>
+    public static Label AddGain(Component parent, float width = -1f) =>
         UiKit.Text(UiKit.Box(parent, "Gain").Sized(width, 50f), UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill();
 
     private static PartStatReveal Line(Component parent)
@@ -192,7 +192,7 @@ internal static class PartCards
         return line;
     }
 
-    private static Image Filling(Component track, Color color)
+    private static Image AddFill(Component track, Color color)
     {
         Image fill = UiKit.Shape(track, null, color, "Fill").Fill(3f, 3f, 3f, 3f);
         (fill.Kind, fill.FillAmount, fill.Slant) = (ImageKind.Filled, 0.5f, UiStyle.Slant);
@@ -219,7 +219,7 @@ internal static class PartCards
 
         card._levelLabel = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f).WithText("R&D_LEVEL").Localized();
         Image track = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.7f), name: "Copies").At(UiAnchor.BottomCenter, 0f, 0f, Width, FootHeight);
-        (card._progressBar = Filling(track, UiStyle.Sky.WithAlpha(0.75f))).Slant = 0f;
+        (card._progressBar = AddFill(track, UiStyle.Sky.WithAlpha(0.75f))).Slant = 0f;
         card._maxLevelProgressBar = UiKit.Panel(track, UiStyle.Gold.WithAlpha(0.4f), name: "Best").Fill().SceneObject;
         card._progressText = UiKit.Text(track, _foot, "", alignment: UiAnchor.MiddleCenter).Fill();
         Image better = UiKit.Panel(track, UiStyle.Good, name: "Better").Fill();

@@ -69,23 +69,23 @@ internal static class PartWindows
     {
         var root = Window<PopupWidget>(menu.Popups, "Better part", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDUpgradeMenu>();
-        DialogFrame dialog = Prepare(window, root, room, "R&D_UPGRADE_ABOUT", "R&D_UPGRADE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
-        LessonAnchors.Mark(menu.Menu, before, TutorialHighlightAnchorType.RnDStats);
+        DialogFrame dialog = AddQuestion(window, root, room, "R&D_UPGRADE_ABOUT", "R&D_UPGRADE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
+        TutorialAnchors.Mark(menu.Menu, before, TutorialHighlightAnchorType.RnDStats);
         window._currentState = PartCards.Overview(before);
         VerticalLayout change = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(230f, PartCards.LargeHeight);
         UiKit.Shape(change, UiShapes.Next, UiStyle.Good, "Becomes").Sized(height: 90f).KeepsAspectRatio = true;
-        window._diffStatValues = [PartCards.Gain(change), PartCards.Gain(change)];
+        window._diffStatValues = [PartCards.AddGain(change), PartCards.AddGain(change)];
         window._diffPIValue = UiKit.Text(change, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 64f);
         window._upgradePreviewState = PartCards.Overview(before, showsProgress: false);
         window._postUpgradeState = PartCards.NewLevel(after);
-        End(window, dialog, window.OnCloseClicked, window.OnUpgradeClicked, "R&D_UPGRADE");
+        AddAnswers(window, dialog, window.OnCloseClicked, window.OnUpgradeClicked, "R&D_UPGRADE");
     }
 
     private static void AddRecycling(UiRect popups)
     {
         var root = Window<PopupWidget>(popups, "Copies", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDRecycleMenu>();
-        DialogFrame dialog = Prepare(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
+        DialogFrame dialog = AddQuestion(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
         (window._surplusText, window._neededText) = (Text("R&D_RECYCLE_ABOUT"), Text("R&D_RECYCLE_NEEDED"));
         window._preRecycleOverview = PartCards.Overview(before);
         VerticalLayout worth = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(360f, PartCards.LargeHeight, flexible: 0f);
@@ -96,11 +96,11 @@ internal static class PartWindows
         window._conversionIcons = [UiKit.Text(value, UiStyle.Heading, TextIcon.RESOURCE_POINTS).Sized(60f, 64f)];
         window._postRecycleOverview = PartCards.Overview(after);
         (window._recycleText, window._recycleForFreeText) = (Text("R&D_RECYCLE"), Text("R&D_RECYCLE_FREE"));
-        End(window, dialog, window.OnCloseClicked, window.OnRecycleClicked, "R&D_RECYCLE");
+        AddAnswers(window, dialog, window.OnCloseClicked, window.OnRecycleClicked, "R&D_RECYCLE");
     }
 
     /// <summary>Adds the question. Its panel also contains the cards that it is about, so that both are hidden together.</summary>
-    private static DialogFrame Prepare<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
+    private static DialogFrame AddQuestion<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
         out HorizontalLayout after) where T : RnDPartPopup<T>
     {
         window._root = root;
@@ -115,7 +115,7 @@ internal static class PartWindows
     }
 
     /// <summary>Adds the answers. The safe one is the main button, so that an accidental press neither costs nor gives away anything.</summary>
-    private static void End<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
+    private static void AddAnswers<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
     {
         dialog.AddAnswer(close, isMain: true).WithText("COMMON_BACK");
         ButtonClassic button = dialog.AddAnswer(agree).Sized(440f, UiStyle.ButtonHeight).WithText(text);

@@ -52,7 +52,7 @@ internal sealed class ResearchPage : IMenuArea
         store._partTemplate = PartCards.Template(store._availablePartsAnchor);
         store._availablePartsAnchor.SceneObject.SetActive(false);
         (places._inventoryRect, places._deckSocketRect) = (list._scrollRect, (UiRect)panel._deck._baseSocket.Transform);
-        LessonAnchors.Mark(menu.Menu, panel._deck._baseSocket, TutorialHighlightAnchorType.firstDeckSlot);
+        TutorialAnchors.Mark(menu.Menu, panel._deck._baseSocket, TutorialHighlightAnchorType.firstDeckSlot);
         // Its explanations cover the cards.
         panel._stats.Transform.SetAsLastSibling();
         box.SceneObject.SetActive(false);
@@ -63,7 +63,7 @@ internal sealed class ResearchPage : IMenuArea
         menu.AddPage(MenuParts.Research, MainMenuPage.RnD, "R&D_PAGE", panel, [], button =>
         {
             button._openAction.Bind(menu.Menu.StartRnD);
-            LessonAnchors.Mark(menu.Menu, button, TutorialHighlightAnchorType.RnDNavButton);
+            TutorialAnchors.Mark(menu.Menu, button, TutorialHighlightAnchorType.RnDNavButton);
             // Blueprints can be reached from everywhere with the keyboard.
             foreach (Selectable control in menu.Menu._initialPanel.GetComponentsInChildren<Selectable>(includeInactive: true)) control.Navigation = _free;
         });
@@ -267,7 +267,7 @@ internal sealed class ResearchPage : IMenuArea
         list._socketTemplate = PartCards.Socket(place).AsTemplate();
         // Between the decks and their points.
         Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.9f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
-        list._way = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).WithText("R&D_WAY_DRAG").Localized();
+        list._hintText = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).WithText("R&D_WAY_DRAG").Localized();
         (list._dragHint, list._pressHint) = (PartWindows.Text("R&D_WAY_DRAG"), PartWindows.Text("R&D_WAY_PRESS"));
         place.SceneObject.SetActive(false);
         return list;
@@ -298,7 +298,7 @@ internal sealed class ResearchPage : IMenuArea
         large._anchor = UiKit.Box(shade, "Card").At(UiAnchor.MiddleCenter, -300f, 20f, 0f, 0f);
         VerticalLayout side = UiKit.Column(shade, 14f).At(UiAnchor.MiddleCenter, 220f, -134f, 540f, 300f);
         HorizontalLayout gains = UiKit.Row(side, 16f).Sized(height: 50f);
-        Label[] lines = [PartCards.Gain(gains, 90f), PartCards.Gain(gains, 90f)];
+        Label[] lines = [PartCards.AddGain(gains, 90f), PartCards.AddGain(gains, 90f)];
         (large._diffStatValues, large._diffPIValue) = (lines, UiKit.Text(gains, UiStyle.Heading, "", UiStyle.Gold).Sized(140f, 50f));
         ButtonClassic better = side.Button("R&D_BETTER", large.OnClickUpgrade), away = side.Button("R&D_GIVE_AWAY", large.OnClickRecycle);
         foreach (ButtonClassic button in (ReadOnlySpan<ButtonClassic>)[better, away]) button.Navigation = new Navigation { Mode = NavigationMode.Vertical };

@@ -30,7 +30,7 @@ internal static class ResearchStrip
         RnDResearchPopup start = PartWindows.AddStart(menu.Popups);
         FastTrackResearchUI hurry = PartWindows.AddFastTrack(menu.Popups);
         manager._slotUIs = [.. Enumerable.Range(0, SlotCount).Select(i => AddSlot(row, isPremium: i == SlotCount - 1, start, hurry))];
-        LessonAnchors.Mark(menu.Menu, manager._slotUIs[0], TutorialHighlightAnchorType.firstResearchSlot);
+        TutorialAnchors.Mark(menu.Menu, manager._slotUIs[0], TutorialHighlightAnchorType.firstResearchSlot);
     }
 
     /// <summary>Adds an icon of a blueprint, in the colour of its rarity.</summary>

@@ -21,7 +21,7 @@ internal sealed record CircuitPlan(
 {
     public string Name => Design.Name;
     public string LevelName => Design.LevelName;
-    public Road Road { get; } = Design.LayRoad();
+    public Road Road { get; } = Design.BuildRoad();
     public TimeSpan MinLapTime => TimeSpan.FromSeconds(LeastLapSeconds);
     public int Turns => Corner.Find(Road).Count;
 }

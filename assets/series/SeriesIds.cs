@@ -71,7 +71,7 @@ internal static class SeriesIds
     public const int PaintedLiveries = DefaultCustomization.Livery, CarStickers = DefaultCustomization.NumberSticker;
 
     /// <summary>The duels of the tutorial, one for each of the first circuits.</summary>
-    public const int LessonRaces = 26170;
+    public const int TutorialRaces = 26170;
 
     /// <summary>The cars that players can buy, one for each team. Each is a separate car, even if others have the same shape.</summary>
     public const int SoldCars = 29100;

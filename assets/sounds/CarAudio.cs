@@ -45,7 +45,7 @@ internal sealed class CarAudio : ContentPiece
     private static SoundEvent Starter(ContentOutput content)
     {
         Wave motor = Wave.Make(0.9f, 310f, Tone.Triangle).Mix(Wave.Make(0.9f, 935f), 0.5f).Mix(Wave.Noise(0.9f, 21).BandPass(1300f, 3f), 0.6f);
-        for (int i = 0; i < 9; i++) motor = motor.Mix(Wave.Noise(0.07f, 22).LowPass(500f).Struck(0.03f), 1.4f, at: i * 0.1f);
+        for (int i = 0; i < 9; i++) motor = motor.Mix(Wave.Noise(0.07f, 22).LowPass(500f).WithDecay(0.03f), 1.4f, at: i * 0.1f);
         return new SoundEventBuilder("Starter").Loop(motor.Loop(0.1f).Normalize(0.7f).ToClip("starter"), 0.4f).Build(content);
     }
 
@@ -61,9 +61,9 @@ internal sealed class CarAudio : ContentPiece
 
     private static SoundEvent Shifting(ContentOutput content)
     {
-        Wave thud = Wave.Make(0.1f, time => 150f - time * 700f).Struck(0.05f);
-        Wave clack = Wave.Noise(0.06f, 4).BandPass(2400f, 1.5f).Struck(0.018f).Mix(thud, 0.8f);
-        Wave crack = Wave.Noise(0.16f, 9).LowPass(1400f).Struck(0.06f).Drive(3f);
+        Wave thud = Wave.Make(0.1f, time => 150f - time * 700f).WithDecay(0.05f);
+        Wave clack = Wave.Noise(0.06f, 4).BandPass(2400f, 1.5f).WithDecay(0.018f).Mix(thud, 0.8f);
+        Wave crack = Wave.Noise(0.16f, 9).LowPass(1400f).WithDecay(0.06f).Drive(3f);
         return new SoundEventBuilder("GearBox_Shifting").Once(clack.Mix(crack, 0.5f, at: 0.012f).Normalize(0.8f).ToClip("shift"),
             0.4f).Build(content);
     }
@@ -80,15 +80,15 @@ internal sealed class CarAudio : ContentPiece
                 (2.6f, 0.3f))
                 .Pitch("absVelocityInKmph", (0f, 0.6f), (300f, 1.4f))
             .Loop(grass.ToClip("grass"), 0.5f).Volume("absVelocityInKmph", (3f, 0f), (80f, 1f)).Volume("material",
-                Around(3f)).Pitch("absVelocityInKmph", (0f, 0.6f), (200f, 1.3f))
+                MakeSurfaceCurve(3f)).Pitch("absVelocityInKmph", (0f, 0.6f), (200f, 1.3f))
             .Loop(gravel.ToClip("gravel"), 0.7f).Volume("absVelocityInKmph", (3f, 0f), (60f, 1f)).Volume("material",
-                Around(4.5f)).Pitch("absVelocityInKmph", (0f, 0.6f), (200f, 1.3f))
+                MakeSurfaceCurve(4.5f)).Pitch("absVelocityInKmph", (0f, 0.6f), (200f, 1.3f))
             .Loop(kerb.ToClip("kerb"), 0.75f).Volume("absVelocityInKmph", (3f, 0f), (60f, 0.8f), (160f, 1f)).Volume("material",
-                Around(5.5f)).Pitch("absVelocityInKmph", (0f, 0.1f), (300f, 2.6f))
+                MakeSurfaceCurve(5.5f)).Pitch("absVelocityInKmph", (0f, 0.1f), (300f, 2.6f))
             .Build(content);
     }
 
-    private static (float, float)[] Around(float material) => [(material - 0.6f, 0f), (material - 0.45f, 1f), (material + 0.55f, 1f),
+    private static (float, float)[] MakeSurfaceCurve(float material) => [(material - 0.6f, 0f), (material - 0.45f, 1f), (material + 0.55f, 1f),
         (material + 0.7f, 0f)];
 
     private static SoundEvent Skid(ContentOutput content)
@@ -118,8 +118,8 @@ internal sealed class CarAudio : ContentPiece
 
     private static SoundEvent Collision(ContentOutput content)
     {
-        Wave boom = Wave.Make(0.5f, time => 95f - 60f * time).Struck(0.2f);
-        Wave crash = Wave.Noise(0.7f, 13).LowPass(time => 4200f - 4500f * time).Struck(0.22f).Drive(2f).Mix(boom, 1.2f).Normalize(0.9f);
+        Wave boom = Wave.Make(0.5f, time => 95f - 60f * time).WithDecay(0.2f);
+        Wave crash = Wave.Noise(0.7f, 13).LowPass(time => 4200f - 4500f * time).WithDecay(0.22f).Drive(2f).Mix(boom, 1.2f).Normalize(0.9f);
         Wave scrape = Wave.Noise(1.8f, 14).BandPass(time => 1900f + 500f * MathF.Sin(time * 41f), 2f).Drive(2f).Loop(0.2f).Normalize(0.7f);
         return new SoundEventBuilder("Collision")
             .Once(crash.ToClip("crash"), 0.95f).Volume("normalVelocityInKmph", (2f, 0f), (12f, 0.35f), (70f, 1f))
@@ -130,7 +130,7 @@ internal sealed class CarAudio : ContentPiece
 
     private static SoundEvent Bump(ContentOutput content)
     {
-        Wave thump = Wave.Make(0.3f, time => 80f - 90f * time).Struck(0.1f).Mix(Wave.Noise(0.15f, 15).LowPass(700f).Struck(0.04f),
+        Wave thump = Wave.Make(0.3f, time => 80f - 90f * time).WithDecay(0.1f).Mix(Wave.Noise(0.15f, 15).LowPass(700f).WithDecay(0.04f),
             0.5f).Normalize(0.9f);
         return new SoundEventBuilder("Suspension_Bump").Once(thump.ToClip("bump"), 0.6f).Build(content);
     }
@@ -144,7 +144,7 @@ internal sealed class CarAudio : ContentPiece
     /// <summary>Creates ten knocks per second, as for wheels on a kerb's ribs at about 100 km/h.</summary>
     private static Wave Ribs()
     {
-        Wave rib = Wave.Make(0.08f, time => 130f - 500f * time).Struck(0.045f).Mix(Wave.Noise(0.05f, 16).LowPass(900f).Struck(0.02f), 0.6f);
+        Wave rib = Wave.Make(0.08f, time => 130f - 500f * time).WithDecay(0.045f).Mix(Wave.Noise(0.05f, 16).LowPass(900f).WithDecay(0.02f), 0.6f);
         Wave ribs = Wave.Silence(1f);
         for (int i = 0; i < 10; i++) ribs = ribs.Mix(rib, i % 2 == 0 ? 1f : 0.8f, at: i * 0.1f);
         return ribs;

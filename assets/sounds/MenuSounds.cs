@@ -17,17 +17,17 @@ internal sealed class MenuSounds : SharedAssets
         .Envelope(0.06f, 0.5f, 0f, 0.1f).Normalize(0.4f).ToClip("Throttle");
 
     /// <summary>One tick of a spinning wheel, for lists that scroll on after a swipe.</summary>
-    public static readonly SoundClip Rattle = Wave.Make(0.07f, 1300f).Struck(0.006f).Normalize(0.03f * Loudness).ToClip("Rattle");
+    public static readonly SoundClip Rattle = Wave.Make(0.07f, 1300f).WithDecay(0.006f).Normalize(0.03f * Loudness).ToClip("Rattle");
 
     /// <summary>A heavy impact.</summary>
-    public static readonly SoundClip Stamp = Wave.Make(0.3f, 82f).Mix(Wave.Make(0.3f, 164f), 0.5f).Mix(Knock(330f), 0.5f).Struck(0.07f).Normalize(0.24f * Loudness).ToClip("Stamp");
+    public static readonly SoundClip Stamp = Wave.Make(0.3f, 82f).Mix(Wave.Make(0.3f, 164f), 0.5f).Mix(Knock(330f), 0.5f).WithDecay(0.07f).Normalize(0.24f * Loudness).ToClip("Stamp");
     public static readonly SoundClip Fall = Air("Fall", 0.4f, 2200f, 240f);
 
     /// <summary>A small coin. It is quiet, because many of them follow each other.</summary>
-    public static readonly SoundClip Coin = Wave.Make(0.2f, 1568f).Mix(Wave.Make(0.2f, 2637f), 0.5f).Struck(0.06f).Normalize(0.035f * Loudness).ToClip("Coin");
+    public static readonly SoundClip Coin = Wave.Make(0.2f, 1568f).Mix(Wave.Make(0.2f, 2637f), 0.5f).WithDecay(0.06f).Normalize(0.035f * Loudness).ToClip("Coin");
 
     /// <summary>A wing that snaps shut in the wind.</summary>
-    public static readonly SoundClip Flap = Wave.Noise(0.16f).BandPass(900f, 1.2f).Mix(Wave.Make(0.16f, 180f), 0.8f).Struck(0.07f).Normalize(0.14f * Loudness).ToClip("Flap");
+    public static readonly SoundClip Flap = Wave.Noise(0.16f).BandPass(900f, 1.2f).Mix(Wave.Make(0.16f, 180f), 0.8f).WithDecay(0.07f).Normalize(0.14f * Loudness).ToClip("Flap");
 
     /// <summary>A dull explosion high up, followed by crackling.</summary>
     public static readonly SoundClip Firework = MakeFirework();
@@ -77,16 +77,16 @@ internal sealed class MenuSounds : SharedAssets
     private static SoundClip MakeFirework()
     {
         const int sparks = 26;
-        Wave burst = Wave.Noise(1.5f).LowPass(240f).Struck(0.4f).Normalize(1f);
+        Wave burst = Wave.Noise(1.5f).LowPass(240f).WithDecay(0.4f).Normalize(1f);
         var random = new Random(sparks);
         for (int i = 0; i < sparks; i++)
         {
             float time = 0.2f + random.NextSingle();
-            burst = burst.Mix(Wave.Noise(0.03f, seed: i).BandPass(2000f + 2500f * random.NextSingle()).Struck(0.012f), 0.5f * (1.4f - time), at: time);
+            burst = burst.Mix(Wave.Noise(0.03f, seed: i).BandPass(2000f + 2500f * random.NextSingle()).WithDecay(0.012f), 0.5f * (1.4f - time), at: time);
         }
         return burst.Normalize(0.16f * Loudness).ToClip("Firework");
     }
 
     private static Wave Knock(float pitch) =>
-        Wave.Make(0.12f, pitch).Mix(Wave.Make(0.12f, pitch * 4f), 0.2f).Struck(0.045f);
+        Wave.Make(0.12f, pitch).Mix(Wave.Make(0.12f, pitch * 4f), 0.2f).WithDecay(0.045f);
 }

@@ -60,7 +60,7 @@ internal sealed class Surroundings : SharedAssets
             float pitch = 2300f + random.NextSingle() * 1900f, loudness = 0.15f + random.NextSingle() * 0.5f;
             int notes = random.Next(2, 6);
             for (int i = 0; i < notes; i++)
-                all = all.Mix(Wave.Make(0.09f, time => pitch * (1f + 5f * time * (i % 2 == 0 ? 1f : -1f))).Struck(0.04f), loudness, at + i * 0.13f);
+                all = all.Mix(Wave.Make(0.09f, time => pitch * (1f + 5f * time * (i % 2 == 0 ? 1f : -1f))).WithDecay(0.04f), loudness, at + i * 0.13f);
         }
         return all;
     }

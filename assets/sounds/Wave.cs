@@ -69,7 +69,7 @@ public sealed partial class Wave
     }
 
     /// <summary>Makes the sound start loudly and die away. After the given time, a tenth of it is left.</summary>
-    public Wave Struck(float time) =>
+    public Wave WithDecay(float time) =>
         Gain(at => MathF.Pow(0.1f, at / time) * Math.Min(1f, at * 1000f) * Math.Min(1f, (Duration - at) * 200f));
 
     /// <summary>Adds distortion, from warm to harsh, without leaving the range.</summary>

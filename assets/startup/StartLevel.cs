@@ -70,7 +70,7 @@ internal sealed class StartLevel : ContentPiece
             [
                 .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING", FlashEventPushHandler.NewFlashEventPushContent }.Select(static reminder =>
                     new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
-                .. Lessons.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders, .. WorldMap.LeagueEnds.Reminders,
+                .. Tutorials.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders, .. WorldMap.LeagueResultMenus.Reminders,
             ];
             WorldMap.ContestReminders.AddTo(settings);
             // A day, three days and a week.

@@ -30,7 +30,7 @@ public static class SceneTree
         .With<MeshFilter>(filter => filter.SharedMesh = mesh)
         .With<MeshRenderer>(renderer => renderer.SharedMaterials = materials);
 
-    public static SceneObject Off(this SceneObject at)
+    public static SceneObject Deactivate(this SceneObject at)
     {
         at.SetActive(false);
         return at;

@@ -56,10 +56,10 @@ internal sealed class LeagueLandmark : ContentPiece
     {
         SceneObject root = Make("Opening arena", built: 1f);
         LeagueDecor decor = root.GetComponent<LeagueDecor>()!;
-        Transform walls = root.Transform.Find("Arena")!, party = root.Child("Party", walls.LocalPosition + Vector3.Up).Off().Transform;
+        Transform walls = root.Transform.Find("Arena")!, party = root.Child("Party", walls.LocalPosition + Vector3.Up).Deactivate().Transform;
         foreach ((string name, int count) in (ReadOnlySpan<(string, int)>)[(LightConfetti, 90), (HeavyConfetti, 220)])
         {
-            SceneObject scraps = AddConfetti(party, name, UiStyle.Gold, count).SceneObject.Off();
+            SceneObject scraps = AddConfetti(party, name, UiStyle.Gold, count).SceneObject.Deactivate();
             AddConfetti(scraps.Transform, "Others", Color.FromHex(0x7A5CE0), count);
         }
         var low = new Vector3(1f, 0.25f, 1f);

@@ -104,7 +104,7 @@ internal static class MapCountry
         {
             float turn = luck.NextSingle() * MathF.Tau, away = Maths.Lerp(nearest, farthest, luck.NextSingle());
             float x = middle.X + MathF.Sin(turn) * away, z = middle.Z + MathF.Cos(turn) * away;
-            if (!IsFree(x, z, room: 3f) || MapLand.GetCoastRatio(x, z) > 0.92f || built.Exists(other => MapLand.Between(x, z, other.X, other.Z) < 2f)) continue;
+            if (!IsFree(x, z, room: 3f) || MapLand.GetCoastRatio(x, z) > 0.92f || built.Exists(other => MapLand.GetDistance(x, z, other.X, other.Z) < 2f)) continue;
             var foot = new Vector3(x, MapLand.HeightAt(x, z), z);
             built.Add(foot);
             AddHouse(at(x, z), Matrix4x4.Compose(foot, Quaternion.Euler(0f, luck.Next(12) * 30f, 0f), Vector3.One), country, luck);
@@ -170,6 +170,6 @@ internal static class MapCountry
 
     /// <summary>Whether a place isn't on a road, a square or the arena's ground.</summary>
     private static bool IsFree(float x, float z, float room) =>
-        MapRoads.DistanceAt(x, z) > room && MapLand.Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) > 9f
-        && !Squares.Any(square => MapLand.Between(x, z, square.X, square.Z) < SquareRadius + 1f);
+        MapRoads.DistanceAt(x, z) > room && MapLand.GetDistance(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) > 9f
+        && !Squares.Any(square => MapLand.GetDistance(x, z, square.X, square.Z) < SquareRadius + 1f);
 }

@@ -153,14 +153,14 @@ internal static class MapIcons
     private static UIMapDaridIconCarDealer MakeDealer(UiRect templates)
     {
         var icon = Make<UIMapDaridIconCarDealer>(templates, "Car dealer", MapPictures.Dealer, Size, out Button button);
-        icon._crossFaderLogos = AddSigns((Image)button._targetGraphic!);
+        icon._crossFaderLogos = AddFadingIcons((Image)button._targetGraphic!);
         icon._text!.WithText("PAUSE_DEALER");
         icon._text2 = AddDetail(icon);
         return icon;
     }
 
     /// <summary>Adds icons that show a dealer's goods in turn. The previous one stays behind the next, so that nothing shows through.</summary>
-    public static SpriteCrossFader AddSigns(Image front)
+    public static SpriteCrossFader AddFadingIcons(Image front)
     {
         Image back = UiKit.Shape(front.Transform.Parent!, front.Sprite, Color.White, "Former sign");
         back.UiRect.Pivot = front.UiRect.Pivot;

@@ -39,12 +39,12 @@ internal static class MapLand
         float ridges = 1f - MathF.Abs(Noise.Cloudy(x / 17f + 70f, z / 17f + 70f, 3, seed: 31) * 2f - 1f);
         foreach ((float middleX, float middleZ, float reach, float height) in _mountains)
         {
-            float near = 1f - Between(x, z, middleX, middleZ) / reach;
+            float near = 1f - GetDistance(x, z, middleX, middleZ) / reach;
             if (near > 0f) hills += height * Maths.SmoothStep(0f, 1f, near) * (0.35f + 0.75f * ridges);
         }
-        float room = Maths.SmoothStep(0f, 1f, (Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) - ArenaRoom) / 8f);
-        foreach (Vector3 square in MapCountry.Squares) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (Between(x, z, square.X, square.Z) - SquareRoom) / 8f));
-        foreach (Vector3 place in MapRecords.Places) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (Between(x, z, place.X, place.Z) - CircuitRoom) / 12f));
+        float room = Maths.SmoothStep(0f, 1f, (GetDistance(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) - ArenaRoom) / 8f);
+        foreach (Vector3 square in MapCountry.Squares) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (GetDistance(x, z, square.X, square.Z) - SquareRoom) / 8f));
+        foreach (Vector3 place in MapRecords.Places) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (GetDistance(x, z, place.X, place.Z) - CircuitRoom) / 12f));
         float land = Maths.Lerp(PlainHeight, hills, room), out_ = GetCoastRatio(x, z);
         land = Maths.Lerp(land, SeaLevel, Maths.SmoothStep(0f, 1f, (out_ - 0.86f) / 0.14f));
         return Maths.Lerp(land, SeaFloor, Maths.SmoothStep(0f, 1f, (out_ - 0.985f) / 0.22f));
@@ -59,12 +59,12 @@ internal static class MapLand
 
     /// <summary>Returns the landscape of the nearest circuit.</summary>
     public static Landscape CountryAt(float x, float z) =>
-        _countries[Enumerable.Range(0, _countries.Length).MinBy(i => Between(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z))];
+        _countries[Enumerable.Range(0, _countries.Length).MinBy(i => GetDistance(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z))];
 
     /// <summary>Returns the density of the woods, up to 1.</summary>
     public static float WoodAt(float x, float z) => Maths.SmoothStep(0f, 1f, (Noise.Cloudy(x / 24f + 9f, z / 24f + 9f, 3, seed: 21) - 0.5f) * 6f);
 
-    public static float Between(float x, float z, float otherX, float otherZ) => new Vector2(x - otherX, z - otherZ).Length;
+    public static float GetDistance(float x, float z, float otherX, float otherZ) => new Vector2(x - otherX, z - otherZ).Length;
 
     public static void Add(SceneObject level, out MeshCollider ground)
     {
@@ -74,7 +74,7 @@ internal static class MapLand
         var water = Matte("Sea", 0.82f);
         foreach (Mesh piece in Pieces("Sea", SeaCell, SeaPieceCells, 5f * SeaCell * SeaPieceCells, 4f * SeaCell * SeaPieceCells, static (x, z) => HeightAt(x, z) < SeaLevel + 1.5f, AddWater))
             level.Child("Sea").WithMesh(piece, water);
-        ground = AddFlight(level);
+        ground = AddCameraPlane(level);
         MapRoads.Add(level);
         MapCountry.Add(level);
     }
@@ -162,7 +162,7 @@ internal static class MapLand
     }
 
     /// <summary>Adds the plane that the camera follows, so that it doesn't rise and fall with each hill.</summary>
-    private static MeshCollider AddFlight(SceneObject level)
+    private static MeshCollider AddCameraPlane(SceneObject level)
     {
         var plane = new MeshBuilder();
         plane.Quad(new(-HalfWidth, 0f, -HalfDepth), new(-HalfWidth, 0f, HalfDepth), new(HalfWidth, 0f, HalfDepth), new(HalfWidth, 0f, -HalfDepth));

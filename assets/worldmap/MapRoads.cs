@@ -8,7 +8,7 @@ namespace Zorvik.Assets.WorldMap;
 internal static class MapRoads
 {
     /// <summary>The maximum size of a circuit, in metres of the map.</summary>
-    private const float Wide = 27f, Deep = 22f;
+    private const float MaxWidth = 27f, MaxDepth = 22f;
 
     private const float RoadWidth = 1.15f, EdgeWidth = 1.65f, VergeWidth = 3.4f;
     private const int RoadSteps = 200;
@@ -25,8 +25,8 @@ internal static class MapRoads
         float nearest = float.MaxValue;
         for (int i = 0; i < Lines.Length; i++)
         {
-            if (MapLand.Between(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z) > Wide) continue;
-            foreach (Vector3 point in Lines[i]) nearest = MathF.Min(nearest, MapLand.Between(x, z, point.X, point.Z));
+            if (MapLand.GetDistance(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z) > MaxWidth) continue;
+            foreach (Vector3 point in Lines[i]) nearest = MathF.Min(nearest, MapLand.GetDistance(x, z, point.X, point.Z));
         }
         return nearest;
     }
@@ -49,7 +49,7 @@ internal static class MapRoads
     private static Vector3[] TraceCircuit(CircuitPlan circuit)
     {
         Rect area = circuit.Road.AreaAround(0f);
-        float scale = MathF.Min(Wide / area.Width, Deep / area.Height);
+        float scale = MathF.Min(MaxWidth / area.Width, MaxDepth / area.Height);
         Vector3 place = MapRecords.Places[circuit.Id];
         return [.. Enumerable.Range(0, RoadSteps).Select(i =>
         {

@@ -89,7 +89,7 @@ internal sealed class MapScene : ContentPiece
     /// <summary>Creates the trail that flies from a championship to one that it unlocks, with sparks at its tip.</summary>
     private static Trail MakeUnlockTrail(SceneObject level)
     {
-        SceneObject holder = level.Child("Way").Off();
+        SceneObject holder = level.Child("Way").Deactivate();
         Trail way = holder.GetOrAdd<Trail>();
         (way._createOnStart, way._completion, way._trailWidth, way._subDivisionCount) = (false, 0f, 0.7f, 32);
         (way._tangentStart, way._tangentEnd) = (Vector3.Up * 16f, Vector3.Up * 16f);
@@ -117,7 +117,7 @@ internal sealed class MapScene : ContentPiece
 
         SceneObject Eye(string name, bool sound)
         {
-            SceneObject eye = level.Child(name, new Vector3(-50f, 60f, -90f), new Vector3(45f, 0f, 0f)).Off();
+            SceneObject eye = level.Child(name, new Vector3(-50f, 60f, -90f), new Vector3(45f, 0f, 0f)).Deactivate();
             eye.With<Camera>(static camera => (camera._near, camera._far, camera._fieldOfView, camera._cullingMask) = (1f, 700f, 46f, RaceChoice.MapMask))
                 .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (190f, 2048)).With<ZorvikCamera>();
             return sound ? eye.With<SoundListener>() : eye;

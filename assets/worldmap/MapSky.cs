@@ -61,7 +61,7 @@ internal static class MapSky
                 bank.Face(a, a + 1, d + 1).Face(a, d + 1, d);
             }
         return sky.Child(name, place with { Y = Height }).WithMesh(bank.Build(name),
-            new Material(Shader.Find(GameShaders.CloudOpaque)!) { Name = "Cloud" }, new Material(Shader.Find(GameShaders.CloudAlpha)!) { Name = "Rim of a cloud" }).Off();
+            new Material(Shader.Find(GameShaders.CloudOpaque)!) { Name = "Cloud" }, new Material(Shader.Find(GameShaders.CloudAlpha)!) { Name = "Rim of a cloud" }).Deactivate();
 
         float HeightAt(float x, float z)
         {

@@ -44,7 +44,7 @@ internal sealed class PodiumStage : ContentPiece
         UIPodiumView view = stage.GetOrAdd<UIPodiumView>();
         view._podiumSetParent = stage.Transform;
         // The winner's place comes first.
-        SceneObject wait = MakeWait(stage.Child("Templates").Off());
+        SceneObject wait = MakeSpinner(stage.Child("Templates").Deactivate());
         view._podiumRacers = [.. _ranks.Order().Select(rank => MakePlace(stage, rank, car, wait))];
         return view;
     }
@@ -75,7 +75,7 @@ internal sealed class PodiumStage : ContentPiece
     }
 
     /// <summary>Creates the spinner that is shown until a car is loaded.</summary>
-    private static SceneObject MakeWait(SceneObject holder)
+    private static SceneObject MakeSpinner(SceneObject holder)
     {
         Canvas sign = MakeSign(holder.Transform, "Waiting", 0.8f, new Vector2(120f, 120f));
         UiKit.Spinner(sign, UiStyle.Gold).Fill();

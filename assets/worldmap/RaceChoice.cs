@@ -224,7 +224,7 @@ internal sealed class RaceChoice : IScreenTexts
         ButtonClassic way = UiKit.Button(row, "").Sized(460f, UiStyle.ButtonHeight).WithText("CHOOSERACE_DEALER").AsTemplate();
         Image sign = UiKit.Shape(way, MapPictures.Dealer, Color.White, "Sign").At(UiAnchor.MiddleLeft, 20f, 0f, 60f, 60f);
         way.GetComponentInChildren<Label>(includeInactive: true)!.Fill(left: 70f);
-        MapIcons.AddSigns(sign);
+        MapIcons.AddFadingIcons(sign);
         hub._carDealerButtonTemplate = way.SceneObject;
         return hub;
     }

@@ -67,7 +67,7 @@ public sealed class AnalyticsVehicleStatistics
     public override string ToString() =>
         $"[{string.Join(" | ", _vehiclesComputedIPs.Select(static road => $"{road.Key} : {string.Concat(road.Value.Select(static car => $"{car.Key}={car.Value};"))}"))}]";
 
-    private static int AddWork(int index) => index > 0 ? index + Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndex() : 0;
+    private static int AddWork(int index) => index > 0 ? index + Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndexGain() : 0;
 
     private IEnumerator ComputeVehiclesIPOperation()
     {

@@ -37,5 +37,5 @@ internal static class GrandPrixAnalytics
 
     public static void Retry(GPEventRetryParameters retry) => Service?.Retry(Player, retry);
     public static void OpenLeaderboard() => KivoMainMenuService.Get()?.VisitGPLeaderboard(Player);
-    public static void ReportPrizeOpened() => KivoMainMenuService.Get()?.VisitMidYearReward(Player);
+    public static void ReportPrizeShown() => KivoMainMenuService.Get()?.VisitMidYearReward(Player);
 }

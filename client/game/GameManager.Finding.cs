@@ -34,7 +34,7 @@ public sealed partial class GameManager
         && (entry.RuntimeSettings is not null || !GameModeSettingsTypes.ContainsKey(entry.ModeType));
 
     /// <summary>Finds the entry's missing mode and settings. Also searches inactive objects, since the root of a new level is inactive.</summary>
-    private void Search(GameModeRuntimeData entry, SceneObject? root)
+    private void FindModeAndSettings(GameModeRuntimeData entry, SceneObject? root)
     {
         if (root == null) return;
         if (entry.RuntimeSettings is null && GameModeSettingsTypes.TryGetValue(entry.ModeType, out Type? settings))

@@ -76,7 +76,7 @@ public sealed partial class GameManager
         // The frame rate depends on the number of players.
         PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();
         if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
-        if (unloadCurrentLevels) yield return Unload(LoadedLevels());
+        if (unloadCurrentLevels) yield return Unload(GetLoadedLevelNames());
         for (float seconds = 0f; seconds < SecondsBeforeLoading; seconds += Clock.UnscaledFrameTime)
         {
             Scenes.BuildPrepared();
@@ -133,14 +133,14 @@ public sealed partial class GameManager
     private static void PrepareLevels(GameModeRuntimeData entry, bool unloadCurrentLevels)
     {
         LevelManager levels = LevelManager.Instance;
-        levels.DropPrepared();
+        levels.DiscardPrepared();
         // The scene's variant depends on the number of players, which is only set when the last mode is no longer visible.
         levels.PrepareLevel(entry.RawSceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
     }
 
-    private static List<string> LoadedLevels() => [.. LevelManager.Instance.GetLoadedLevels()
+    private static List<string> GetLoadedLevelNames() => [.. LevelManager.Instance.GetLoadedLevels()
         .Where(static level => level.Status == LevelStatus.Loaded && level.Name != SceneNames.StartLevel).Select(static level => level.Name)];
 
     private static IEnumerator Unload(List<string> levels)
@@ -167,7 +167,7 @@ public sealed partial class GameManager
         if (!entry.SceneNames.Contains(level.Name)) return;
         // Without its circuit a race would wait forever.
         if (LevelManager.Instance.GetLevel(entry.SceneName) is { Status: LevelStatus.LoadingFailed }) return;
-        Search(entry, level.RootSceneObject);
+        FindModeAndSettings(entry, level.RootSceneObject);
         if (IsValid(entry)) PreStart(entry);
         else Logger.LogWarning(nameof(GameManager), "Runtime Data is not Valid.");
     }
@@ -200,7 +200,7 @@ public sealed partial class GameManager
         Log.Warning("[GameManager] Idea: Game Mode requires a Common scene to link on GameManager Settings ?");
         foreach (string scene in entry.SceneNames)
         {
-            Search(entry, LevelManager.Instance.GetLevel(scene)?.RootSceneObject);
+            FindModeAndSettings(entry, LevelManager.Instance.GetLevel(scene)?.RootSceneObject);
             if (IsValid(entry)) return true;
         }
         return false;

@@ -26,7 +26,7 @@ public static partial class InputManager
         GetPlayerAction((int)actionType, device)?.AllInputControlsType;
 
     /// <summary>Assigns the action sets of the old main device to the new one.</summary>
-    private static void FollowMainDevice(InputDevice old, InputDevice main)
+    private static void ReassignActionSets(InputDevice old, InputDevice main)
     {
         foreach (PlayerActionSet set in _playerActionSets)
             if (ReferenceEquals(set.Device, old)) set.Device = main;

@@ -51,7 +51,7 @@ public static partial class InputManager
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
 
     /// <summary>The active devices, for loops that must not allocate.</summary>
-    internal static List<InputDevice> ReadableDevices => _activeDevices;
+    internal static List<InputDevice> ActiveDeviceList => _activeDevices;
 
     /// <summary>The active devices that belong to players, once these are chosen.</summary>
     internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
@@ -155,7 +155,7 @@ public static partial class InputManager
     {
         _playersDevices.Clear();
         // A keyboard that replaced a lost gamepad becomes an ordinary device again.
-        if (devices.IsEmpty && FindReplacementKeyboard() is { } keys) Number(keys, keys.Slot);
+        if (devices.IsEmpty && FindReplacementKeyboard() is { } keys) SetJoystickId(keys, keys.Slot);
         foreach (InputDevice device in devices) _playersDevices.Add(device.JoystickId);
         UpdateActiveDevices();
     }
@@ -178,7 +178,7 @@ public static partial class InputManager
         InputDevice old = MainDevice, main = ComputeNewMainDevice();
         if (ReferenceEquals(old, main)) return;
         _mainDevice = main;
-        if (HasOnePlayer) FollowMainDevice(old, main);
+        if (HasOnePlayer) ReassignActionSets(old, main);
         Logger.Log(Tag, $"Main Active Device Changed OldId : {old.JoystickId} OldName : {old.Name}");
         Logger.Log(Tag, $"Main Active Device Changed NewId : {main.JoystickId} NewName : {main.Name}");
         OnMainDeviceChanged?.Invoke(old, main);
@@ -234,7 +234,7 @@ public static partial class InputManager
         }
         if (_claimedDevice is not { IsAttached: true, IsPressed: false } taken) return;
         if (keys is not null) GetDeviceManager<EngineInputDeviceManager>()?.ReattachKeyboards();
-        Number(taken, _playersDevices[player]);
+        SetJoystickId(taken, _playersDevices[player]);
         _claimedDevice = null;
         UpdateActiveDevices();
     }
@@ -246,7 +246,7 @@ public static partial class InputManager
         return null;
     }
 
-    private static void Number(InputDevice device, int number)
+    private static void SetJoystickId(InputDevice device, int number)
     {
         _devices.Remove(device);
         device.JoystickId = number;

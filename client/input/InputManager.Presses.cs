@@ -6,7 +6,7 @@ public static partial class InputManager
 {
     private static readonly ulong[] _consumedPresses = new ulong[16];
 
-    private static int _lastConsumedPress;
+    private static int _lastConsumedIndex;
     private static ulong _consumedUntil;
     private static bool _isPointing;
     private static Listeners<Action<bool>> _pointingChanged;
@@ -31,11 +31,11 @@ public static partial class InputManager
 
     private static void ConsumePress(ulong tick)
     {
-        _lastConsumedPress = (_lastConsumedPress + 1) % _consumedPresses.Length;
-        _consumedPresses[_lastConsumedPress] = tick;
+        _lastConsumedIndex = (_lastConsumedIndex + 1) % _consumedPresses.Length;
+        _consumedPresses[_lastConsumedIndex] = tick;
     }
 
-    private static void FollowPointer(ulong tick)
+    private static void UpdatePointing(ulong tick)
     {
         bool isPointing = _isPointing;
         if (Touches.Count > 0 || Mouse.Delta != Vector2.Zero || Mouse.WasPressed(Mouse.Left)) isPointing = true;

@@ -183,7 +183,7 @@ public static partial class InputManager
         if (Touches.HasFinger) _lastTouchTick = tick;
         UpdatePlayerActionSets(seconds);
         UpdateActiveDevices();
-        FollowPointer(tick);
+        UpdatePointing(tick);
         AssignFreeDevices(tick);
         ManageInputNeeded();
         OnUpdate?.Invoke(tick, seconds);

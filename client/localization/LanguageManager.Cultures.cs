@@ -112,7 +112,7 @@ public sealed partial class LanguageManager
     };
 
     /// <summary>Returns the language that determines the shape of Chinese characters. The default is Japanese.</summary>
-    private static string FontLanguageOf(string code) => code switch
+    private static string GetFontLanguage(string code) => code switch
     {
         "kor" => "ko",
         CHINESE_SIMPLIFIED_CODE => "zh",

@@ -94,7 +94,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         if (save) SaveToPlayerProfile(code);
         if (_catalog != null) _catalog.LoadLanguage(code);
         ApplyCulture(code);
-        Fonts.Language = FontLanguageOf(code);
+        Fonts.Language = GetFontLanguage(code);
         _languageChangedEvent.Alive?.Invoke(code);
     }
 

@@ -40,7 +40,7 @@ public static partial class LocalizationTools
     public static string GetSpeedUnit(SpeedUnit unit)
     {
         UnitsLocalization? units = LanguageManager.TryGetInstance?.Units;
-        return unit == SpeedUnit.MPH ? TextOf(units?.Mph, MPH) : TextOf(units?.Kph, KPH);
+        return unit == SpeedUnit.MPH ? GetTextOrDefault(units?.Mph, MPH) : GetTextOrDefault(units?.Kph, KPH);
     }
 
     /// <summary>Formats a speed in km/h in the player's unit.</summary>
@@ -124,5 +124,5 @@ public static partial class LocalizationTools
     /// <summary>Returns an empty string if the player's language lacks the text.</summary>
     public static string GetText(string identifier) => Catalog?.GetString(identifier) ?? "";
 
-    private static string TextOf(LocalizedString? text, string otherwise) => text is null ? otherwise : text.Text;
+    private static string GetTextOrDefault(LocalizedString? text, string otherwise) => text is null ? otherwise : text.Text;
 }

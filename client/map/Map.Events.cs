@@ -9,7 +9,7 @@ namespace Map;
 public sealed partial class Map
 {
     /// <summary>Seconds between requests for the available events.</summary>
-    private const double RefreshTimeout = 60.0;
+    private const double RefreshInterval = 60.0;
 
     /// <summary>The running request, until its response is shown on the map.</summary>
     private MapEventOperation? _pendingEventOperation;
@@ -79,10 +79,10 @@ public sealed partial class Map
     /// <summary>
     /// Updates the events when a day or week ends while the map is open, or when the backend responds late. Does nothing while a menu is open.
     /// </summary>
-    private void ObserveEvents()
+    private void RefreshEventsIfDue()
     {
         if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) return;
-        if (_pendingEventOperation is { HasResponse: true })
+        if (_pendingEventOperation is { HasSucceeded: true })
         {
             _pendingEventOperation = null;
             RefreshDailyEvents();
@@ -90,7 +90,7 @@ public sealed partial class Map
         }
         else if (Clock.RealTime >= _nextRefreshTime && HasEndedEvents())
         {
-            _nextRefreshTime = Clock.RealTime + RefreshTimeout;
+            _nextRefreshTime = Clock.RealTime + RefreshInterval;
             var questions = new QueuedAsyncOperations();
             questions.AddOperation(new MapPendingReportsOperation());
             questions.AddOperation(_pendingEventOperation = new MapEventOperation());

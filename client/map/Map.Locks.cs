@@ -16,7 +16,7 @@ public sealed partial class Map
 
     /// <summary>The icon whose label was touched, and the touch position.</summary>
     private UIMapDaridIcon? _touchedIcon;
-    private Vector2 _touchTime;
+    private Vector2 _touchPosition;
     private Listeners<Action> _preventerChanged;
 
     /// <summary>Raised when a lock is added or removed.</summary>
@@ -72,9 +72,9 @@ public sealed partial class Map
     public void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
     {
         if (phase == TouchPhase.Moved && _lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnSlide();
-        if (phase == TouchPhase.Began) (_touchedIcon, _touchTime) = (DaridIconMenu?.FindNameUnder(position), position);
+        if (phase == TouchPhase.Began) (_touchedIcon, _touchPosition) = (DaridIconMenu?.FindNameUnder(position), position);
         // Dragging a label moves the map and doesn't press the label.
-        else if (phase == TouchPhase.Ended && EventSystem.Current is { } events && Vector2.Distance(position, _touchTime) <= events.DragThreshold
+        else if (phase == TouchPhase.Ended && EventSystem.Current is { } events && Vector2.Distance(position, _touchPosition) <= events.DragThreshold
             && _touchedIcon is { ButtonNormal: { } button } && _touchedIcon != null) button.OnSubmit(new EventData(events));
     }
 

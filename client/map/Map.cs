@@ -170,7 +170,7 @@ public sealed partial class Map : IGameMode
         IconVisibility = new IconVisibility(MapInfoList, _challengeMapInfoList);
         _daridIconMenu.InitializePools();
         LoadAndCreateAllIcons();
-        if (_pendingEventOperation is { HasResponse: true }) _pendingEventOperation = null;
+        if (_pendingEventOperation is { HasSucceeded: true }) _pendingEventOperation = null;
     }
 
     protected override void OnGameModeStart()
@@ -217,7 +217,7 @@ public sealed partial class Map : IGameMode
         if (_secondsToUpdate > 0f) return;
         _secondsToUpdate += Second;
         UpdateEverySecondFunction();
-        ObserveEvents();
+        RefreshEventsIfDue();
         OpenLeague();
     }
 

@@ -37,12 +37,12 @@ public sealed class MapEventOperation : IAsyncOperation
     private int _reponseReceived;
 
     /// <summary>Whether the request has succeeded, perhaps after this operation ended.</summary>
-    public bool HasResponse { get; private set; }
+    public bool HasSucceeded { get; private set; }
 
     public void OnGetAvailableEvents(bool success)
     {
         _reponseReceived = _reponsesNeeded;
-        HasResponse = success;
+        HasSucceeded = success;
     }
 
     public override IEnumerator OnExecute()

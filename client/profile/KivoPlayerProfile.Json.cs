@@ -106,8 +106,8 @@ public sealed partial class KivoPlayerProfile
         _gamertagBannerID = player[Keys.Player.GamertagBanner.Value].AsInt;
         _gamertagBadgeID = player[Keys.Player.GamertagBadge.Value].AsInt;
         // Players who haven't chosen a flag keep that of the device's country.
-        _isFlagSent = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
-        if (_isFlagSent) SetFlagCountryCodeFromServer(player[Keys.Player.FlagCountryCode.Value].AsText);
+        _isFlagOnServer = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
+        if (_isFlagOnServer) SetFlagCountryCodeFromServer(player[Keys.Player.FlagCountryCode.Value].AsText);
         _CreationDate = GSExtensions.GetDate(player, Keys.Player.CreationDate.Value);
         _LastLoginDate = GSExtensions.GetDate(player, Keys.Player.LastLoginDate.Value);
         ServerUID = player[Keys.UID.Value].AsText;

@@ -24,7 +24,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     private string _shortName = "";
 
     /// <summary>Whether the services have the player's flag. Until players choose one, it is that of the device's country.</summary>
-    private bool _isFlagSent;
+    private bool _isFlagOnServer;
     private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
     private Dictionary<string, IPassData> _seasonPassesData = [];
     private bool _serverMigrationHappened, _hasSubscribedToNewsletter;
@@ -87,8 +87,8 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     /// <summary>Sends the flag that the player sees next to their own name, so that others see the same one.</summary>
     internal void SendFlag()
     {
-        if (!IsSigned() || _isFlagSent || GSManager.TryGetInstance is not { } services) return;
-        _isFlagSent = true;
+        if (!IsSigned() || _isFlagOnServer || GSManager.TryGetInstance is not { } services) return;
+        _isFlagOnServer = true;
         services.AddRequest(new GSChangePlayerDetailsRequest(this, Nickname, ShortName, Number, Helmet, ShownFlagCountryCode,
             GamerTagBannerUID, GamerTagBadgeUID, null));
     }

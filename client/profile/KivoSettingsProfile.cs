@@ -65,7 +65,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     public void Clear()
     {
         Use3DTouch = false;
-        CameraType = GetStoredFloat(KivoConstants.CAMERA_VIEW_CHOICE, RaceModeCameraType.Follow, RaceModeCameraType.Count);
+        CameraType = GetStored(KivoConstants.CAMERA_VIEW_CHOICE, RaceModeCameraType.Follow, RaceModeCameraType.Count);
         DisplaySocialPicture = true;
         GameDifficulty = GameDifficulty.Medium;
         ControllerConfig = StoredPrefsHelper.TryGetInt(KivoConstants.CONTROLLER_CONFIG_KEY, out int config)
@@ -77,15 +77,15 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     /// <summary>Invalid stored values count as missing.</summary>
     public void GetAssistsAndControls()
     {
-        AssistancesMode = GetStoredFloat(KivoConstants.ASSISTANCE_MODE_KEY, AssistancesProfile.Mode.Novice, AssistancesProfile.Mode.Count);
-        CustomAssistSteering = GetStoredFloat(KivoConstants.ASSISTANCE_CUSTOM_STEERING_KEY, 0f);
-        CustomAssistBrakes = GetStoredFloat(KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY, 0f);
-        CustomAssistStability = GetStoredFloat(KivoConstants.ASSISTANCE_CUSTOM_STABILITY_KEY, 0f);
+        AssistancesMode = GetStored(KivoConstants.ASSISTANCE_MODE_KEY, AssistancesProfile.Mode.Novice, AssistancesProfile.Mode.Count);
+        CustomAssistSteering = GetStored(KivoConstants.ASSISTANCE_CUSTOM_STEERING_KEY, 0f);
+        CustomAssistBrakes = GetStored(KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY, 0f);
+        CustomAssistStability = GetStored(KivoConstants.ASSISTANCE_CUSTOM_STABILITY_KEY, 0f);
         AssistancesProfile.TryApplyAssistancesProfileToPlayerSettings();
-        AccelerometerSensitivity = GetStoredFloat(KivoConstants.SENSITIVITY_KEY, DefaultSensitivity);
-        RacingLineDrawMode = GetStoredFloat(KivoConstants.RACING_LINE_DRAW_MODE_KEY, RacingLineDrawMode.Colored3d, RacingLineDrawMode.Count);
+        AccelerometerSensitivity = GetStored(KivoConstants.SENSITIVITY_KEY, DefaultSensitivity);
+        RacingLineDrawMode = GetStored(KivoConstants.RACING_LINE_DRAW_MODE_KEY, RacingLineDrawMode.Colored3d, RacingLineDrawMode.Count);
         if (RaceFxManager.GetRacingLineDrawOptions() is { } line) line.Mode = RacingLineDrawMode;
-        ControllerMode = GetStoredFloat(KivoConstants.CONTROLLER_MODE_KEY, ControllerMode.TiltA, ControllerMode._count);
+        ControllerMode = GetStored(KivoConstants.CONTROLLER_MODE_KEY, ControllerMode.TiltA, ControllerMode._count);
         if (!StoredPrefsHelper.TryGetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, out int isForced))
             StoredPrefsHelper.SetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, isForced = 1);
         InputManager.ForceGamepadControls = isForced == 1;
@@ -144,10 +144,10 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     private static bool IsOn(string key) => !StoredPrefsHelper.TryGetInt(key, out int value) || value != 0;
 
-    private static float GetStoredFloat(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
+    private static float GetStored(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
 
     /// <param name="count">The first value that can't be chosen.</param>
-    private static T GetStoredFloat<T>(string key, T otherwise, T count) where T : struct, Enum =>
+    private static T GetStored<T>(string key, T otherwise, T count) where T : struct, Enum =>
         StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count)
             ? (T)Enum.ToObject(typeof(T), value) : otherwise;
 

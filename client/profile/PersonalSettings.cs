@@ -25,7 +25,7 @@ public static class PersonalSettings
     public const string JoinedFolder = "joined";
 
     /// <summary>The name that the player used last, with any host. Empty if unknown.</summary>
-    public static (string Nickname, string ShortName) LastName =>
+    public static (string Nickname, string ShortName) LastUsedName =>
         StoredPrefsHelper.TryGetString(NicknameKey, out string nickname) && StoredPrefsHelper.TryGetString(ShortNameKey, out string shortName) ? (nickname, shortName) : ("", "");
 
     public static void StoreName(KivoPlayerProfile player)

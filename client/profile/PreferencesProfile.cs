@@ -44,19 +44,19 @@ public sealed class PreferencesProfile
     public float MusicVolume
     {
         get => _musicVolumePreference;
-        set => StoreBool(ref _musicVolumePreference, value, MusicVolumeStoredPrefKey);
+        set => StoreIfChanged(ref _musicVolumePreference, value, MusicVolumeStoredPrefKey);
     }
 
     public float SoundVolume
     {
         get => _soundVolumePreference;
-        set => StoreBool(ref _soundVolumePreference, value, SoundVolumeStoredPrefKey);
+        set => StoreIfChanged(ref _soundVolumePreference, value, SoundVolumeStoredPrefKey);
     }
 
     public float UISoundVolume
     {
         get => _uiSoundVolumePreference;
-        set => StoreBool(ref _uiSoundVolumePreference, value, UISoundVolumeStoredPrefKey);
+        set => StoreIfChanged(ref _uiSoundVolumePreference, value, UISoundVolumeStoredPrefKey);
     }
 
     public float OldMusicVolume
@@ -92,13 +92,13 @@ public sealed class PreferencesProfile
     public bool HasAcceptedTermsOfUse
     {
         get => _hasAcceptedTermsOfUse;
-        set => StoreBool(ref _hasAcceptedTermsOfUse, value, TermsOfUseStoredPrefKey);
+        set => StoreIfChanged(ref _hasAcceptedTermsOfUse, value, TermsOfUseStoredPrefKey);
     }
 
     public bool UseHapticFeedbacks
     {
         get => _useHapticFeedbacks;
-        set => StoreBool(ref _useHapticFeedbacks, value, HapticFeedbackStoredPrefKey);
+        set => StoreIfChanged(ref _useHapticFeedbacks, value, HapticFeedbackStoredPrefKey);
     }
 
     /// <summary>Halves the frame rate.</summary>
@@ -109,7 +109,7 @@ public sealed class PreferencesProfile
         {
             if (_useBatteryEconomy == value) return;
             StoreSyncMode();
-            StoreBool(ref _useBatteryEconomy, value, BatteryEconomyStoredPrefKey);
+            StoreIfChanged(ref _useBatteryEconomy, value, BatteryEconomyStoredPrefKey);
             UpdateBatteryEconomy();
         }
     }
@@ -123,10 +123,10 @@ public sealed class PreferencesProfile
         RetrieveOldSoundValues();
         _speedUnitPreference = StoredPrefsHelper.TryGetInt(SpeedUnitStoredPrefKey, out int unit) && unit == (int)SpeedUnit.KMH
             ? SpeedUnit.KMH : SpeedUnit.MPH;
-        TryLoadFloat(ref _hasAcceptedTermsOfUse, TermsOfUseStoredPrefKey);
+        LoadIfStored(ref _hasAcceptedTermsOfUse, TermsOfUseStoredPrefKey);
         StoreSyncMode();
-        TryLoadFloat(ref _useBatteryEconomy, BatteryEconomyStoredPrefKey);
-        TryLoadFloat(ref _useHapticFeedbacks, HapticFeedbackStoredPrefKey);
+        LoadIfStored(ref _useBatteryEconomy, BatteryEconomyStoredPrefKey);
+        LoadIfStored(ref _useHapticFeedbacks, HapticFeedbackStoredPrefKey);
         UpdateBatteryEconomy();
     }
 
@@ -139,16 +139,16 @@ public sealed class PreferencesProfile
 
     public void RetrieveSoundValues()
     {
-        TryLoadFloat(ref _musicVolumePreference, MusicVolumeStoredPrefKey);
-        TryLoadFloat(ref _soundVolumePreference, SoundVolumeStoredPrefKey);
-        TryLoadFloat(ref _uiSoundVolumePreference, UISoundVolumeStoredPrefKey);
+        LoadIfStored(ref _musicVolumePreference, MusicVolumeStoredPrefKey);
+        LoadIfStored(ref _soundVolumePreference, SoundVolumeStoredPrefKey);
+        LoadIfStored(ref _uiSoundVolumePreference, UISoundVolumeStoredPrefKey);
     }
 
     public void RetrieveOldSoundValues()
     {
-        if (!(TryLoadFloat(ref _oldMusicVolumePreference, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey)
-            & TryLoadFloat(ref _oldSoundVolumePreference, OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey)
-            & TryLoadFloat(ref _oldUiSoundVolumePreference, OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey)))
+        if (!(LoadIfStored(ref _oldMusicVolumePreference, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey)
+            & LoadIfStored(ref _oldSoundVolumePreference, OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey)
+            & LoadIfStored(ref _oldUiSoundVolumePreference, OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey)))
             Logger.LogWarning(nameof(PreferencesProfile), "Can't retrieve old volume player from StoredPrefs.");
     }
 
@@ -157,28 +157,28 @@ public sealed class PreferencesProfile
         if (!_useBatteryEconomy && QualityProfile is { } quality) _originalSyncMode = quality.VSyncCount;
     }
 
-    private static void StoreBool(ref bool held, bool value, string key)
+    private static void StoreIfChanged(ref bool held, bool value, string key)
     {
         if (held == value) return;
         held = value;
         StoredPrefsHelper.SetBool(key, value);
     }
 
-    private static void StoreBool(ref float held, float value, string key)
+    private static void StoreIfChanged(ref float held, float value, string key)
     {
         if (held == value) return;
         held = value;
         StoredPrefsHelper.SetFloat(key, value);
     }
 
-    private static bool TryLoadFloat(ref float held, string key)
+    private static bool LoadIfStored(ref float held, string key)
     {
         if (!StoredPrefsHelper.TryGetFloat(key, out float value)) return false;
         held = value;
         return true;
     }
 
-    private static void TryLoadFloat(ref bool held, string key)
+    private static void LoadIfStored(ref bool held, string key)
     {
         if (StoredPrefsHelper.TryGetBool(key, out bool value)) held = value;
     }

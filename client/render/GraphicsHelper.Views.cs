@@ -11,7 +11,7 @@ public struct CameraParameters
 // View frustums, and cameras that frame an object.
 public abstract partial class GraphicsHelper
 {
-    private const float MinNearPlane = 0.001f, MinViewSize = 0.1f, Diagonal = 1.4142f;
+    private const float NearPlane = 0.001f, MinViewSize = 0.1f, Diagonal = 1.4142f;
 
     /// <summary>Returns a projection matrix for the graphics API in use.</summary>
     public static Matrix4x4 CreateGPUProjectionMatrix(float fov, float aspect, float nearPlane, float farPlane)
@@ -41,9 +41,9 @@ public abstract partial class GraphicsHelper
         Vector3 position = worldBounds.Center - forward * (far * 0.5f);
         var eye = new CameraParameters
         {
-            zNear = MinNearPlane, zFar = far, position = position,
+            zNear = NearPlane, zFar = far, position = position,
             viewMatrix = Matrix4x4.Compose(position, Quaternion.LookRotation(forward, Vector3.Up), Vector3.One).Inverse,
-            projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, MinNearPlane, far * 2f),
+            projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, NearPlane, far * 2f),
         };
         eye.cameraMatrix = eye.projMatrix * eye.viewMatrix;
         return eye;

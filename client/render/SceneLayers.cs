@@ -25,7 +25,7 @@ public static class SceneLayers
     public const int SplitCount = 4;
 
     /// <summary>The mask of all split-screen layers.</summary>
-    public const int EverySplit = ((1 << SplitCount) - 1) << FirstSplit;
+    public const int AllSplits = ((1 << SplitCount) - 1) << FirstSplit;
 
     [ModuleInitializer]
     internal static void Define()

@@ -42,7 +42,7 @@ public static partial class RnDHelpers
         profile.ComputeTotalPerformanceStats(CurrentDeck) + profile.ComputeLegendariesPerformanceStats(CurrentDeck);
 
     /// <summary>Returns by how much research raises the performance index of the player's cars.</summary>
-    public static int ComputeResearchIndex() =>
+    public static int ComputeResearchIndexGain() =>
         GetRnDProfile() is { } research ? ComputeCarStats(research).VehiclePI - research.RetrieveBasePerformanceStats().VehiclePI : 0;
 
     /// <summary>Scales the stats down to a performance index. A negative index means no limit.</summary>

@@ -10,12 +10,12 @@ public sealed partial class TutorialManager
     private static readonly OnboardingStepTracking[] _raceStarts =
         [OnboardingStepTracking.FirstRaceStart, OnboardingStepTracking.SecondRaceStart, OnboardingStepTracking.ThirdRaceStart];
 
-    private readonly HashSet<OnboardingStepTracking> _found = [];
+    private readonly HashSet<OnboardingStepTracking> _trackedDiscoveries = [];
 
     /// <summary>Reports, once, something that new players discover without a tutorial.</summary>
     public void TrackDiscovery(OnboardingStepTracking reached)
     {
-        if (IsOnboardingInProgress() && _found.Add(reached)) TrackStep(reached);
+        if (IsOnboardingInProgress() && _trackedDiscoveries.Add(reached)) TrackStep(reached);
     }
 
     private void TrackRaceStart()

@@ -205,7 +205,7 @@ public sealed partial class TutorialManager
         CancelLoanCar();
     }
 
-    private void SetOnBoardingRace(DynamicTutorial tutorial)
+    private void SetNextOnBoardingRace(DynamicTutorial tutorial)
     {
         if (!_onBoardingRaceTutos.Remove(tutorial) || tutorial.RuntimeObject is not OnBoardingTutorial race) return;
         _currentOnBoardingRaceIndex = race.OnBoardingRaceIndex + 1;

@@ -163,7 +163,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void ValidateTutorial(DynamicTutorial tutorial)
     {
         StoredPrefsHelper.SetBool(KeyOf(tutorial.UniqueID), true);
-        if (tutorial.TriggerCondition?.ConditionType == TutorialConditionType.OnBoarding) SetOnBoardingRace(tutorial);
+        if (tutorial.TriggerCondition?.ConditionType == TutorialConditionType.OnBoarding) SetNextOnBoardingRace(tutorial);
         CheckOnBoardingCompletion();
     }
 

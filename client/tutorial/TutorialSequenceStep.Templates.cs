@@ -34,7 +34,7 @@ public partial class TutorialSequenceStep
         _panelAsyncRef ??= new IAsyncRef { FilePath = PanelData.CustomPanelPath };
         yield return Load(_panelAsyncRef);
         if (Find<TutorialCustomPanel>(_panelAsyncRef) is { } panel) onLoaded(panel, this);
-        else SkipPanel($"Failed to load panel : {PanelData.CustomPanelPath}");
+        else HandleMissingPanel($"Failed to load panel : {PanelData.CustomPanelPath}");
     }
 
     public IEnumerator LoadWidgetTemplateAsync(Action<PopupWidget, TutorialSequenceStep> onLoaded)
@@ -42,11 +42,11 @@ public partial class TutorialSequenceStep
         _popupAsyncRef ??= new IAsyncRef { FilePath = PopupWidgetPath };
         yield return Load(_popupAsyncRef);
         if (Find<PopupWidget>(_popupAsyncRef) is { } popup) onLoaded(popup, this);
-        else SkipPanel($"Failed to load popup: {PopupWidgetPath}");
+        else HandleMissingPanel($"Failed to load popup: {PopupWidgetPath}");
     }
 
     /// <summary>Ends the step if only its missing panel or popup could have ended it.</summary>
-    private void SkipPanel(string error)
+    private void HandleMissingPanel(string error)
     {
         Logger.LogError(nameof(TutorialSequenceStep), error);
         if (_validationConditionType is TutorialConditionType.None or TutorialConditionType.UserAction or TutorialConditionType.OnPopupHidden) ValidateStep();

@@ -53,8 +53,8 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public TutorialCustomPanel? CustomPanel { get; set; }
 
     /// <summary>Whether the current condition can only be met in a race.</summary>
-    private bool WaitsForRace => _state == TutorialState.Registered ? IsOfRace(_displayConditionType)
-        : _state == TutorialState.Active && IsOfRace(_validationConditionType);
+    private bool WaitsForRace => _state == TutorialState.Registered ? IsRaceCondition(_displayConditionType)
+        : _state == TutorialState.Active && IsRaceCondition(_validationConditionType);
 
     public void SetParentTutorial(DynamicTutorial tutorial) => _parentTutoial = tutorial;
 
@@ -79,7 +79,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         if (WaitsForRace && TutorialManager.Instance.IsRaceDecided) ValidateStep();
         else if (_state == TutorialState.Registered) _displayCondition?.CheckCondition();
         else if (_state != TutorialState.Active) return;
-        else if (_validationConditionType == TutorialConditionType.Auto || IsOutdated()) ValidateStep();
+        else if (_validationConditionType == TutorialConditionType.Auto || UpdateTimeout()) ValidateStep();
         else _validationCondition?.CheckCondition();
     }
 
@@ -140,10 +140,10 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         ReleaseTemplates();
     }
 
-    private static bool IsOfRace(TutorialConditionType type) => type is TutorialConditionType.RaceCountDownCheck or TutorialConditionType.RaceTimeCheck
+    private static bool IsRaceCondition(TutorialConditionType type) => type is TutorialConditionType.RaceCountDownCheck or TutorialConditionType.RaceTimeCheck
         or TutorialConditionType.RaceFinish or TutorialConditionType.SpecialCommandPressed or TutorialConditionType.ChangeCamera;
 
-    private bool IsOutdated()
+    private bool UpdateTimeout()
     {
         if (MaxDrivingSeconds > 0f && TutorialManager.Instance.DrivenCar is { LongitudinalVelocity: > 1f or < -1f }) _drivenSeconds += Clock.FrameTime;
         return MaxDrivingSeconds > 0f && _drivenSeconds >= MaxDrivingSeconds;

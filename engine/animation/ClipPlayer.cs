@@ -116,7 +116,7 @@ public sealed class ClipPlayer : Component
     }
 
     /// <summary>Adds the player to the active ones.</summary>
-    internal void Await()
+    internal void Register()
     {
         if (IsActiveAndEnabled) AnimationStage.Players.Add(this, 0);
     }
@@ -141,7 +141,7 @@ public sealed class ClipPlayer : Component
 
     protected override void OnEnable()
     {
-        if (IsPlaying) Await();
+        if (IsPlaying) Register();
         else if (_playsAutomatically && _clip != null) Play();
     }
 

@@ -54,7 +54,7 @@ public sealed class ClipState
         {
             if (_isEnabled == value) return;
             _isEnabled = IsNew = value;
-            if (value) _player.Await();
+            if (value) _player.Register();
         }
     }
 

@@ -187,7 +187,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
             at.MarkAsStoredAsset();
             ReadSettings(at, stored);
             if (stored.TryGetProperty(StoredKeys.Parent, out JsonElement parent))
-                at.Transform.LinkWithoutNotify(made[parent.GetInt32()].Transform);
+                at.Transform.LinkWithoutActivating(made[parent.GetInt32()].Transform);
             else Scene.Add(at);
             made.Add(at);
             while (components.MoveNext())

@@ -25,7 +25,7 @@ internal static class DrawingStage
     private static bool _isPresentPending;
 
     /// <summary>Seconds spent waiting for images since the last call of <see cref="TakeWaitSeconds"/>.</summary>
-    private static double _waiting;
+    private static double _waitSeconds;
 
     public static void Start(GameOptions options)
     {
@@ -78,7 +78,7 @@ internal static class DrawingStage
         _isPresentPending = false;
         long start = Stopwatch.GetTimestamp();
         GraphicsDevice.Current.Present();
-        _waiting += Stopwatch.GetElapsedTime(start).TotalSeconds;
+        _waitSeconds += Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     /// <summary>
@@ -89,12 +89,12 @@ internal static class DrawingStage
     {
         long start = Stopwatch.GetTimestamp();
         GraphicsDevice.Current.Finish();
-        _waiting += Stopwatch.GetElapsedTime(start).TotalSeconds;
+        _waitSeconds += Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     public static double TakeWaitSeconds()
     {
-        (double waiting, _waiting) = (_waiting, 0);
+        (double waiting, _waitSeconds) = (_waitSeconds, 0);
         return waiting;
     }
 

@@ -6,10 +6,10 @@ namespace Engine;
 /// </summary>
 public static class DynamicResolution
 {
-    private const float MinScale = 0.7f, Change = 0.1f;
+    private const float MinScale = 0.7f, ScaleStep = 0.1f;
 
     /// <summary>Frame times in seconds. Above the first, frames are too slow; below the second, there is time for a higher resolution.</summary>
-    private const double MaxFrameSeconds = 1.0 / 45, Short = 1.0 / 60;
+    private const double MaxFrameSeconds = 1.0 / 45, FastFrameSeconds = 1.0 / 60;
 
     /// <summary>
     /// Fractions of the frame time spent waiting for the image. Above the first, a lower resolution helps; below the second, a higher one costs
@@ -19,50 +19,50 @@ public static class DynamicResolution
 
     private const int FramesPerCheck = 20, MinGrowDelay = 6, MaxGrowDelay = 100;
 
-    private static double _time, _waiting;
-    private static int _frames, _goodChecks;
+    private static double _time, _waitSeconds;
+    private static int _frameCount, _goodChecks;
 
     /// <summary>Consecutive good checks before the resolution is raised. Doubled whenever raising it turned out to be wrong.</summary>
     private static int _growDelay = MinGrowDelay;
     private static bool _hasGrown;
 
     /// <summary>Scale of the rendered image in each direction, relative to its size on the screen.</summary>
-    public static float Share { get; private set; } = 1f;
+    public static float Scale { get; private set; } = 1f;
 
     /// <summary>
     /// Called each frame with the frame's duration, without pauses between frames, and the part of it spent waiting for the image. In seconds.
     /// </summary>
-    internal static void Follow(double seconds, double waiting)
+    internal static void AddFrame(double seconds, double waiting)
     {
         if (QualitySettings.Tier > 1 || !GraphicsCard.IsSoftwareRenderer)
         {
             Reset();
             return;
         }
-        (_time, _waiting) = (_time + seconds, _waiting + waiting);
-        if (++_frames < FramesPerCheck) return;
-        Check(_time / _frames, _waiting / _time);
-        (_time, _waiting, _frames) = (0, 0, 0);
+        (_time, _waitSeconds) = (_time + seconds, _waitSeconds + waiting);
+        if (++_frameCount < FramesPerCheck) return;
+        Check(_time / _frameCount, _waitSeconds / _time);
+        (_time, _waitSeconds, _frameCount) = (0, 0, 0);
     }
 
-    internal static void Reset() => (Share, _time, _waiting, _frames, _goodChecks, _growDelay, _hasGrown) = (1f, 0, 0, 0, 0, MinGrowDelay, false);
+    internal static void Reset() => (Scale, _time, _waitSeconds, _frameCount, _goodChecks, _growDelay, _hasGrown) = (1f, 0, 0, 0, 0, MinGrowDelay, false);
 
     /// <summary>Returns the size at which to render an area of the screen.</summary>
     internal static (int Width, int Height) GetSize(int width, int height) =>
-        (Math.Max(1, (int)MathF.Round(width * Share)), Math.Max(1, (int)MathF.Round(height * Share)));
+        (Math.Max(1, (int)MathF.Round(width * Scale)), Math.Max(1, (int)MathF.Round(height * Scale)));
 
     private static void Check(double frame, double waiting)
     {
         if (frame > MaxFrameSeconds && waiting > HighWaitShare)
         {
             if (_hasGrown) _growDelay = Math.Min(MaxGrowDelay, _growDelay * 2);
-            (Share, _goodChecks, _hasGrown) = (MathF.Max(MinScale, Share - Change), 0, false);
+            (Scale, _goodChecks, _hasGrown) = (MathF.Max(MinScale, Scale - ScaleStep), 0, false);
             return;
         }
         // One step up, an image takes less than twice as long.
-        bool hasTime = waiting < LowWaitShare || frame * (1.0 + waiting) < Short;
-        _goodChecks = Share < 1f && hasTime ? _goodChecks + 1 : 0;
+        bool hasTime = waiting < LowWaitShare || frame * (1.0 + waiting) < FastFrameSeconds;
+        _goodChecks = Scale < 1f && hasTime ? _goodChecks + 1 : 0;
         if (_goodChecks < _growDelay) return;
-        (Share, _goodChecks, _hasGrown) = (MathF.Min(1f, Share + Change), 0, true);
+        (Scale, _goodChecks, _hasGrown) = (MathF.Min(1f, Scale + ScaleStep), 0, true);
     }
 }

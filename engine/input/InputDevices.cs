@@ -5,9 +5,9 @@ namespace Engine;
 /// </summary>
 internal static class InputDevices
 {
-    private static readonly List<InputEvent> _waiting = [];
+    private static readonly List<InputEvent> _pendingEvents = [];
 
-    public static void Add(in InputEvent what) => _waiting.Add(what);
+    public static void Add(in InputEvent what) => _pendingEvents.Add(what);
 
     public static void Start(GameOptions options)
     {
@@ -22,7 +22,7 @@ internal static class InputDevices
         Mouse.BeginFrame();
         Touches.BeginFrame();
         Joysticks.BeginFrame();
-        foreach (ref readonly InputEvent what in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_waiting))
+        foreach (ref readonly InputEvent what in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pendingEvents))
         {
             Keyboard.Handle(what);
             Mouse.Handle(what);
@@ -30,13 +30,13 @@ internal static class InputDevices
             Joysticks.Handle(what);
             Motion.Handle(what);
         }
-        _waiting.Clear();
+        _pendingEvents.Clear();
     }
 
     public static void Stop()
     {
         NativeEvents.Received -= NativeInput.Handle;
-        _waiting.Clear();
+        _pendingEvents.Clear();
         Keyboard.Reset();
         Mouse.Reset();
         Touches.Reset();
@@ -58,7 +58,7 @@ internal sealed class ButtonStates(int count)
 
     // The actual state of the buttons, without postponed changes.
     private readonly bool[] _isPhysicallyDown = new bool[count];
-    private readonly List<int> _waiting = [];
+    private readonly List<int> _pendingChanges = [];
 
     public bool WasAnyPressed { get; private set; }
 
@@ -72,16 +72,16 @@ internal sealed class ButtonStates(int count)
         Array.Clear(_wasReleased);
         WasAnyPressed = false;
         int left = 0;
-        for (int i = 0; i < _waiting.Count; i++)
-            if (!TryChange(_waiting[i])) _waiting[left++] = _waiting[i];
-        _waiting.RemoveRange(left, _waiting.Count - left);
+        for (int i = 0; i < _pendingChanges.Count; i++)
+            if (!TryChange(_pendingChanges[i])) _pendingChanges[left++] = _pendingChanges[i];
+        _pendingChanges.RemoveRange(left, _pendingChanges.Count - left);
     }
 
     public void Set(int button, bool isDown)
     {
         if ((uint)button >= (uint)count || _isPhysicallyDown[button] == isDown) return;
         _isPhysicallyDown[button] = isDown;
-        if (!TryChange(button)) _waiting.Add(button);
+        if (!TryChange(button)) _pendingChanges.Add(button);
     }
 
     public void ReleaseAll()
@@ -93,7 +93,7 @@ internal sealed class ButtonStates(int count)
     {
         Array.Clear(_isDown);
         Array.Clear(_isPhysicallyDown);
-        _waiting.Clear();
+        _pendingChanges.Clear();
         BeginFrame();
     }
 

@@ -72,7 +72,7 @@ public static class Touches
             contact.Before = contact.Position;
         }
         (_pending, _postponed) = (_postponed, _pending);
-        foreach (InputEvent what in _pending) Follow(what);
+        foreach (InputEvent what in _pending) HandleFinger(what);
         _pending.Clear();
     }
 
@@ -81,19 +81,19 @@ public static class Touches
         switch (what.Kind)
         {
             case InputKind.FingerDown or InputKind.FingerMove or InputKind.FingerUp or InputKind.FingerCancel:
-                Follow(what);
+                HandleFinger(what);
                 break;
             case InputKind.MouseDown when what.Code == Mouse.Left && MouseIsFinger:
-                Follow(what with { Kind = InputKind.FingerDown, Source = MouseSource, Code = (int)TouchKind.Direct });
+                HandleFinger(what with { Kind = InputKind.FingerDown, Source = MouseSource, Code = (int)TouchKind.Direct });
                 break;
             case InputKind.MouseMove:
-                Follow(what with { Kind = InputKind.FingerMove, Source = MouseSource });
+                HandleFinger(what with { Kind = InputKind.FingerMove, Source = MouseSource });
                 break;
             case InputKind.MouseUp when what.Code == Mouse.Left:
-                Follow(what with { Kind = InputKind.FingerUp, Source = MouseSource });
+                HandleFinger(what with { Kind = InputKind.FingerUp, Source = MouseSource });
                 break;
             case InputKind.FocusLost:
-                for (int i = _contacts.Count - 1; i >= 0; i--) Follow(new InputEvent(InputKind.FingerCancel, Source: _contacts[i].Source));
+                for (int i = _contacts.Count - 1; i >= 0; i--) HandleFinger(new InputEvent(InputKind.FingerCancel, Source: _contacts[i].Source));
                 break;
         }
     }
@@ -108,7 +108,7 @@ public static class Touches
     /// <summary>
     /// Handles a finger's event. An event that can't take effect in this frame is postponed, together with all later ones of the same finger.
     /// </summary>
-    private static void Follow(in InputEvent what)
+    private static void HandleFinger(in InputEvent what)
     {
         long source = what.Source;
         Contact? contact = null;

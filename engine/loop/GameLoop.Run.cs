@@ -21,7 +21,7 @@ public static partial class GameLoop
     private static long? _firstInterrupt;
 
     /// <summary>Whether frames are running. Once they have ended, the game saves, which Ctrl+C doesn't interrupt.</summary>
-    private static volatile bool _isFrameRunning;
+    private static volatile bool _areFramesRunning;
 
     /// <summary>Whether the program is minimised or suspended.</summary>
     public static bool IsPaused { get; private set; }
@@ -35,18 +35,18 @@ public static partial class GameLoop
         RegisterEndSignals();
         long before = Stopwatch.GetTimestamp();
         double frame = 1.0 / Clock.StepsPerSecond;
-        DrawingStage.CanPresentLater = _isFrameRunning = true;
+        DrawingStage.CanPresentLater = _areFramesRunning = true;
         while (!IsQuitting)
         {
             Step(frame);
             if (!Options.HasWindow) continue;
-            DynamicResolution.Follow(Stopwatch.GetElapsedTime(before).TotalSeconds, DrawingStage.TakeWaitSeconds());
+            DynamicResolution.AddFrame(Stopwatch.GetElapsedTime(before).TotalSeconds, DrawingStage.TakeWaitSeconds());
             WaitForNextFrame(before);
             long now = Stopwatch.GetTimestamp();
             frame = Stopwatch.GetElapsedTime(before, now).TotalSeconds;
             before = now;
         }
-        DrawingStage.CanPresentLater = _isFrameRunning = false;
+        DrawingStage.CanPresentLater = _areFramesRunning = false;
     }
 
     /// <summary>Ends the game normally when the system asks it to, so that it saves first.</summary>
@@ -66,7 +66,7 @@ public static partial class GameLoop
     private static bool IsHanging()
     {
         _firstInterrupt ??= Stopwatch.GetTimestamp();
-        return _isFrameRunning && Stopwatch.GetElapsedTime(_firstInterrupt.Value) >= _interruptTimeout;
+        return _areFramesRunning && Stopwatch.GetElapsedTime(_firstInterrupt.Value) >= _interruptTimeout;
     }
 
     private static void UnregisterEndSignals()

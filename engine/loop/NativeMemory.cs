@@ -5,13 +5,13 @@ namespace Engine;
 /// <summary>Controls how the C library manages the memory of images, sounds and drivers, which isn't garbage collected.</summary>
 public static class NativeMemory
 {
-    private const int TrimThreshold = -1, MapThreshold = -3, MaxPools = -8, Pools = 4, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
+    private const int TrimThreshold = -1, MapThreshold = -3, MaxPoolsOption = -8, Pools = 4, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
 
     /// <summary>
     /// Makes all threads share a few memory pools. By default glibc gives each thread its own, and never returns the free memory at its end, not even
     /// with <see cref="ReleaseMemory"/>. Must be called before the program starts threads.
     /// </summary>
-    public static void ShareAmongThreads() => Configure(static () => SetOption(MaxPools, Pools));
+    public static void ShareAmongThreads() => Configure(static () => SetOption(MaxPoolsOption, Pools));
 
     /// <summary>
     /// Makes the C library keep freed memory until <see cref="ReleaseMemory"/>. It is soon needed again during play, and requesting it from the

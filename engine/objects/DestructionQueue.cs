@@ -3,21 +3,21 @@ namespace Engine;
 /// <summary>Objects to be destroyed at the end of a frame.</summary>
 internal static class DestructionQueue
 {
-    private static readonly List<(EngineObject Target, double Due)> _waiting = [];
+    private static readonly List<(EngineObject Target, double Due)> _pending = [];
 
-    public static void Add(EngineObject target, float delay) => _waiting.Add((target, delay <= 0f ? double.NegativeInfinity : Clock.GameTime + delay));
+    public static void Add(EngineObject target, float delay) => _pending.Add((target, delay <= 0f ? double.NegativeInfinity : Clock.GameTime + delay));
 
     public static void Run()
     {
         int kept = 0;
-        for (int i = 0; i < _waiting.Count; i++)
+        for (int i = 0; i < _pending.Count; i++)
         {
-            (EngineObject target, double due) = _waiting[i];
-            if (due > Clock.GameTime) _waiting[kept++] = _waiting[i];
+            (EngineObject target, double due) = _pending[i];
+            if (due > Clock.GameTime) _pending[kept++] = _pending[i];
             else EngineObject.DestroyNow(target);
         }
-        _waiting.RemoveRange(kept, _waiting.Count - kept);
+        _pending.RemoveRange(kept, _pending.Count - kept);
     }
 
-    public static void Clear() => _waiting.Clear();
+    public static void Clear() => _pending.Clear();
 }

@@ -122,7 +122,7 @@ public partial class Transform
     }
 
     /// <summary>Adds a new object to its parent with its current local values, without activating it.</summary>
-    internal void LinkWithoutNotify(Transform parent)
+    internal void LinkWithoutActivating(Transform parent)
     {
         _parent = parent;
         parent._children.Add(this);

@@ -7,7 +7,7 @@ public sealed partial class ParticleSystem : IDrawHook
     /// <summary>
     /// Half the width of a particle divided by its distance. Merging of particles starts at the first value and is complete at the second.
     /// </summary>
-    private const float Large = 0.07f, TooLarge = 0.15f;
+    private const float MergeStartSize = 0.07f, MergeEndSize = 0.15f;
 
     private static Material? _plain;
 
@@ -109,7 +109,7 @@ public sealed partial class ParticleSystem : IDrawHook
             float age = particle.Age, half = particle.StartSize * 0.5f, turn = particle.Rotation * Maths.ToRadians;
             if (_sizeOverLife is not null) half *= _sizeOverLife.Evaluate(age);
             Color32 color = _colorOverLife is null ? particle.StartColor : (Color)particle.StartColor * _colorOverLife.At(age);
-            if (canMerge && half > Large * (-_distances[i] - _eye)) Merge(ref color, ref half, particle.RandomSeed, -_distances[i] - _eye);
+            if (canMerge && half > MergeStartSize * (-_distances[i] - _eye)) Merge(ref color, ref half, particle.RandomSeed, -_distances[i] - _eye);
             int at = i * VerticesPerParticle;
             positions.Slice(at, VerticesPerParticle).Fill(particle.Position);
             colors.Slice(at, VerticesPerParticle).Fill(color);
@@ -130,7 +130,7 @@ public sealed partial class ParticleSystem : IDrawHook
     /// </summary>
     private static void Merge(ref Color32 color, ref float half, uint seed, float distance)
     {
-        float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - Large) / (TooLarge - Large)), alpha = color.A / 255f;
+        float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - MergeStartSize) / (MergeEndSize - MergeStartSize)), alpha = color.A / 255f;
         alpha = (seed >> 8 & 1) == 0 ? 1f - MathF.Pow(1f - alpha, 1f + merged) : alpha * (1f - merged);
         color.A = (byte)(alpha * 255f + 0.5f);
         if (color.A == 0) half = 0f;

@@ -41,7 +41,7 @@ public sealed partial class ParticleSystem
     {
         if (_state is State.Stopped || (_state is State.Playing && !IsEmitting)) Begin();
         _state = State.Playing;
-        Await();
+        Register();
         if (withChildren) ForEachBelow(Transform, static system => system.Play(withChildren: false));
     }
 
@@ -59,7 +59,7 @@ public sealed partial class ParticleSystem
         Time = 0f;
         if (clear) Clear(withChildren: false);
         // The particles of a paused system move again.
-        if (ParticleCount > 0) Await();
+        if (ParticleCount > 0) Register();
         if (!withChildren) return;
         if (clear) ForEachBelow(Transform, static system => system.Stop(withChildren: false, clear: true));
         else ForEachBelow(Transform, static system => system.Stop(withChildren: false));
@@ -88,14 +88,14 @@ public sealed partial class ParticleSystem
         particles[..count].CopyTo(_particles);
         SetCount(count);
         MeasureBounds();
-        if (_state is not State.Paused && count > 0) Await();
+        if (_state is not State.Paused && count > 0) Register();
     }
 
     protected override void OnEnable()
     {
         if (ParticleCount > 0) base.OnEnable();
         if (_state is State.Stopped && _playsOnActivation) Play(withChildren: false);
-        else if (_state is State.Playing || (_state is State.Stopped && ParticleCount > 0)) Await();
+        else if (_state is State.Playing || (_state is State.Stopped && ParticleCount > 0)) Register();
     }
 
     /// <summary>Removes the particles if the object was deactivated, not just this component.</summary>
@@ -108,7 +108,7 @@ public sealed partial class ParticleSystem
         _state = State.Stopped;
     }
 
-    private void Await()
+    private void Register()
     {
         if (!IsActiveAndEnabled || Slot >= 0) return;
         _isNew = true;

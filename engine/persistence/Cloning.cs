@@ -55,7 +55,7 @@ internal static class Cloning
         _pool = pairs;
 
         if (parent == null) Scenes.Active.Add(copy);
-        else copy.Transform.LinkWithoutNotify(parent!);
+        else copy.Transform.LinkWithoutActivating(parent!);
         copy.Transform.SetScene(copy.Scene);
         copy.UpdateActiveTree();
         return answer;
@@ -97,7 +97,7 @@ internal static class Cloning
         List<Component> components = source.Components;
         var copy = new SceneObject((Transform)CreateComponent(components[0], pairs), source);
         source.PendingCopy = copy;
-        if (parent is not null) copy.Transform.LinkWithoutNotify(parent);
+        if (parent is not null) copy.Transform.LinkWithoutActivating(parent);
         for (int i = 1; i < components.Count; i++) copy.Join(CreateComponent(components[i], pairs));
         for (int i = 0; i < source.Transform.ChildCount; i++) Create(source.Transform.GetChild(i).SceneObject, copy.Transform, pairs);
         return copy;

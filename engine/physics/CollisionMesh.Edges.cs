@@ -39,15 +39,15 @@ public sealed partial class CollisionMesh
                     open[(from, to)] = triangle * 3 + edge;
                     continue;
                 }
-                if (Rises(triangle, partner)) soft[triangle] |= (byte)(1 << edge);
-                if (Rises(partner / 3, triangle * 3 + edge)) soft[partner / 3] |= (byte)(1 << partner % 3);
+                if (IsLevelOrRising(triangle, partner)) soft[triangle] |= (byte)(1 << edge);
+                if (IsLevelOrRising(partner / 3, triangle * 3 + edge)) soft[partner / 3] |= (byte)(1 << partner % 3);
             }
         }
         return soft;
     }
 
     /// <summary>Whether the neighbouring triangle beyond an edge is level with a triangle or rises above it.</summary>
-    private bool Rises(int triangle, int neighbourEdge)
+    private bool IsLevelOrRising(int triangle, int neighbourEdge)
     {
         int neighbour = neighbourEdge / 3, edge = neighbourEdge % 3;
         Vector3 onEdge = _vertices[_indices[neighbourEdge]], beyond = _vertices[_indices[neighbour * 3 + (edge + 2) % 3]];

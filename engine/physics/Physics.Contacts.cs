@@ -18,7 +18,7 @@ public static partial class Physics
     private const float SurfaceDepth = 0.1f;
 
     // Limit for the y component of directions. A face whose normal has a smaller one is vertical, and a push below the negative limit points down.
-    private const float MinSlope = 0.1f;
+    private const float MinVerticalComponent = 0.1f;
 
     private const float DefaultFriction = 0.6f;
 
@@ -39,8 +39,8 @@ public static partial class Physics
         {
             var a = (ColliderShape)proxyA;
             var b = (ColliderShape)proxyB;
-            if (a.ShapeId < b.ShapeId) Touch(a, b);
-            else Touch(b, a);
+            if (a.ShapeId < b.ShapeId) FindContacts(a, b);
+            else FindContacts(b, a);
             return false;
         }
     }
@@ -56,7 +56,7 @@ public static partial class Physics
         public readonly void GetCenter(out JVector point) => point = (a + b + c) * (1f / 3f);
     }
 
-    private static void Touch(ColliderShape a, ColliderShape b)
+    private static void FindContacts(ColliderShape a, ColliderShape b)
     {
         Jitter2.Dynamics.RigidBody bodyA = a.RigidBody, bodyB = b.RigidBody;
         ref RigidBodyData dataA = ref bodyA.Data;
@@ -74,7 +74,7 @@ public static partial class Physics
     }
 
     /// <summary>Finds the contacts between moving bodies and the triangles around them.</summary>
-    private static void TouchMeshes()
+    private static void FindMeshContacts()
     {
         _ground ??= MakeGround();
         StaticScene scene = _scene;
@@ -108,7 +108,7 @@ public static partial class Physics
                 if (!MayTouch(collider, mesh.Collider)) continue;
                 JBoundingBox box = collider.Shape!.WorldBoundingBox;
                 FindTriangles(mesh, box.Min.ToEngine(), box.Max.ToEngine());
-                foreach (int triangle in _triangles) Touch(collider.Shape, mesh, triangle);
+                foreach (int triangle in _triangles) FindContacts(collider.Shape, mesh, triangle);
             }
         }
     }
@@ -124,7 +124,7 @@ public static partial class Physics
         mesh.Mesh!.Find(low, high, _triangles);
     }
 
-    private static void Touch(ColliderShape shape, PlacedCollider mesh, int triangle)
+    private static void FindContacts(ColliderShape shape, PlacedCollider mesh, int triangle)
     {
         ref RigidBodyData data = ref shape.RigidBody.Data;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
@@ -160,7 +160,7 @@ public static partial class Physics
     {
         if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;
         // A vertical face ends in the ground, so a body can't be pushed out below it.
-        if (MathF.Abs(face.Y) < MinSlope && push.Y < -MinSlope) return false;
+        if (MathF.Abs(face.Y) < MinVerticalComponent && push.Y < -MinVerticalComponent) return false;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         float toAb = SquareDistance(at, a, b), toBc = SquareDistance(at, b, c), toCa = SquareDistance(at, c, a);
         int edge = toAb < toBc ? toAb < toCa ? 0 : 2 : toBc < toCa ? 1 : 2;

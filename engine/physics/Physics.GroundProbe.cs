@@ -28,7 +28,7 @@ public static partial class Physics
         private Vector3 _low, _high;
 
         /// <summary>Updates the cached area. Must be called before the rays of a step, with the centre of their origins.</summary>
-        public void Follow(Vector3 place, Vector3 velocity)
+        public void UpdateArea(Vector3 place, Vector3 velocity)
         {
             if (_isSceneStale && MainThread.IsCurrent) Sync();
             Vector3 low = place - new Vector3(Reach, ReachDown, Reach), high = place + new Vector3(Reach, ReachUp, Reach);

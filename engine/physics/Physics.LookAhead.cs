@@ -20,7 +20,7 @@ public static partial class Physics
     private static readonly List<ColliderShape> _nearbyShapes = [];
 
     /// <summary>The first obstacle in the path of a fast body. The points are at their positions before the step.</summary>
-    private struct Ahead
+    private struct SweepHit
     {
         public float Time;
         public ColliderShape Own;
@@ -35,9 +35,9 @@ public static partial class Physics
         public readonly void Add(in IDynamicTreeProxy proxy) => _nearbyShapes.Add((ColliderShape)proxy);
     }
 
-    private struct AheadFinder(StaticScene scene, ColliderShape shape, Vector3 velocity, Vector3 low, Vector3 high, Ahead first) : BoxTree.IVisitor
+    private struct SweepFinder(StaticScene scene, ColliderShape shape, Vector3 velocity, Vector3 low, Vector3 high, SweepHit first) : BoxTree.IVisitor
     {
-        public Ahead First = first;
+        public SweepHit First = first;
 
         public void Visit(int leaf, ref float nearest)
         {
@@ -54,7 +54,7 @@ public static partial class Physics
         Vector3 velocity = body.Velocity;
         for (int bend = 0; bend < MaxDeflections; bend++)
         {
-            var first = new Ahead { Time = _stepSeconds };
+            var first = new SweepHit { Time = _stepSeconds };
             foreach (SolidCollider collider in body.Colliders)
             {
                 ColliderShape shape = collider.Shape!;
@@ -64,7 +64,7 @@ public static partial class Physics
                 low = Vector3.Min(low, low + way);
                 high = Vector3.Max(high, high + way);
 
-                var finder = new AheadFinder(_scene, shape, velocity, low, high, first);
+                var finder = new SweepFinder(_scene, shape, velocity, low, high, first);
                 _scene.Tree.Find(low, high, ref finder);
                 first = finder.First;
 
@@ -86,17 +86,17 @@ public static partial class Physics
         }
     }
 
-    private static void Sweep(ColliderShape shape, Vector3 velocity, ColliderShape other, ref Ahead first)
+    private static void Sweep(ColliderShape shape, Vector3 velocity, ColliderShape other, ref SweepHit first)
     {
         if (ReferenceEquals(shape.RigidBody, other.RigidBody) || !MayTouch(shape.Collider, other.Collider)) return;
         ref RigidBodyData own = ref shape.RigidBody.Data;
         ref RigidBodyData far = ref other.RigidBody.Data;
         if (!NarrowPhase.Sweep(shape, other, own.Orientation, far.Orientation, own.Position, far.Position, velocity.ToJitter(), far.Velocity,
             out JVector onOwn, out JVector onOther, out JVector normal, out float time) || time <= 0f || time >= first.Time) return;
-        first = new Ahead { Time = time, Own = shape, Other = other, OnOwn = onOwn, OnOther = onOther, Normal = normal };
+        first = new SweepHit { Time = time, Own = shape, Other = other, OnOwn = onOwn, OnOther = onOther, Normal = normal };
     }
 
-    private static void Sweep(ColliderShape shape, Vector3 velocity, PlacedCollider mesh, int triangle, ref Ahead first)
+    private static void Sweep(ColliderShape shape, Vector3 velocity, PlacedCollider mesh, int triangle, ref SweepHit first)
     {
         Vector3 face = mesh.NormalOf(triangle);
         if (Vector3.Dot(face, velocity) >= 0f) return;
@@ -121,10 +121,10 @@ public static partial class Physics
                 onOther = (deepest - face * height).ToJitter();
             }
         }
-        first = new Ahead { Time = time, Own = shape, Mesh = mesh, Triangle = triangle, OnOwn = onOwn, OnOther = onOther, Normal = normal };
+        first = new SweepHit { Time = time, Own = shape, Mesh = mesh, Triangle = triangle, OnOwn = onOwn, OnOther = onOther, Normal = normal };
     }
 
-    private static void Stop(in Ahead hit)
+    private static void Stop(in SweepHit hit)
     {
         Arbiter arbiter;
         Collider other = hit.Other?.Collider ?? hit.Mesh!.Collider;

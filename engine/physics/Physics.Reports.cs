@@ -9,7 +9,7 @@ public static partial class Physics
     /// Reports to allocate per listening body in advance, to avoid allocations during the race. Cars in a crowd need about this many within <see
     /// cref="StepsToKeep"/>.
     /// </summary>
-    private const int ReportsOfListener = 8;
+    private const int ReportsPerListener = 8;
 
     private static readonly Dictionary<(int Listener, int Other), ContactReport> _reports = [];
     private static readonly Stack<ContactReport> _freeReports = new();
@@ -42,7 +42,7 @@ public static partial class Physics
 
     internal static void ProvideReports()
     {
-        int wanted = _bodies.Count * ReportsOfListener;
+        int wanted = _bodies.Count * ReportsPerListener;
         _reports.EnsureCapacity(wanted);
         for (int i = _reports.Count + _freeReports.Count; i < wanted; i++) _freeReports.Push(new ContactReport());
     }

@@ -71,7 +71,7 @@ public static partial class Physics
         /// <summary>The library's body for a static solid; null for meshes.</summary>
         public Jitter2.Dynamics.RigidBody? SolverBody;
 
-        public void Follow()
+        public void UpdatePose()
         {
             Version = Transform.Version;
             Item = new PlacedCollider(Collider);
@@ -133,7 +133,7 @@ public static partial class Physics
             StaticCollider standing = _staticColliders[i];
             if (standing.Version == standing.Transform.Version) continue;
             ClearTriangleContacts(standing);
-            standing.Follow();
+            standing.UpdatePose();
             _isSceneStale = true;
         }
         _bodyLayers = 0;

@@ -55,7 +55,7 @@ public static partial class Physics
         _step++;
         _stepSeconds = seconds;
         for (int i = 0; i < _bodies.Count; i++) _bodies[i].BeforeStep(seconds);
-        TouchMeshes();
+        FindMeshContacts();
         World.Step(seconds, multiThread: false);
         for (int i = 0; i < _bodies.Count; i++) _bodies[i].AfterStep();
         NotifyListeners();

@@ -40,7 +40,7 @@ public class Volume : Component
         {
             RigidBody body = _inside[i];
             bool isThere = body.IsLive && body.DetectsCollisions;
-            if (isThere && Contains(body, in own)) continue;
+            if (isThere && Overlaps(body, in own)) continue;
             _inside.RemoveAt(i);
             if (isThere) Notify(body, hasEntered: false);
         }
@@ -49,13 +49,13 @@ public class Volume : Component
         {
             if (!reaches[i].Intersects(around)) continue;
             RigidBody body = bodies[i];
-            if (!body.DetectsCollisions || _inside.Contains(body) || !Contains(body, in own)) continue;
+            if (!body.DetectsCollisions || _inside.Contains(body) || !Overlaps(body, in own)) continue;
             _inside.Add(body);
             Notify(body, hasEntered: true);
         }
     }
 
-    private static bool Contains(RigidBody body, in Solid own)
+    private static bool Overlaps(RigidBody body, in Solid own)
     {
         foreach (SolidCollider collider in body.Colliders)
         {

@@ -19,8 +19,8 @@ internal static unsafe class SoundDevice
     /// Seconds without a request after which the connection to the sound server is restarted. The time doubles with each restart that doesn't help,
     /// up to a minute.
     /// </summary>
-    private const double LeastPatience = 3.0, MostPatience = 60.0;
-    private const double LongestFrame = 0.5;
+    private const double MinTimeout = 3.0, MaxTimeout = 60.0;
+    private const double MaxFrameSeconds = 0.5;
 
     /// <summary>The highest priority that RealtimeKit grants to a normal thread, as a nice level. It isn't real-time priority.</summary>
     private const int SoundPriority = -15;
@@ -29,9 +29,9 @@ internal static unsafe class SoundDevice
 
     private static SDL_AudioStream* _stream;
     private static VoiceMixer? _mixer;
-    private static double _untilRestart = LeastPatience, _patience = LeastPatience;
+    private static double _untilRestart = MinTimeout, _timeout = MinTimeout;
     private static bool _isLost, _endsSilently;
-    private static volatile bool _isAsked;
+    private static volatile bool _wasSoundRequested;
 
     /// <summary>Opens the device. Without one the game is silent until one is connected.</summary>
     public static void Open()
@@ -60,20 +60,20 @@ internal static unsafe class SoundDevice
     public static void Update(double seconds)
     {
         if (!OperatingSystem.IsLinux() || (_stream == null && !_isLost)) return;
-        if (!_isLost && (_isAsked || !_endsSilently))
+        if (!_isLost && (_wasSoundRequested || !_endsSilently))
         {
-            _isAsked = false;
-            _untilRestart = _patience = LeastPatience;
+            _wasSoundRequested = false;
+            _untilRestart = _timeout = MinTimeout;
             return;
         }
         // After the machine was suspended, a frame can be very long.
-        _untilRestart -= Math.Min(seconds, LongestFrame);
+        _untilRestart -= Math.Min(seconds, MaxFrameSeconds);
         if (_untilRestart > 0.0) return;
         Disconnect();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         _isLost = !Start();
-        _patience = Math.Min(_patience * 2.0, MostPatience);
-        _untilRestart = _isLost ? RetryInterval : _patience;
+        _timeout = Math.Min(_timeout * 2.0, MaxTimeout);
+        _untilRestart = _isLost ? RetryInterval : _timeout;
         if (!_isLost) Connect();
     }
 
@@ -160,7 +160,7 @@ internal static unsafe class SoundDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Refill(nint user, SDL_AudioStream* stream, int wanted, int total)
     {
-        _isAsked = true;
+        _wasSoundRequested = true;
         VoiceMixer? mixer = _mixer;
         fixed (float* block = _block)
         {

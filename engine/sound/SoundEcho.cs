@@ -51,16 +51,16 @@ internal sealed class SoundEcho
     }
 
     private readonly Side _left, _right;
-    private readonly int _tailSamples;
+    private readonly int _maxDelaySamples;
     private int _silentSamples;
 
-    public SoundEcho(int rate) => (_left, _right, _tailSamples) = (new Side(rate, 0), new Side(rate, 23), (int)(rate * 0.05f));
+    public SoundEcho(int rate) => (_left, _right, _maxDelaySamples) = (new Side(rate, 0), new Side(rate, 23), (int)(rate * 0.05f));
 
     public void Apply(ReadOnlySpan<float> sent, Span<float> left, Span<float> right)
     {
         float loudest = 0f;
         foreach (float sample in sent) loudest = MathF.Max(loudest, MathF.Abs(sample));
-        if (loudest == 0f && _silentSamples > _tailSamples) return;
+        if (loudest == 0f && _silentSamples > _maxDelaySamples) return;
         float heard = 0f;
         for (int i = 0; i < sent.Length; i++)
         {

@@ -43,12 +43,12 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
         if (_voice is null)
         {
             if (!loops && Position > 0.0 && Clip.Frames - Position < DeviceLead * Clip.Rate) return;
-            _voice = mixer.Rent(gain);
+            _voice = mixer.TakeFreeVoice(gain);
             if (_voice is null) return;
             _voice.Begin(this, Clip, Position, loops);
         }
         _voice.Loops = loops;
-        _voice.Steer(gain, pan, pitch, lowPass, echo);
+        _voice.SetTargets(gain, pan, pitch, lowPass, echo);
         _voice.Start();
     }
 

@@ -97,7 +97,7 @@ public sealed partial class SoundSource
         {
             Vector3 way = Transform.Position - ears.Transform.Position;
             float distance = way.Length;
-            gain *= Maths.LerpUnclamped(1f, Fall(distance), _space);
+            gain *= Maths.LerpUnclamped(1f, GetVolumeAt(distance), _space);
             // Close to the listener, a sound is heard on both sides.
             float side = Vector3.Dot(way, ears.Transform.Right) / MathF.Max(distance, _nearDistance);
             pan = Maths.LerpUnclamped(pan, side, _space);
@@ -124,7 +124,7 @@ public sealed partial class SoundSource
     }
 
     /// <summary>Returns the volume at a distance: half at twice the near distance, fading out over the last fifth.</summary>
-    private float Fall(float distance) =>
+    private float GetVolumeAt(float distance) =>
         distance >= _farDistance ? 0f
         : MathF.Min(1f, _nearDistance / MathF.Max(distance, 1e-3f)) * MathF.Min(1f, (_farDistance - distance) / (_farDistance * 0.2f));
 }

@@ -33,7 +33,7 @@ internal sealed class Voice
         (Owner, _clip, _position, _loops, _isFresh) = (owner, clip, position, loops, true);
     }
 
-    public void Steer(float gain, float pan, float pitch, float lowPass, float echo)
+    public void SetTargets(float gain, float pan, float pitch, float lowPass, float echo)
     {
         // Equal-power panning, scaled so that the centre has full volume on both sides.
         float angle = (Maths.Clamp(pan, -1f, 1f) + 1f) * (MathF.PI / 4f);

@@ -35,7 +35,7 @@ internal sealed class VoiceMixer
     public (float Left, float Right) Level { get; private set; }
 
     /// <summary>Returns a free voice, or null if all are playing louder sounds.</summary>
-    public Voice? Rent(float loudness)
+    public Voice? TakeFreeVoice(float loudness)
     {
         Voice? quietest = null;
         foreach (Voice voice in _voices)

@@ -65,7 +65,7 @@ public sealed partial class Canvas
     private void Build()
     {
         if (_isStructureStale) Collect();
-        if (!HaveGroupsFaded() && !_isContentStale && !HasMoved()) return;
+        if (!HasGroupAlphaChanged() && !_isContentStale && !HasMoved()) return;
         _isContentStale = false;
         for (int i = 0; i < _groups.Count; i++)
         {
@@ -109,7 +109,7 @@ public sealed partial class Canvas
     }
 
     /// <summary>Checks whether the opacity of a group has changed. Polled here, because one group may lie above several canvases.</summary>
-    private bool HaveGroupsFaded()
+    private bool HasGroupAlphaChanged()
     {
         bool any = false;
         foreach (ref Group group in CollectionsMarshal.AsSpan(_groups))
@@ -213,7 +213,7 @@ public sealed partial class Canvas
     }
 
     /// <summary>Adds the graphics that a pointer would hit, front to back.</summary>
-    internal void CastInto(Vector2 screenPoint, List<PointerHit> hits)
+    internal void CollectHits(Vector2 screenPoint, List<PointerHit> hits)
     {
         if (_isStructureStale) Collect();
         Camera? camera = Mode == CanvasMode.Overlay ? null : Camera;

@@ -3,15 +3,15 @@ namespace Engine;
 /// <summary>Updates the user interface once per frame: tints, layout, meshes and canvases. Only changed parts are rebuilt.</summary>
 internal static class UiUpdate
 {
-    private static List<Graphic> _waiting = [];
-    private static List<Graphic> _working = [];
+    private static List<Graphic> _pending = [];
+    private static List<Graphic> _processing = [];
 
     /// <summary>Queues a graphic for an update. This includes inactive ones, which may be active again by the end of the frame.</summary>
-    public static void Await(Graphic graphic)
+    public static void Enqueue(Graphic graphic)
     {
         if (graphic.IsRebuildPending) return;
         graphic.IsRebuildPending = true;
-        _waiting.Add(graphic);
+        _pending.Add(graphic);
     }
 
     public static void Run()
@@ -40,7 +40,7 @@ internal static class UiUpdate
 
     public static void Clear()
     {
-        _waiting.Clear();
+        _pending.Clear();
         TintFades.Clear();
         TextGraphic.ClearAll();
         Selectable.ClearAll();
@@ -51,11 +51,11 @@ internal static class UiUpdate
 
     private static void FillMeshes()
     {
-        if (_waiting.Count == 0) return;
-        (_waiting, _working) = (_working, _waiting);
-        for (int i = 0; i < _working.Count; i++)
+        if (_pending.Count == 0) return;
+        (_pending, _processing) = (_processing, _pending);
+        for (int i = 0; i < _processing.Count; i++)
         {
-            Graphic graphic = _working[i];
+            Graphic graphic = _processing[i];
             graphic.IsRebuildPending = false;
             if (!graphic.IsActiveAndEnabled) continue;
             try
@@ -67,6 +67,6 @@ internal static class UiUpdate
                 Log.Exception(error, graphic);
             }
         }
-        _working.Clear();
+        _processing.Clear();
     }
 }

@@ -30,7 +30,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     internal static string AddLogin(BackendDatabase database, string account)
     {
         string login = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KeySize));
-        database.Run("INSERT INTO logins (user_name, password, account) VALUES (@name, @key, @id)", ("name", Hide(login)), ("key", Lock(login)), ("id", account));
+        database.Run("INSERT INTO logins (user_name, password, account) VALUES (@name, @key, @id)", ("name", HashLogin(login)), ("key", HashPassword(login)), ("id", account));
         return login;
     }
 
@@ -42,7 +42,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     public string? SignIn(string userName, string password, out Account? account)
     {
         account = null;
-        string name = Hide(userName);
+        string name = HashLogin(userName);
         object[]? row = database.Transact(database => Find(database, name));
         if (row is null) return BackendProtocol.Unrecognised;
         if (IsLocked(row)) return BackendProtocol.Locked;
@@ -69,13 +69,13 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// <param name="player">The player's initial data.</param>
     public bool Register(string userName, string password, string player, out string id)
     {
-        string hidden = Hide(userName);
+        string hidden = HashLogin(userName);
         if (database.Transact(database => Find(database, hidden)) is { } known)
         {
             id = (string)known[0];
             return (long)known[6] == 0 && Matches(password, (string)known[2]);
         }
-        string newId = id = Guid.NewGuid().ToString("N")[..24], key = Lock(password);
+        string newId = id = Guid.NewGuid().ToString("N")[..24], key = HashPassword(password);
         return database.Transact(database =>
         {
             // The same request may have arrived twice at once.
@@ -109,7 +109,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// </summary>
     public string? ReplaceOwnerLogin(string userName, string password)
     {
-        string hidden = Hide(userName), key = Lock(password);
+        string hidden = HashLogin(userName), key = HashPassword(password);
         return database.Transact(database =>
         {
             if (FindOwner(database) is not { } owner) return null;
@@ -126,13 +126,13 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// </summary>
     public bool RepairLogin(string userName, string password)
     {
-        string name = Hide(userName);
+        string name = HashLogin(userName);
         List<object[]> logins = database.Transact(static database => database.Rows("""
             SELECT user_name, password FROM accounts WHERE id IN (SELECT account FROM owner)
             UNION ALL SELECT user_name, password FROM logins WHERE account IN (SELECT account FROM owner)
             """));
         if ((logins.Find(login => (string)login[0] == name) ?? logins.Find(login => Matches(password, (string)login[1]))) is not { } damaged) return false;
-        string key = Lock(password);
+        string key = HashPassword(password);
         return database.Transact(database =>
         {
             foreach (string table in (string[])["accounts", "logins"])
@@ -160,20 +160,20 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 
     private long Now() => time.GetUtcNow().ToUnixTimeMilliseconds();
 
-    private static string Hide(string userName) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(userName)));
+    private static string HashLogin(string userName) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(userName)));
 
-    private static string Lock(string password)
+    private static string HashPassword(string password)
     {
         byte[] salt = RandomNumberGenerator.GetBytes(SaltSize);
-        return $"{Convert.ToHexString(salt)}:{Convert.ToHexString(Derive(password, salt))}";
+        return $"{Convert.ToHexString(salt)}:{Convert.ToHexString(DeriveKey(password, salt))}";
     }
 
     private static bool Matches(string password, string locked)
     {
         string[] parts = locked.Split(':');
-        return CryptographicOperations.FixedTimeEquals(Derive(password, Convert.FromHexString(parts[0])), Convert.FromHexString(parts[1]));
+        return CryptographicOperations.FixedTimeEquals(DeriveKey(password, Convert.FromHexString(parts[0])), Convert.FromHexString(parts[1]));
     }
 
-    private static byte[] Derive(string password, byte[] salt) =>
+    private static byte[] DeriveKey(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, HashIterations, HashAlgorithmName.SHA256, KeySize);
 }

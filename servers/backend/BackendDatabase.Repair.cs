@@ -75,7 +75,7 @@ public sealed partial class BackendDatabase
     /// <summary>
     /// Restores the backup if only the checksums reveal damage. A changed character may look valid and still cost a player everything.
     /// </summary>
-    private void CheckChecksums()
+    private void RestoreIfChecksumDiffers()
     {
         if (!File.Exists(ChecksumFile)) return;
         // Another game has the file open, or a game ended before everything was written to it.
@@ -140,13 +140,13 @@ public sealed partial class BackendDatabase
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
         {
-            TryDelete(made);
+            DeleteIncompleteBackup(made);
             return false;
         }
     }
 
     /// <summary>Deletes an incomplete backup. If this fails, it only takes up space until the next backup.</summary>
-    private static void TryDelete(string copy)
+    private static void DeleteIncompleteBackup(string copy)
     {
         try
         {

@@ -115,7 +115,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         }
         try
         {
-            CheckChecksums();
+            RestoreIfChecksumDiffers();
             Connect(file);
             if (IsIntact()) TryCreateBackup();
             else Repair();

@@ -47,7 +47,7 @@ public sealed partial class BackendService
             foreach (PlayerChange player in players) SaveChange(database, player);
             return true;
         });
-        foreach (string account in accounts) _sessions.Wake(account);
+        foreach (string account in accounts) _sessions.SignalMessages(account);
     }
 
     /// <summary>
@@ -79,7 +79,7 @@ public sealed partial class BackendService
 
             long CountChanges() => (long)database.Row("SELECT total_changes()")![0];
         });
-        foreach (string account in told) _sessions.Wake(account);
+        foreach (string account in told) _sessions.SignalMessages(account);
         return done;
     }
 
@@ -113,8 +113,8 @@ public sealed partial class BackendService
             _sessions.Close(session);
             return CreateNotAuthorized();
         }
-        if (hasNews) _sessions.Wake(account);
-        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Show(player, session.Account));
+        if (hasNews) _sessions.SignalMessages(account);
+        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, WritePlayer(player, session.Account));
         return answer;
     }
 
@@ -179,9 +179,9 @@ public sealed partial class BackendService
                 return ServiceReply.Json(new JsonArray(PlayerMessages.Write(session.ClosingMessageNumber, BackendProtocol.HostClosing)));
             }
             JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow(), ref _lastMessage));
-            if (Directory?.IsClosed == true && !session.WasNotifiedOfClosing)
+            if (Directory?.IsClosed == true && !session.WasNotifiedOfMaintenance)
             {
-                session.WasNotifiedOfClosing = true;
+                session.WasNotifiedOfMaintenance = true;
                 // Not stored.
                 long last = (long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received;
                 news.Add((JsonNode)PlayerMessages.Write(last + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));

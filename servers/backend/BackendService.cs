@@ -58,7 +58,7 @@ public sealed partial class BackendService
             Shop.RefreshDaily(player, rules);
             progress.Refresh(player);
             if (rules.Duels is { } duels) LeagueLadder.EnsureMinCups(duels, player);
-            _leagues.Follow(player);
+            _leagues.UpdateSeason(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
@@ -108,10 +108,10 @@ public sealed partial class BackendService
     }
 
     /// <summary>Updates the player's level and league after a gain of experience and cups.</summary>
-    internal void Follow(PlayerChange player, int experience)
+    internal void UpdateProgress(PlayerChange player, int experience)
     {
         _rewards.UpdateLevel(player, experience);
-        _leagues.Follow(player);
+        _leagues.UpdateSeason(player);
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
@@ -190,7 +190,7 @@ public sealed partial class BackendService
         return HandleEvent(asked);
     }
 
-    private static JsonObject WriteBoard(PlayerEvent asked) => asked.Boards.Show(JsonValues.Text(asked.Attributes[BackendProtocol.ShortCode]), asked.Account,
+    private static JsonObject WriteBoard(PlayerEvent asked) => asked.Boards.GetRows(JsonValues.Text(asked.Attributes[BackendProtocol.ShortCode]), asked.Account,
         JsonValues.Int(asked.Attributes[BackendProtocol.EntryCount]), JsonValues.Int(asked.Attributes[BackendProtocol.IncludeFirst]),
         JsonValues.Int(asked.Attributes[BackendProtocol.IncludeLast]));
 
@@ -211,7 +211,7 @@ public sealed partial class BackendService
             });
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
-            [Keys.JsonKey.Value] = Show(_database.Transact(database => LinkEvents.AddMember(database, account.Id, Players.Read(database, account.Id))), account, login),
+            [Keys.JsonKey.Value] = WritePlayer(_database.Transact(database => LinkEvents.AddMember(database, account.Id, Players.Read(database, account.Id))), account, login),
             [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds(),
         };
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
@@ -230,11 +230,11 @@ public sealed partial class BackendService
         return answer;
     }
 
-    private JsonObject Show(JsonObject player, Account account, string? login = null)
+    private JsonObject WritePlayer(JsonObject player, Account account, string? login = null)
     {
         if (!_forDevelopers) player.Remove(Keys.Offset.Value);
         player[Keys.Login.NextMaintenanceDate.Value] = Directory?.ClosingTime?.ToUnixTimeMilliseconds() ?? 0;
-        return Players.Show(player, account, login);
+        return Players.AddAccountData(player, account, login);
     }
 
     /// <summary>Returns the player's time, which developers can shift.</summary>

@@ -35,32 +35,32 @@ internal sealed class Boards(BackendDatabase database)
     /// <summary>Returns the rank from 1, or 0 for a player without points.</summary>
     public int FindRank(Board board, string account) => FindPoints(board, account) is { } points ? CountAbove(board, points) + 1 : 0;
 
-    public JsonArray ShowTop(Board board) => Show(board, skipped: 0, RowCount);
+    public JsonArray GetTopRows(Board board) => GetRows(board, skipped: 0, RowCount);
 
     /// <summary>Lists the best players whose points are in this range, including both ends.</summary>
-    public JsonArray ShowBetween(Board board, long least, long most)
+    public JsonArray GetRowsBetween(Board board, long least, long most)
     {
         int skipped = CountAbove(board, most);
-        return Show(board, skipped, Math.Min(RowCount, CountAbove(board, least - 1) - skipped));
+        return GetRows(board, skipped, Math.Min(RowCount, CountAbove(board, least - 1) - skipped));
     }
 
     /// <summary>Lists the player's neighbours on the board, or the best players if this one has no rank.</summary>
-    public JsonArray ShowAround(Board board, string account, int count = RowCount)
+    public JsonArray GetRowsAround(Board board, string account, int count = RowCount)
     {
-        if (FindPoints(board, account) is not { } points) return Show(board, skipped: 0, count);
+        if (FindPoints(board, account) is not { } points) return GetRows(board, skipped: 0, count);
         int equals = Count("board = @board AND points = @points AND account < @id", ("board", board.Name), ("points", points), ("id", account));
-        return Show(board, Math.Max(0, CountAbove(board, points) + equals - count / 2), count);
+        return GetRows(board, Math.Max(0, CountAbove(board, points) + equals - count / 2), count);
     }
 
     /// <summary>Returns rows around the player, at the top and at the bottom of the board, up to the given number of each.</summary>
-    public JsonObject Show(string board, string account, int around, int first, int last)
+    public JsonObject GetRows(string board, string account, int around, int first, int last)
     {
         int length = Count("board = @board", ("board", board));
         (around, first, last) = (Limit(around), Limit(first), Limit(last));
         return new JsonObject
         {
-            [Keys.Leaderboard.Value] = ShowAround(board, account, around), [BackendProtocol.IncludeFirst] = Show(board, 0, first),
-            [BackendProtocol.IncludeLast] = Show(board, length - last, last),
+            [Keys.Leaderboard.Value] = GetRowsAround(board, account, around), [BackendProtocol.IncludeFirst] = GetRows(board, 0, first),
+            [BackendProtocol.IncludeLast] = GetRows(board, length - last, last),
         };
 
         int Limit(int asked) => Math.Clamp(asked, 0, Math.Min(length, MaxRows));
@@ -73,7 +73,7 @@ internal sealed class Boards(BackendDatabase database)
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, long];
 
     /// <summary>Returns what other players may see: no login, and no markup in names.</summary>
-    internal static JsonObject Show(string account, JsonObject player, long points, int rank) => new()
+    internal static JsonObject GetRows(string account, JsonObject player, long points, int rank) => new()
     {
         [Keys.UID.Value] = account,
         [Keys.Value.Value] = points,
@@ -92,7 +92,7 @@ internal sealed class Boards(BackendDatabase database)
     private int Count(string condition, params (string, object)[] values) =>
         (int)(long)database.Row($"SELECT COUNT(*) FROM scores WHERE {condition}", values)![0];
 
-    private JsonArray Show(Board board, int skipped, int count)
+    private JsonArray GetRows(Board board, int skipped, int count)
     {
         var rows = new JsonArray();
         (int rank, long last) = (0, long.MinValue);
@@ -103,14 +103,14 @@ internal sealed class Boards(BackendDatabase database)
             if (rows.Count == 0) rank = CountAbove(board, points) + 1;
             else if (points != last) rank = skipped + rows.Count + 1;
             last = points;
-            rows.Add((JsonNode)(driver?.Show(rank) ?? Describe(board, account!, player!, points, rank)));
+            rows.Add((JsonNode)(driver?.Write(rank) ?? Describe(board, account!, player!, points, rank)));
         }
         return rows;
     }
 
     private static JsonObject Describe(Board board, string account, JsonObject player, long points, int rank)
     {
-        JsonObject row = Show(account, player, points, rank);
+        JsonObject row = GetRows(account, player, points, rank);
         board.AddDetails?.Invoke(row, player);
         return row;
     }

@@ -27,7 +27,7 @@ public static partial class Players
 
     /// <summary>Adds the values of the account to the stored player.</summary>
     /// <param name="login">Set only in the response to a player who signs in with it.</param>
-    public static JsonObject Show(JsonObject player, Account account, string? login = null)
+    public static JsonObject AddAccountData(JsonObject player, Account account, string? login = null)
     {
         player[Keys.UID.Value] = account.Id;
         if (login is not null) player[Keys.Login.AuthLogin.Value] = login;

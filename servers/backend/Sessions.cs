@@ -18,7 +18,7 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     public bool IsEnded { get; internal set; }
 
     /// <summary>Whether the player was notified that the services are closing.</summary>
-    internal bool WasNotifiedOfClosing { get; set; }
+    internal bool WasNotifiedOfMaintenance { get; set; }
 
     /// <summary>The number of the message that the host is ending the game, or 0 until it is sent.</summary>
     internal long ClosingMessageNumber { get; set; }
@@ -90,5 +90,5 @@ public sealed class Sessions
         foreach (Session session in _byAccount.Values) session.MessageSignal.Release();
     }
 
-    public void Wake(string account) => _byAccount.GetValueOrDefault(account)?.MessageSignal.Release();
+    public void SignalMessages(string account) => _byAccount.GetValueOrDefault(account)?.MessageSignal.Release();
 }

@@ -34,7 +34,7 @@ internal static class StoredResponses
         long last = database.Row("SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1", ("id", account)) is [long latest] ? latest : 0;
         database.Run("INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @given)",
             ("id", account), ("request", request), ("answer", answer.ToJsonString()), ("given", Math.Max(time.ToUnixTimeMilliseconds(), last + 1)));
-        DeleteOldest(database, account);
+        DeleteSurplus(database, account);
     }
 
     /// <summary>
@@ -46,10 +46,10 @@ internal static class StoredResponses
         int forgotten = database.Run("DELETE FROM answers WHERE given < @oldest AND account NOT IN (SELECT account FROM owner)",
             ("oldest", time.ToUnixTimeMilliseconds() - LifetimeMilliseconds));
         return forgotten + database.Rows("SELECT account FROM answers GROUP BY account HAVING count(*) > @most", ("most", MaxResponses))
-            .Sum(account => DeleteOldest(database, (string)account[0]));
+            .Sum(account => DeleteSurplus(database, (string)account[0]));
     }
 
-    private static int DeleteOldest(BackendDatabase database, string account) => database.Run(
+    private static int DeleteSurplus(BackendDatabase database, string account) => database.Run(
         "DELETE FROM answers WHERE account = @id AND given < (SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1 OFFSET @others)",
         ("id", account), ("others", MaxResponses - 1));
 

@@ -21,12 +21,12 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     /// <summary>When the current turn began.</summary>
     private const string BegunKey = "begun";
 
-    private static readonly TimeSpan _open = TimeSpan.FromDays(1);
+    private static readonly TimeSpan _lifetime = TimeSpan.FromDays(1);
 
     public void AddTo(CareerService career)
     {
         const string path = QuorServer.EndPoints.ChallengeEndPoint;
-        career.On(path, QuorServer.Actions.GetChallengesAction, Show);
+        career.On(path, QuorServer.Actions.GetChallengesAction, WriteChallenges);
         career.On(path, QuorServer.Actions.CreateChallengeAction, Create);
         career.On(path, QuorServer.Actions.UpdateChallengeAction, Update);
     }
@@ -36,7 +36,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 
     /// <summary>Adds the time of a run to the player's challenges on this race.</summary>
-    public void Follow(CareerEvent asked, int eventId, int race, string time)
+    public void AddRun(CareerEvent asked, int eventId, int race, string time)
     {
         // The event may use a shorter version of the race.
         if (!rules.Races.TryGetValue(race, out CareerRace? driven) || rules.FindRace(eventId, race) != driven || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.MinSeconds) return;
@@ -52,7 +52,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         }
     }
 
-    private JsonObject Show(CareerEvent asked) => new()
+    private JsonObject WriteChallenges(CareerEvent asked) => new()
     {
         [Keys.Challenges.Value] = new JsonArray([.. List(asked, asked.Player.Account).Select(open => (JsonNode)WriteChallenge(asked, open))]),
     };
@@ -71,12 +71,12 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             return asked.Refuse(AlreadyExists);
         if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
         asked.Database.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, @receiver, @data, @ends)",
-            ("sender", sender), ("receiver", receiver), ("ends", asked.Time.Add(_open).ToUnixTimeMilliseconds()), ("data", new JsonObject
+            ("sender", sender), ("receiver", receiver), ("ends", asked.Time.Add(_lifetime).ToUnixTimeMilliseconds()), ("data", new JsonObject
             {
                 [Keys.State.Value] = Pending, [Keys.Races.Value] = new JsonArray([.. races.Select(static race => (JsonNode)race)]), [Keys.RoundCount.Value] = rounds,
                 [Keys.RoundLeft.Value] = rounds, [Keys.Currency.Value] = stake.Name, [Keys.Amount.Value] = stake.Amount,
             }.ToJsonString()));
-        return Show(asked);
+        return WriteChallenges(asked);
     }
 
     private JsonObject Update(CareerEvent asked)
@@ -87,7 +87,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         bool isSender = challenge.Sender == account;
         string state = JsonValues.Text(challenge.Data[Keys.State.Value]);
         // The response to the first request was lost.
-        if (state == wanted) return Show(asked);
+        if (state == wanted) return WriteChallenges(asked);
         Stake stake = Stake.Read(challenge.Data)!;
         // IDs are reused: the player has seen another challenge, which is gone.
         if (Stake.Read(told) != stake || !RacesOf(told).SequenceEqual(RacesOf(challenge.Data))) return asked.Refuse(409);
@@ -98,13 +98,13 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
                 if (isSender) Wallets.Add(asked.Player, stake.Currency, stake.Amount);
                 else RefundStake(asked, challenge.Sender, stake);
                 End(asked, challenge);
-                return Show(asked);
+                return WriteChallenges(asked);
             case (SenderTurn or ReceiverTurn, Cancelled, _):
                 // A player who gives up has lost.
                 WaitingRewards.Add(asked.CareerOf(isSender ? challenge.Receiver : challenge.Sender), stake.Total, WaitingRewards.Challenge,
                     WriteResult(asked, challenge, account, hasWon: true, gap: 0.0));
                 End(asked, challenge);
-                return Show(asked);
+                return WriteChallenges(asked);
             case (Pending, SenderTurn or ReceiverTurn, false):
                 if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
                 break;
@@ -120,7 +120,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         }
         (challenge.Data[Keys.State.Value], challenge.Data[BegunKey]) = (wanted, asked.Time.ToUnixTimeMilliseconds());
         SaveChallenge(asked, challenge);
-        return Show(asked);
+        return WriteChallenges(asked);
     }
 
     /// <summary>The better time wins. A player without a time has lost; if neither has one, both stakes are returned.</summary>
@@ -136,7 +136,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         // The other player gets the result with the next opening of the map.
         WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isLost ? stake.Total : isWon ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Sender, isLost, gap));
         End(asked, challenge);
-        JsonObject answer = Show(asked);
+        JsonObject answer = WriteChallenges(asked);
         answer[Keys.Rewards.Value] = list;
         return answer;
     }

@@ -24,19 +24,19 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         const string events = QuorServer.EndPoints.EventEndPoint, ranking = QuorServer.EndPoints.RankingEndPoint;
         career.On(events, QuorServer.Actions.GetAvailableEventsAction, asked => new JsonObject
         {
-            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.PvE.Value] = ShowZones(asked), [Keys.PvP.Value] = ShowDistricts(asked), [Keys.Leagues.Value] = leagues.Show(asked, asked.Player.Account) },
+            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.PvE.Value] = WriteZones(asked), [Keys.PvP.Value] = WriteDistricts(asked), [Keys.Leagues.Value] = leagues.WriteLeague(asked, asked.Player.Account) },
             [Keys.DailyEvents.Value] = daily.Show(asked),
             [Keys.Coefficient.Value] = runRewards.WriteStarShares(),
         });
-        career.On(events, QuorServer.Actions.GetAvailablePVEEventsAction, asked => Open(Keys.PvE, ShowZones(asked)));
-        career.On(events, QuorServer.Actions.GetAvailablePVPEventsAction, asked => Open(Keys.PvP, ShowDistricts(asked)));
-        career.On(events, QuorServer.Actions.GetAvailableLeagueEventsAction, asked => Open(Keys.Leagues, leagues.Show(asked, asked.Player.Account)));
+        career.On(events, QuorServer.Actions.GetAvailablePVEEventsAction, asked => Open(Keys.PvE, WriteZones(asked)));
+        career.On(events, QuorServer.Actions.GetAvailablePVPEventsAction, asked => Open(Keys.PvP, WriteDistricts(asked)));
+        career.On(events, QuorServer.Actions.GetAvailableLeagueEventsAction, asked => Open(Keys.Leagues, leagues.WriteLeague(asked, asked.Player.Account)));
         career.On(events, QuorServer.Actions.GetEventPlayerVehicle, asked => FindBoardWeek(asked, asked.Int(Keys.Event)) is { } week
             && Runs.Find(asked.Database, asked.Int(Keys.Event), week, asked.Int(Keys.Race), asked.Text(Keys.LogAuthLogin)) is { } run
                 ? run.Info[Keys.VehicleProfile.Value]?.DeepClone() as JsonObject ?? [] : []);
-        career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, asked => ShowBoard(asked, friends: null));
-        career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, asked => ShowBoard(asked, CareerProfiles.FindMembers(asked, asked.Array(Keys.Friends))));
-        career.On(ranking, QuorServer.Actions.GetRankingBoardAction, ShowRanks);
+        career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, asked => WriteBoard(asked, friends: null));
+        career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, asked => WriteBoard(asked, CareerProfiles.FindMembers(asked, asked.Array(Keys.Friends))));
+        career.On(ranking, QuorServer.Actions.GetRankingBoardAction, WriteRanks);
         career.On(ranking, QuorServer.Actions.GetInstantRewards, RewardRun);
 
         static JsonObject Open(Server.Parameter key, JsonNode told) => new() { [Keys.AvailableEvents.Value] = new JsonObject { [key.Value] = told } };
@@ -81,7 +81,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         if (best is not null && best.Seconds <= seconds) return best;
         if (best is { Ghost.Length: > 0 }) run = run with { RecordedSeconds = best.RecordedSeconds };
         Runs.Store(asked.Database, run);
-        if (leagues.IsRanked(id)) leagues.Follow(asked, week);
+        if (leagues.IsRanked(id)) leagues.CountRun(asked, week);
         return run;
     }
 
@@ -106,14 +106,14 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 
     private static int FindContest(CareerDistrict district, int week) => district.Contests[week % district.Contests.Count];
 
-    private JsonArray ShowZones(CareerEvent asked)
+    private JsonArray WriteZones(CareerEvent asked)
     {
         int stars = CareerProfiles.CountStars(asked.Career);
         return [.. rules.Zones.Where(zone => zone.Stars <= stars).Select(static zone => (JsonNode)new JsonObject { [Keys.UID.Value] = zone.Id, [Keys.ZoneId.Value] = zone.ZoneId })];
     }
 
     /// <summary>Lists this week's contest of each district that suits the player's stars. Also stores the rewards of earlier contests.</summary>
-    private JsonArray ShowDistricts(CareerEvent asked)
+    private JsonArray WriteDistricts(CareerEvent asked)
     {
         int stars = CareerProfiles.CountStars(asked.Career), week = CareerCalendar.WeekOf(asked.Time);
         EndContests(asked, week);
@@ -142,7 +142,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     }
 
     /// <param name="friends">Limits the board to them and the player; null for all players.</param>
-    private JsonObject ShowBoard(CareerEvent asked, Dictionary<string, (string Network, string Id)>? friends)
+    private JsonObject WriteBoard(CareerEvent asked, Dictionary<string, (string Network, string Id)>? friends)
     {
         int id = asked.Int(Keys.Event);
         if (FindBoardWeek(asked, id) is not { } week) return asked.Refuse(404);
@@ -160,29 +160,29 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             [Keys.LeaderBoards.Value] = boards, [Keys.HasLimitDate.Value] = true,
             [Keys.ExpirationDate.Value] = CareerEvent.Write(week == 0 ? asked.Time.AddDays(1) : CareerCalendar.BeginOfWeek(week + 1)),
         };
-        if (leagues.IsRanked(id)) board[Keys.EventBoard.Value] = new JsonObject { [Keys.LeaderBoard.Value] = ShowPoints(asked, id, week) };
+        if (leagues.IsRanked(id)) board[Keys.EventBoard.Value] = new JsonObject { [Keys.LeaderBoard.Value] = WritePoints(asked, id, week) };
         return board;
 
         JsonNode Show(ContestRow row)
         {
-            JsonObject shown = row.Show();
+            JsonObject shown = row.Write();
             if (friends?.TryGetValue(row.Account, out (string Network, string Id) friend) == true) (shown[Keys.SocialApi.Value], shown[Keys.SocialId.Value]) = (friend.Network, friend.Id);
             return shown;
         }
     }
 
-    private JsonArray ShowPoints(CareerEvent asked, int id, int week)
+    private JsonArray WritePoints(CareerEvent asked, int id, int week)
     {
         List<ContestRow> rows = contestBoards.List(asked, id, week, withDrivers: true);
         return [.. ContestBoards.Count(rows).Take(MaxRows).Select(each =>
         {
-            JsonObject row = rows.Find(row => row.Account == each.Account)!.Show();
+            JsonObject row = rows.Find(row => row.Account == each.Account)!.Write();
             (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, Math.Round(leagues.PointsOf(rows, each.Account)));
             return (JsonNode)row;
         })];
     }
 
-    private JsonObject ShowRanks(CareerEvent asked) => new()
+    private JsonObject WriteRanks(CareerEvent asked) => new()
     {
         [Keys.RankingBoard.Value] = new JsonArray([.. (asked.Array(Keys.Events) ?? []).OfType<JsonObject>().Take(MaxEvents).Select(entry => JsonValues.Int(entry[Keys.Event.Value]))
             .Select(id => (Id: id, Week: FindBoardWeek(asked, id))).Where(static each => each.Week is not null).Select(each => (JsonNode)new JsonObject

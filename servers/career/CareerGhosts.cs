@@ -44,7 +44,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         if (asked.Files.Count > 0) Clean(asked);
         byte[]? content = asked.Files.GetValueOrDefault(Keys.File.Value)?.Content;
         if (content?.Length > MaxBytes || content is not null && asked.Text(Keys.FileCategory) != Category) return asked.Refuse();
-        challenges.Follow(asked, JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]), JsonValues.Text(told[Keys.Time.Value]));
+        challenges.AddRun(asked, JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]), JsonValues.Text(told[Keys.Time.Value]));
         if (contests.AddRun(asked, told, out uint refusal) is not { } run) return refusal == 0 ? [] : asked.Refuse(refusal);
         double seconds = double.Parse(JsonValues.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
         // A slower run doesn't replace the recording of the best one.

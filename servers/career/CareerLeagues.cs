@@ -20,10 +20,10 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private const string StateKey = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games", Ended = "ended";
 
     /// <summary>Seasons that have ended without a promotion: the week, the levels lost and the legend points won.</summary>
-    private const string JudgedKey = "judged";
+    private const string UnpromotedSeasonsKey = "judged";
 
     /// <summary>Only a few seasons can end while the clock is ahead.</summary>
-    private const int MaxJudged = 10;
+    private const int MaxUnpromotedSeasons = 10;
 
     private readonly CareerLeagueRules _league = rules.League;
 
@@ -37,15 +37,15 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         });
         // All players in the league may enter its contests.
         career.On(QuorServer.EndPoints.SwitchLeagueRegistrationEndPoint, "", asked => Find(asked.Career) is null || !_league.Contests.Exists(contest => contest.Id == asked.Int(Keys.Event))
-            ? asked.Refuse(403) : new JsonObject { [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = Show(asked, asked.Player.Account) } });
-        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeagueTopRanked, asked => ShowBoard(asked, CareerCalendar.WeekOf(asked.Time)));
-        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeaderBoardSeasonHistory, asked => ShowBoard(asked, CareerCalendar.WeekOf(asked.Time) - 1));
+            ? asked.Refuse(403) : new JsonObject { [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = WriteLeague(asked, asked.Player.Account) } });
+        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeagueTopRanked, asked => WriteBoard(asked, CareerCalendar.WeekOf(asked.Time)));
+        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeaderBoardSeasonHistory, asked => WriteBoard(asked, CareerCalendar.WeekOf(asked.Time) - 1));
     }
 
     public bool IsRanked(int contest) => _league.Contests.Exists(each => each.Id == contest);
 
     /// <summary>Returns a player's standing. The player's own season ends here if its week is over.</summary>
-    public JsonObject Show(CareerEvent asked, string account)
+    public JsonObject WriteLeague(CareerEvent asked, string account)
     {
         JsonObject career = asked.CareerOf(account);
         int week = CareerCalendar.WeekOf(asked.Time);
@@ -71,7 +71,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>
     /// Counts a run in a contest of the league. Seasons end only when the player next opens the league, because more runs may be on their way.
     /// </summary>
-    public void Follow(CareerEvent asked, int week)
+    public void CountRun(CareerEvent asked, int week)
     {
         if (Find(asked.Career) is not { } state) return;
         state[Games] = JsonValues.Int(state[Games]) + 1;
@@ -114,7 +114,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>Reopens running seasons that were ended because the clock was ahead. Promotions stay, because their rewards were paid.</summary>
     private void Reopen(CareerEvent asked, JsonObject state, int week)
     {
-        if (state[JudgedKey] is not JsonArray judged || judged.OfType<JsonArray>().Where(each => JsonValues.Int(each[0]) >= week).ToArray() is not { Length: > 0 } open) return;
+        if (state[UnpromotedSeasonsKey] is not JsonArray judged || judged.OfType<JsonArray>().Where(each => JsonValues.Int(each[0]) >= week).ToArray() is not { Length: > 0 } open) return;
         foreach (JsonArray season in open)
         {
             judged.Remove(season);
@@ -158,9 +158,9 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         state[Legend] = Number(state[Legend]) + earned;
         if (next <= level)
         {
-            if (state[JudgedKey] is not JsonArray judged) state[JudgedKey] = judged = [];
+            if (state[UnpromotedSeasonsKey] is not JsonArray judged) state[UnpromotedSeasonsKey] = judged = [];
             judged.Add((JsonNode)new JsonArray(season, level - next, earned));
-            if (judged.Count > MaxJudged) judged.RemoveAt(0);
+            if (judged.Count > MaxUnpromotedSeasons) judged.RemoveAt(0);
         }
         int rank = List(asked, season, name).FindIndex(row => row.Account == account) + 1;
         WaitingRewards.Add(career, next > level ? _league.Levels[next].Reward : new RewardPack(), WaitingRewards.League, new JsonObject
@@ -188,7 +188,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
                 [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank, [Keys.League.Value] = NameOf(state),
                 [Keys.Points.Value] = Math.Round(CountPoints(asked.Database, account, week, contest)),
                 [Keys.Winners.Value] = new JsonArray([.. order.Take(Winners).Select((each, place) =>
-                    (JsonNode)rows.Find(row => row.Account == each.Account)!.ShowWinner(place + 1, Math.Round(PointsOf(rows, each.Account))))]),
+                    (JsonNode)rows.Find(row => row.Account == each.Account)!.WriteWinner(place + 1, Math.Round(PointsOf(rows, each.Account))))]),
             });
         }
     }
@@ -196,17 +196,17 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>Returns the league points for the player's best run.</summary>
     public double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
 
-    private JsonObject ShowBoard(CareerEvent asked, int week)
+    private JsonObject WriteBoard(CareerEvent asked, int week)
     {
         string league = asked.Text(Keys.League);
         List<Row> rows = List(asked, week, league);
         return new JsonObject
         {
-            [Keys.Groups.Value] = new JsonArray([.. (asked.Array(Keys.Groups) ?? []).OfType<JsonObject>().Take(8).Select(wanted => (JsonNode)ShowGroup(asked, rows, wanted))]),
+            [Keys.Groups.Value] = new JsonArray([.. (asked.Array(Keys.Groups) ?? []).OfType<JsonObject>().Take(8).Select(wanted => (JsonNode)WriteGroup(asked, rows, wanted))]),
         };
     }
 
-    private static JsonObject ShowGroup(CareerEvent asked, List<Row> rows, JsonObject wanted)
+    private static JsonObject WriteGroup(CareerEvent asked, List<Row> rows, JsonObject wanted)
     {
         const int most = 100;
         int own = rows.FindIndex(row => row.Account == asked.Player.Account), count = Math.Clamp(JsonValues.Int(wanted[Keys.Count.Value]), 0, most);

@@ -19,14 +19,14 @@ internal sealed class CareerPilots(GameRules game)
     public static string NameOf(DuelPilot pilot) => $"driver-{pilot.ShortName}";
 
     public IEnumerable<(DuelPilot Pilot, double Seconds)> Drive(int week, int race, CareerRace rules) =>
-        _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (BestPace + (WorstPace - BestPace) * Weakness(pilot, place, week, race))));
+        _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (BestPace + (WorstPace - BestPace) * ComputeWeakness(pilot, place, week, race))));
 
     /// <summary>Computes the points in the league, which grow from the first day of the week to the last.</summary>
     public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>
-        _pilots.Select((pilot, place) => (pilot, Math.Round(most * passed * (1.0 - Weakness(pilot, place, week, 0)))));
+        _pilots.Select((pilot, place) => (pilot, Math.Round(most * passed * (1.0 - ComputeWeakness(pilot, place, week, 0)))));
 
     /// <summary>Returns a value from 0 to 1. Half of it is the same in every race.</summary>
-    private double Weakness(DuelPilot pilot, int place, int week, int race)
+    private double ComputeWeakness(DuelPilot pilot, int place, int week, int race)
     {
         uint hash = 2166136261;
         foreach (char letter in $"{week} {race} {pilot.ShortName}") hash = (hash ^ letter) * 16777619;

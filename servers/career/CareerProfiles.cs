@@ -30,7 +30,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             Merge(asked.Career, told);
             return [];
         });
-        career.On(users, QuorServer.Actions.GetPlayerProfileAction, ShowOther);
+        career.On(users, QuorServer.Actions.GetPlayerProfileAction, WriteOtherProfile);
         career.On(users, QuorServer.Actions.GetConnectedFriendsAction, FindFriends);
         career.On(users, QuorServer.Actions.GetNicknamesAction, NameFriends);
         career.On(users, QuorServer.Actions.GetPlayerImageAction, asked =>
@@ -167,7 +167,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     }
 
     /// <summary>Returns the public profile, stars and league of another player, but not the balances.</summary>
-    private JsonObject ShowOther(CareerEvent asked)
+    private JsonObject WriteOtherProfile(CareerEvent asked)
     {
         if (FindAccount(asked, asked.Text(Keys.SocialApi), asked.Text(Keys.LogAuthLogin)) is not { } account || asked.FindPlayer(account) is not { } player)
             return asked.Refuse(404);
@@ -177,7 +177,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             // Leave out what the player's own game has stored.
             [Keys.LogQuorPlayer.Value] = WriteProfile(player, [], new Account(account, 0, 0)),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
-            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.Show(asked, account) },
+            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.WriteLeague(asked, account) },
             [Keys.Wallets.Value] = new JsonObject
             {
                 [Series.Player.Wallet.Value] = new JsonObject

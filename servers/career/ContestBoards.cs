@@ -36,14 +36,14 @@ internal sealed record ContestRow(int Race, string Account, string Name, string 
     /// <summary>Maximum number of characters for a car. No car needs more.</summary>
     private const int MaxCarLength = 4096;
 
-    public JsonObject Show() => new()
+    public JsonObject Write() => new()
     {
         [Keys.LogAuthLogin.Value] = Account, [Keys.PlayerNickname.Value] = Name, [Keys.FlagCountryCode.Value] = Flag, [Keys.Value.Value] = Seconds,
         [Keys.VehicleID.Value] = JsonValues.Int(Car[Keys.VehicleID.Value]), [Keys.VehicleIP.Value] = JsonValues.Text(Car[Keys.VehicleIP.Value]),
     };
 
     /// <summary>Returns an entry for the podium, with the winner's car.</summary>
-    public JsonObject ShowWinner(int rank, double points) => new()
+    public JsonObject WriteWinner(int rank, double points) => new()
     {
         [Keys.Rank.Value] = rank, [Keys.PlayerNickname.Value] = Name, [Keys.LogAuthLogin.Value] = Account, [Keys.Image.Value] = false, [Keys.FlagCountryCode.Value] = Flag,
         [Keys.Points.Value] = points,

@@ -43,7 +43,7 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         };
         if (holder is null || holder == asked.Player.Account || asked.FindPlayer(holder) is not { } other) return status;
         int points = JsonValues.Int(other.Data[Series.Player.Wallet.Value]?[Series.Wallet.XP.Value]);
-        JsonObject league = leagues.Show(asked, holder);
+        JsonObject league = leagues.WriteLeague(asked, holder);
         status[Keys.LogAuthLogin.Value] = holder;
         status[Keys.PlayerNickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(other.Data[Series.Player.Nickname.Value]));
         (status[Keys.Level.Value], status[Keys.PlayerExperiencePoints.Value]) = (experience.FindLevel(points) + 1, points);

@@ -44,7 +44,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     /// <param name="account">The account of the player who signs in.</param>
     public string? SignIn(string code, bool isNew, string name, byte[] picture, string account)
     {
-        string hidden = Hide(code);
+        string hidden = HashClubCode(code);
         string? id = database.Transact(database =>
         {
             if (database.Row("SELECT id FROM members WHERE code = @code", ("code", hidden)) is [string known]) return known;
@@ -84,7 +84,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 
     private static string MakeId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdSize));
 
-    private static string Hide(string code) =>
+    private static string HashClubCode(string code) =>
         Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(code, _salt, HashIterations, HashAlgorithmName.SHA256, KeySize));
 
     private static bool IsBase64(string text) => Convert.TryFromBase64String(text, new byte[text.Length], out _);

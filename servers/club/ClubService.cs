@@ -24,7 +24,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
     {
         if (request.Fields.TryGetValue(ClubProtocol.Code, out string? code)) return ServiceReply.Json(await SignIn(request, code, abort));
         return ServiceReply.Json(club.FindMember(request.Fields.GetValueOrDefault(ClubProtocol.Token, "")) is { } member && club.Find(member) is { } asking
-            ? HandleRequest(asking, request.Fields.GetValueOrDefault(ClubProtocol.Method, ""), request.Fields.GetValueOrDefault(ClubProtocol.Question, ""))
+            ? HandleRequest(asking, request.Fields.GetValueOrDefault(ClubProtocol.Method, ""), request.Fields.GetValueOrDefault(ClubProtocol.RequestPath, ""))
             : Refuse(ClubProtocol.Unknown, "Unknown token"));
     }
 
@@ -57,9 +57,9 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
         string[] steps = question.Split('?')[0].Trim('/').Split('/');
         return (method, steps) switch
         {
-            ("GET", ["me"]) => Show(asking.Id, asking.Name),
+            ("GET", ["me"]) => WriteMember(asking.Id, asking.Name),
             ("GET", ["me", "permissions"]) => List(_permissions.Select(static permission => new JsonObject { ["permission"] = permission, ["status"] = "granted" })),
-            ("GET", ["me", "friends"]) => List(club.FindOtherMembers(asking.Id, MaxFriends).Select(static friend => Show(friend.Id, friend.Name))),
+            ("GET", ["me", "friends"]) => List(club.FindOtherMembers(asking.Id, MaxFriends).Select(static friend => WriteMember(friend.Id, friend.Name))),
             ("GET", [var user, "picture"]) => WritePicture(user == "me" ? asking : club.Find(user)),
             // The club has no invitations, no messages to single members and no pages.
             ("GET", ["me", "invitable_friends" or "apprequests" or "likes"]) => List([]),
@@ -67,7 +67,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
         };
     }
 
-    private static JsonObject Show(string id, string name) => new() { ["id"] = id, ["name"] = name, ["first_name"] = name };
+    private static JsonObject WriteMember(string id, string name) => new() { ["id"] = id, ["name"] = name, ["first_name"] = name };
 
     private static JsonObject List(IEnumerable<JsonObject> entries) => new() { ["data"] = new JsonArray([.. entries]) };
 

@@ -31,7 +31,7 @@ internal sealed class Links(BackendDatabase database)
     /// <summary>Returns the complete data of another account, as its own game reads it, but without the login.</summary>
     public JsonObject? FindPlayer(string account) =>
         database.Row("SELECT created, last_login FROM accounts WHERE id = @id", ("id", account)) is [long created, long lastLogin]
-            ? Players.Show(Players.Read(database, account), new Account(account, created, lastLogin), login: "") : null;
+            ? Players.AddAccountData(Players.Read(database, account), new Account(account, created, lastLogin), login: "") : null;
 
     /// <summary>Adds a login for another device, which only that device may receive.</summary>
     public string AddLogin(string account) => Accounts.AddLogin(database, account);

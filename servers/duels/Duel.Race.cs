@@ -13,12 +13,12 @@ internal sealed partial class Duel
     private const DeliveryIntent RealTimeDelivery = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
     /// <summary>Bytes per second that a player may send to the rival. A car needs a tenth of this.</summary>
-    private const int MaxRelayedBytes = 64 * 1024;
+    private const int MaxRelayedBytesPerSecond = 64 * 1024;
 
     /// <param name="player">The player to whom the connection belongs, regardless of the packet's content.</param>
     public void Receive(DuelSeat player, RTPacket packet, DateTimeOffset time)
     {
-        Wake(time);
+        HandleSuspension(time);
         player.LastReceived = time;
         RTData said = packet.Data;
         switch (packet.OpCode)
@@ -67,7 +67,7 @@ internal sealed partial class Duel
     private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DateTimeOffset time)
     {
         if (time - player.RelayedSince >= TimeSpan.FromSeconds(1)) (player.RelayedSince, player.RelayedBytes) = (time, 0);
-        if ((player.RelayedBytes += payload.Length) > MaxRelayedBytes) return;
+        if ((player.RelayedBytes += payload.Length) > MaxRelayedBytesPerSecond) return;
         // Payloads that start with 0 are the server's own.
         if (player.Rival is not { IsConnected: true } rival || rival.Rival != player
             || payload.Length is 0 or > MaxPayloadBytes || payload[0] == 0) return;

@@ -38,7 +38,7 @@ internal sealed partial class Duel
     private static readonly TimeSpan _countdown = TimeSpan.FromSeconds(6);
 
     /// <summary>How much later the lights may go out in a slow game. Players who leave before that send no message.</summary>
-    private static readonly TimeSpan _maxMessageDelay = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan _maxStartDelay = TimeSpan.FromSeconds(2);
 
     private readonly DuelConfiguration _times;
     private readonly IDuelOutput _output;
@@ -90,7 +90,7 @@ internal sealed partial class Duel
     /// <summary>Does everything that is due at this time.</summary>
     public void Tick(DateTimeOffset time)
     {
-        Wake(time);
+        HandleSuspension(time);
         _lastTick = time;
         TimeSpan waited = time - _stageStart, tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
         if (_stage == Stage.Gathering)
@@ -122,7 +122,7 @@ internal sealed partial class Duel
                 SetStage(Stage.Racing, start);
                 break;
             case Stage.Racing:
-                if (!_hasBegun && IsRace(time - _maxMessageDelay))
+                if (!_hasBegun && IsRace(time - _maxStartDelay))
                 {
                     _hasBegun = true;
                     _output.Begin(_seats.FindAll(static seat => seat is { Finish: null, CannotLose: false }));
@@ -149,7 +149,7 @@ internal sealed partial class Duel
     }
 
     /// <summary>Extends all time limits if these services were suspended with their machine.</summary>
-    private void Wake(DateTimeOffset time)
+    private void HandleSuspension(DateTimeOffset time)
     {
         // Games don't answer clocks before the race, so a lost connection can't be detected yet. When the lights go out, it can.
         if (_stage != Stage.Racing || IsCutOff(time)) _cutOffUntil = time;
@@ -225,8 +225,8 @@ internal sealed partial class Duel
     /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {
-        bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _maxMessageDelay);
-        player.IsReplacedByAI = !isRace;
+        bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _maxStartDelay);
+        player.HasLeftBeforeRace = !isRace;
         // The game may have disconnected because it waited in vain for these services, or for the track that they send.
         bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.LastReceived - _cutOffUntil >= _maxCutOffNoticeDelay);
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
@@ -239,7 +239,7 @@ internal sealed partial class Duel
                 if (left.SubstituteTimes.Chrono > 0) SendChrono(player, player.PeerId, player.OwnTimes, left.SubstituteTimes.Chrono);
                 if (left.Finish is null) _output.Release(left);
             }
-            if (player.Rival is { } rival) Separate(rival);
+            if (player.Rival is { } rival) ReplaceRival(rival);
         }
         // The player may stay and watch the end.
         if (hasLost && finish is DuelFinish.PlayerGaveUp) return;
@@ -252,10 +252,10 @@ internal sealed partial class Duel
     }
 
     /// <summary>Lets the player's own game drive the rival's car from its current position.</summary>
-    private void Separate(DuelSeat player)
+    private void ReplaceRival(DuelSeat player)
     {
         if (player.Rival is not { } rival || player.HasResult) return;
-        (player.SubstituteTimes, player.Left, player.Rival) = (rival.OwnTimes.Copy(), rival, null);
+        (player.SubstituteTimes, player.FormerRival, player.Rival) = (rival.OwnTimes.Copy(), rival, null);
         player.ClearMissed?.Invoke();
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
         _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId).SetInt(DataKeys.NewPeerID, player.RivalPeerId);

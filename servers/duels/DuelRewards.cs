@@ -27,7 +27,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
 
         // Players who were expected to win gain the least, those who were expected to lose lose the least. An AI driver counts as strong as the
         // player.
-        int rivalCups = player.Opponent is { IsReplacedByAI: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
+        int rivalCups = player.Opponent is { HasLeftBeforeRace: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
         int outcome = hasWon ? 1 : player.CannotLose || (hasFinished && own.Chrono == rival.Chrono) ? 0 : -1;
         float delta = outcome switch
@@ -62,14 +62,14 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
     /// <summary>Updates the player's ranking and wallet. The game does the same itself when it receives the result.</summary>
     public void Apply(DuelRules rules, PlayerChange player)
     {
-        JsonObject ranking = Part(player.Data, Keys.Player.Ranking), wallet = Part(player.Data, Keys.Player.Wallet);
+        JsonObject ranking = GetOrAddObject(player.Data, Keys.Player.Ranking), wallet = GetOrAddObject(player.Data, Keys.Player.Wallet);
         int cups = Number(ranking, Keys.Ranking.CupsPoints) + Cups;
         int streak = Number(ranking, Keys.Ranking.WinLoseStreak);
         ranking[Keys.Ranking.CupsPoints.Value] = cups;
         ranking[Keys.Ranking.MaxCupsPoints.Value] = Math.Max(cups, Number(ranking, Keys.Ranking.MaxCupsPoints));
         ranking[Keys.Ranking.PreviousDeltaCupsPoints.Value] = Cups;
         Add(ranking, Keys.Ranking.MatchsCount, 1);
-        Add(Part(player.Data, Keys.Player.MissionsProfile), Keys.Missions.PersistentMissionFinishedRaces, 1);
+        Add(GetOrAddObject(player.Data, Keys.Player.MissionsProfile), Keys.Missions.PersistentMissionFinishedRaces, 1);
         if (Outcome > 0) Add(ranking, Keys.Ranking.DuelsWon, 1);
         if (Outcome != 0) ranking[Keys.Ranking.WinLoseStreak.Value] = Outcome > 0 ? Math.Max(streak, 0) + 1 : Math.Min(streak, 0) - 1;
         Add(wallet, Keys.Wallet.KivoTickets, Tickets);
@@ -78,12 +78,12 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         LeagueLadder.UpdateLeague(rules, player, ranking, cups);
 
         // After some duels adverts may be watched again.
-        JsonObject ads = Part(player.Data, Keys.Player.AdsProfile);
+        JsonObject ads = GetOrAddObject(player.Data, Keys.Player.AdsProfile);
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ads.MainMenuAd, Keys.Ads.BoostDuelRewardsAd])
             if (ads[key.Value] is JsonObject ad && Number(ad, Keys.DuelsCount) > 0) Add(ad, Keys.DuelsCount, -1);
     }
 
-    internal static JsonObject Part(JsonObject owner, Server.Parameter key)
+    internal static JsonObject GetOrAddObject(JsonObject owner, Server.Parameter key)
     {
         if (owner[key.Value] is not JsonObject part) owner[key.Value] = part = [];
         return part;

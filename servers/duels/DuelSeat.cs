@@ -64,13 +64,13 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public DuelSeat? Rival { get; set; }
 
     /// <summary>The rival who has left. This player's game drives the car on.</summary>
-    public DuelSeat? Left { get; set; }
+    public DuelSeat? FormerRival { get; set; }
 
     /// <summary>The player who was matched with this one, even after leaving.</summary>
-    public DuelSeat? Opponent => Rival ?? Left;
+    public DuelSeat? Opponent => Rival ?? FormerRival;
 
     /// <summary>Whether this player has left before the race. The car then gets a driver as strong as any AI rival.</summary>
-    public bool IsReplacedByAI { get; set; }
+    public bool HasLeftBeforeRace { get; set; }
 
     /// <summary>If neither player finishes, only the first to drop out has lost, and no player loses to a car whose player has left.</summary>
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent

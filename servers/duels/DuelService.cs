@@ -45,7 +45,7 @@ public sealed partial class DuelService
     private readonly ConcurrentDictionary<string, DuelRoom> _rooms = new();
 
     /// <summary>Number of duels in a row that a player has missed without an excuse, and the time of the last match.</summary>
-    private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missedRivals = new();
+    private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missedDuels = new();
     private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
 
     /// <summary>The last track on which each player has raced.</summary>
@@ -149,7 +149,7 @@ public sealed partial class DuelService
 
     /// <summary>Uses the absolute difference, because the machine's clock may have been corrected.</summary>
     private int CountMissed(string account, DateTimeOffset time) =>
-        _missedRivals.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedExpiry ? missed.Count : 0;
+        _missedDuels.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedExpiry ? missed.Count : 0;
 
     private bool FindMatch(DateTimeOffset time, out MatchSearch player, out MatchSearch? rival)
     {
@@ -163,10 +163,10 @@ public sealed partial class DuelService
         DuelBox? box = GetTutorialStep(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
         DuelSeat[] seats = [.. players.Select((search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile)
         {
-            Box = box, ClearMissed = rival is null ? null : () => _missedRivals.TryRemove(search.Account, out _),
+            Box = box, ClearMissed = rival is null ? null : () => _missedDuels.TryRemove(search.Account, out _),
         })];
         if (rival is not null)
-            foreach (MatchSearch each in players) _missedRivals[each.Account] = (CountMissed(each.Account, time) + 1, time);
+            foreach (MatchSearch each in players) _missedDuels[each.Account] = (CountMissed(each.Account, time) + 1, time);
         (int race, int seed) = (ChooseRace(players), _random.Next());
         foreach (MatchSearch each in players) _lastTracks[each.Account] = _rules.Tracks.GetValueOrDefault(race);
         int offset = _random.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
@@ -232,7 +232,7 @@ public sealed partial class DuelService
         // The player's game has ended or lost its connection. It shows the message when it returns.
         if (player.Finish == DuelFinish.Drop && rewards.Cups < 0)
             change.AddMessage(BackendProtocol.DuelLeft, new JsonObject { [Keys.Ranking.CupsPoints.Value] = -rewards.Cups });
-        _backend.Follow(change, rewards.Experience);
+        _backend.UpdateProgress(change, rewards.Experience);
     }
 
     /// <summary>Tutorial duels aren't marked, because they may be broken off.</summary>
@@ -284,13 +284,13 @@ public sealed partial class DuelService
         DuelRewards added = player.Rewards!.Boost(0f);
         _backend.Change([player.Account], changes =>
         {
-            JsonObject ad = DuelRewards.Part(DuelRewards.Part(changes[0].Data, Keys.Player.AdsProfile), Keys.Ads.BoostDuelRewardsAd);
+            JsonObject ad = DuelRewards.GetOrAddObject(DuelRewards.GetOrAddObject(changes[0].Data, Keys.Player.AdsProfile), Keys.Ads.BoostDuelRewardsAd);
             // An advert pays once. Whether it was too early for one was checked when it was watched.
             long watched = JsonValues.Long(ad[Keys.Ads.WatchDate.Value]);
             if (watched == 0 || watched == JsonValues.Long(ad[PaidAdDateKey])) return;
             ad[PaidAdDateKey] = watched;
             added = player.Rewards.Boost(_rules.BoostPercentage);
-            JsonObject wallet = DuelRewards.Part(changes[0].Data, Keys.Player.Wallet);
+            JsonObject wallet = DuelRewards.GetOrAddObject(changes[0].Data, Keys.Player.Wallet);
             DuelRewards.Add(wallet, Keys.Wallet.ResourcePoints, added.ResearchPoints);
             changes[0].AddMessage(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value, new JsonObject
             {

@@ -23,14 +23,14 @@ internal static class LeagueLadder
     /// <summary>Whether the player is still in the beginners' league and hasn't driven a lesson here.</summary>
     public static bool HasRacedNothing(DuelRules rules, PlayerChange player)
     {
-        JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
+        JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);
         return DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= rules.Leagues.Count - 1 && DuelRewards.Number(ranking, Keys.Ranking.MatchsCount) == 0;
     }
 
     /// <summary>Moves players who have finished the tutorial out of the beginners' league.</summary>
     public static void EndOnBoarding(DuelRules rules, PlayerChange player)
     {
-        JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
+        JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);
         int beginners = rules.Leagues.Count - 1;
         if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= beginners) MoveToLeague(rules, player, ranking, beginners - 1);
         EnsureMinCups(rules, player);
@@ -39,7 +39,7 @@ internal static class LeagueLadder
     /// <summary>Screens derive the league from the cups, so players need at least the minimum of their first league.</summary>
     public static void EnsureMinCups(DuelRules rules, PlayerChange player)
     {
-        JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
+        JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);
         int first = GetMinCups(rules, DuelRewards.Number(ranking, Keys.Ranking.LeagueTier));
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ranking.CupsPoints, Keys.Ranking.MaxCupsPoints])
             if (DuelRewards.Number(ranking, key) < first) ranking[key.Value] = first;
@@ -56,7 +56,7 @@ internal static class LeagueLadder
         if (Move(ranking, Keys.Ranking.LeagueTier, Keys.Ranking.HighestLeagueReached, league) is not { } change) return;
         // Each league has an offer for players who reach it for the first time.
         if ((bool)change[Keys.Ranking.NewHighestLeague.Value]!)
-            DuelRewards.Part(player.Data, Keys.Player.ShopProfile)[Keys.League.LeaguePromoEndDate.Value] = player.Time.AddHours(rules.LeagueOfferHours).ToUnixTimeMilliseconds();
+            DuelRewards.GetOrAddObject(player.Data, Keys.Player.ShopProfile)[Keys.League.LeaguePromoEndDate.Value] = player.Time.AddHours(rules.LeagueOfferHours).ToUnixTimeMilliseconds();
         change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
         player.AddMessage(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
         // Players who reach the best league for the first time haven't been in any of its tiers.

@@ -18,7 +18,7 @@ public interface ILongMeasurement : IMeasurement;
 public static class Measuring
 {
     private const int MaxRounds = 10;
-    private const double AgreedShare = 0.05;
+    private const double WarmUpTolerance = 0.05;
 
     /// <summary>Whether everything runs only once, to check that the benchmarks still work.</summary>
     public static bool IsTrial { get; set; }
@@ -60,7 +60,7 @@ public static class Measuring
     }
 
     /// <summary>Returns the 90th percentile of the bytes that a call allocates. This ignores occasional work.</summary>
-    public static double UsualBytes(Action action, int times = 600)
+    public static double TypicalAllocatedBytes(Action action, int times = 600)
     {
         if (IsTrial) times = 1;
         long[] bytes = new long[times];
@@ -85,7 +85,7 @@ public static class Measuring
             Thread.Sleep(150);
             (before, now) = (now, Work());
         }
-        while (++rounds < MaxRounds && Math.Abs(now - before) > now * AgreedShare);
+        while (++rounds < MaxRounds && Math.Abs(now - before) > now * WarmUpTolerance);
 
         double Work()
         {

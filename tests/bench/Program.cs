@@ -12,13 +12,13 @@ switch (args)
         FirstPicture.Show();
         return 0;
     case [WholeStart.Argument, var folder]:
-        WholeStart.Play(folder);
+        WholeStart.StartRaces(folder);
         return 0;
     case [WholeStart.FirstFrameArgument, var folder]:
         WholeStart.ShowPicture(folder);
         return 0;
     case [WholeStart.LessonArgument, var folder]:
-        WholeStart.Learn(folder);
+        WholeStart.StartTutorial(folder);
         return 0;
     case [alone, var name, var folder, .. var more]:
         Measuring.IsTrial = more is [trial];

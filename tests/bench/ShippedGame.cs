@@ -19,12 +19,12 @@ internal sealed class ShippedGame : IDisposable
     public ShippedGame(bool hasAllCircuits = true)
     {
         AssetsBuilder.Build(Device.ReadOnlyFolder);
-        if (hasAllCircuits) Downloaded.All();
+        if (hasAllCircuits) Downloaded.CacheAll();
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (_services.Handler, _services.Duels);
         Camera.IsScreenCovered = true;
-        Learner.KnowsAll();
+        Learner.SkipTermsAndTutorials();
         Scenes.Load("PreStart");
         Await(static () => GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
     }

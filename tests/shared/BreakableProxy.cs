@@ -23,16 +23,16 @@ internal sealed class BreakableProxy : IDisposable
     public Func<int> GetMaxBytes { get; set; } = static () => int.MaxValue;
 
     /// <summary>Round-trip time of the data, and the delay of a new connection.</summary>
-    public TimeSpan Latency { get; set; }
+    public TimeSpan RoundTripTime { get; set; }
 
-    /// <summary>Drops all connections and the data in transit, and refuses new connections until <see cref="Mend"/> is called.</summary>
+    /// <summary>Drops all connections and the data in transit, and refuses new connections until <see cref="Repair"/> is called.</summary>
     public void Break()
     {
         _isBroken = true;
         lock (_clients) _clients.ForEach(static end => end.Dispose());
     }
 
-    public void Mend() => _isBroken = false;
+    public void Repair() => _isBroken = false;
 
     public void Dispose() => _listener.Dispose();
 
@@ -54,7 +54,7 @@ internal sealed class BreakableProxy : IDisposable
             else await far.ConnectAsync(IPAddress.Loopback, port);
             if (_isBroken) continue;
             int left = GetMaxBytes();
-            Task open = Task.Delay(Latency);
+            Task open = Task.Delay(RoundTripTime);
             _ = Carry(near, far);
             _ = Carry(far, near);
 
@@ -67,7 +67,7 @@ internal sealed class BreakableProxy : IDisposable
                     Task last = Task.CompletedTask;
                     byte[] bytes = new byte[100];
                     while (await from.GetStream().ReadAsync(bytes) is > 0 and int length && Interlocked.Add(ref left, -length) > 0)
-                        last = Forward(to.GetStream(), bytes[..length], Task.Delay(Latency / 2), last);
+                        last = Forward(to.GetStream(), bytes[..length], Task.Delay(RoundTripTime / 2), last);
                     await last;
                 }
             }

@@ -52,20 +52,20 @@ internal sealed class DealerVisit
         RequestHelper.Implementation = null;
     }
 
-    /// <summary>Delivers every purchase, unless <see cref="Refuses"/> is set.</summary>
+    /// <summary>Delivers every purchase, unless <see cref="RefusesPurchases"/> is set.</summary>
     public sealed class Seller() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
     {
-        public bool Refuses { get; set; }
+        public bool RefusesPurchases { get; set; }
 
         void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
             TimeSpan? delay, QuorHttpRestRequestPool? requestPool)
         {
-            if (!Refuses)
+            if (!RefusesPurchases)
             {
                 foreach (QuorPurchaseContextVehicle car in contexts.OfType<QuorPurchaseContextBundle>().SelectMany(static bundle => bundle.ChildrenContexts).OfType<QuorPurchaseContextVehicle>())
                     profile.Vehicles.Add(car.VehicleProfile);
             }
-            callback?.Invoke(!Refuses, Refuses ? [] : null, null);
+            callback?.Invoke(!RefusesPurchases, RefusesPurchases ? [] : null, null);
         }
     }
 }

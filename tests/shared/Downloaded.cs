@@ -12,7 +12,7 @@ internal static class Downloaded
     /// Adds all circuits to the cache, as if the player had downloaded them before. The game must be running, and no download may have been requested
     /// yet.
     /// </summary>
-    public static void All()
+    public static void CacheAll()
     {
         foreach ((string file, ContentHash hash) in Find())
         {
@@ -22,7 +22,7 @@ internal static class Downloaded
         }
     }
 
-    public static void Nothing()
+    public static void ClearCache()
     {
         foreach (string folder in (string[])[Cache, Path.Combine(Device.PersistentFolder, "DownloadableData")])
             if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);

@@ -8,14 +8,14 @@ internal static class Learner
 {
     private const int Lessons = 7;
 
-    public static void KnowsAll()
+    public static void SkipTermsAndTutorials()
     {
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
-        HasDoneLessons();
+        SkipTutorials();
     }
 
     /// <summary>Completes the tutorials only. The player still has to accept the terms.</summary>
-    public static void HasDoneLessons()
+    public static void SkipTutorials()
     {
         Preferences.SetInt(TutorialManager.IS_IN_ONBOARDING_RACE_KEY, 0);
         Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);

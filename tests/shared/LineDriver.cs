@@ -7,7 +7,7 @@ namespace Zorvik.Driving;
 public sealed class LineDriver(CarDynamics car) : IInputs
 {
     /// <summary>The lateral acceleration and the deceleration to use, in m/s².</summary>
-    private const float Sideways = 14f, Braking = 13f;
+    private const float LateralAcceleration = 14f, BrakingDeceleration = 13f;
 
     /// <summary>How far ahead to look for bends, in metres.</summary>
     private const float LookAheadDistance = 400f;
@@ -22,7 +22,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     private const float SwerveSpeed = 3.5f;
 
     /// <summary>Target offset to the right of the racing line, in metres.</summary>
-    private float _aside;
+    private float _lateralOffset;
 
     public float Throttle { get; private set; }
     public float Brake { get; private set; }
@@ -41,21 +41,21 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     public float DistanceFromLine => MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation);
 
     /// <summary>Updates the inputs. Called once per frame.</summary>
-    public void Think()
+    public void UpdateInputs()
     {
         RacingLineAnalyzer line = car.RacingLineAnalyzer!;
         if (IsWaiting || line.NearestMainItem is not { } nearest)
         {
-            (Throttle, Brake, Steering, _aside) = (0f, 0f, 0f, 0f);
+            (Throttle, Brake, Steering, _lateralOffset) = (0f, 0f, 0f, 0f);
             return;
         }
-        float speed = MathF.Max(0f, car.LongitudinalVelocity), slowest = LookForOthers(nearest, speed, out float wanted);
-        _aside = Maths.MoveTowards(_aside, wanted, SwerveSpeed * Clock.FrameTime);
+        float speed = MathF.Max(0f, car.LongitudinalVelocity), slowest = FindWayPast(nearest, speed, out float wanted);
+        _lateralOffset = Maths.MoveTowards(_lateralOffset, wanted, SwerveSpeed * Clock.FrameTime);
 
         // Return to the line gently.
-        float ahead = 7f + speed * 0.22f + MathF.Abs(line.LateralDeviation - _aside) * 3f;
+        float ahead = 7f + speed * 0.22f + MathF.Abs(line.LateralDeviation - _lateralOffset) * 3f;
         line.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out RacingLineItem? there, out _);
-        if (there is not null) target += there.Right * Maths.Clamp(_aside, -there.EffectiveLeftWidth, there.EffectiveRightWidth);
+        if (there is not null) target += there.Right * Maths.Clamp(_lateralOffset, -there.EffectiveLeftWidth, there.EffectiveRightWidth);
         Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
 
         // Every bend ahead limits the speed at this point.
@@ -64,7 +64,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
         {
             float radius = MathF.Abs(RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up,
                 item.PositionOffsetToNextItem));
-            allowed = MathF.Min(allowed, MathF.Sqrt(Sideways * radius + 2f * Braking * MathF.Max(0f, distance)));
+            allowed = MathF.Min(allowed, MathF.Sqrt(LateralAcceleration * radius + 2f * BrakingDeceleration * MathF.Max(0f, distance)));
             distance += item.PositionOffsetToNextItemMagnitude;
         }
         allowed = MathF.Min(allowed * SpeedShare, slowest);
@@ -88,7 +88,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
 
     /// <summary>Returns the speed limit behind cars that can't be overtaken.</summary>
     /// <param name="aside">The offset from the racing line at which the car can pass the others.</param>
-    private float LookForOthers(RacingLineItem nearest, float speed, out float aside)
+    private float FindWayPast(RacingLineItem nearest, float speed, out float aside)
     {
         aside = 0f;
         float slowest = float.MaxValue, own = Vector3.Dot(car.Position - nearest.Position, nearest.Right);
@@ -105,7 +105,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             if (!isBeside && ahead < CarLength * 0.5f) continue;
             float left = place - CarSpacing, right = place + CarSpacing;
             bool fitsLeft = left > -nearest.EffectiveLeftWidth, fitsRight = right < nearest.EffectiveRightWidth;
-            bool goesRight = isBeside ? side < 0f : fitsRight && (!fitsLeft || MathF.Abs(right - _aside) < MathF.Abs(left - _aside));
+            bool goesRight = isBeside ? side < 0f : fitsRight && (!fitsLeft || MathF.Abs(right - _lateralOffset) < MathF.Abs(left - _lateralOffset));
             if (isBeside || fitsLeft || fitsRight)
             {
                 // The racing line itself may be free.

@@ -9,7 +9,7 @@ namespace Zorvik.Tests;
 public static class NextSession
 {
     /// <summary>Presses the next button, if there is one. Can be called repeatedly until the menu is closed.</summary>
-    public static void GoOn()
+    public static void PressNext()
     {
         // New points are counted up first, so wait for them.
         if (Scenes.FindComponent<GPEventFriezeRewardSubPanel>() is { } band)

@@ -21,17 +21,17 @@ internal sealed class ScrolledBoard
     private const int PadNumber = 2;
     private const float DragPerFrame = 24f;
 
-    private readonly Hand _hand;
+    private readonly Hand _inputMethod;
 
     /// <summary>A point on the leaderboard, in pixels.</summary>
     private readonly Vector2 _grip = new(300f, 500f);
     private readonly char[] _characters = new char[16];
     private bool _isUnderWay;
-    private float _held;
+    private float _dragDistance;
 
     public ScrolledBoard(int players, Hand hand)
     {
-        _hand = hand;
+        _inputMethod = hand;
         StaticConstructorAttribute.Initialize();
         new SceneObject("devices").AddComponent<ZorvikInputManager>();
         var module = new SceneObject("events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
@@ -66,12 +66,12 @@ internal sealed class ScrolledBoard
     public float Place => (1f - List.GetScrollNormalizedPosition()) * (List.UiRect.Size.Y - List.ScrollRect!.UiRect.Size.Y) / List.GetTotalCellSpacing();
 
     /// <summary>Whether the mouse has pressed or released the board in this frame or the previous one.</summary>
-    public bool ChangesGrip => _hand == Hand.Mouse && _held is 0f or DragPerFrame or 2f * DragPerFrame;
+    public bool IsGripChanging => _inputMethod == Hand.Mouse && _dragDistance is 0f or DragPerFrame or 2f * DragPerFrame;
 
     /// <summary>Runs a frame in which the player scrolls down.</summary>
-    public void ReadOn()
+    public void ScrollDown()
     {
-        switch (_hand)
+        switch (_inputMethod)
         {
             case Hand.Mouse:
                 Drag();
@@ -93,11 +93,11 @@ internal sealed class ScrolledBoard
     /// <summary>Presses the board near its lower end, drags it up, releases it, and starts again.</summary>
     private void Drag()
     {
-        Vector2 place = _grip + new Vector2(0f, _held);
-        if (_held == 0f) InputDriver.PressMouse(place);
-        else if (_held < 400f) InputDriver.MoveMouse(place);
+        Vector2 place = _grip + new Vector2(0f, _dragDistance);
+        if (_dragDistance == 0f) InputDriver.PressMouse(place);
+        else if (_dragDistance < 400f) InputDriver.MoveMouse(place);
         else InputDriver.ReleaseMouse(place);
-        _held = _held < 400f ? _held + DragPerFrame : 0f;
+        _dragDistance = _dragDistance < 400f ? _dragDistance + DragPerFrame : 0f;
     }
 
     private void Fill(UiRect cell, int item)

@@ -112,28 +112,28 @@ internal static class SceneRunner
         foreach (VisualScene scene in scenes)
         {
             long start = Stopwatch.GetTimestamp();
-            bool isFine = IsFine(scene);
+            bool isFine = Passes(scene);
             if (!isFine && secondTries-- > 0)
             {
                 Console.WriteLine($"{scene.Name} failed. Trying again:");
-                Tell();
-                isFine = IsFine(scene);
+                PrintErrors();
+                isFine = Passes(scene);
             }
             if (isFine) passed++;
             else failed++;
             Console.WriteLine($"{(isFine ? "ok    " : "FAILED")} {scene.Name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
-            Tell();
+            PrintErrors();
         }
         Console.WriteLine($"{passed} passed, {failed} failed");
         return failed == 0 ? 0 : 1;
 
-        static void Tell()
+        static void PrintErrors()
         {
             foreach (string error in _errors.Distinct()) Console.WriteLine($"       {error}");
         }
     }
 
-    private static bool IsFine(VisualScene scene)
+    private static bool Passes(VisualScene scene)
     {
         const int frames = 20;
         _errors.Clear();

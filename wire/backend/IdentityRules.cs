@@ -45,6 +45,6 @@ public static class PlayerNameFilter
             && char.GetUnicodeCategory(letter) != System.Globalization.UnicodeCategory.Format));
 
     /// <summary>Shortens a name without splitting a surrogate pair.</summary>
-    public static string Cut(string name, int longest) =>
+    public static string Truncate(string name, int longest) =>
         name.Length <= longest ? name : name[..(longest > 0 && char.IsHighSurrogate(name[longest - 1]) ? longest - 1 : longest)];
 }

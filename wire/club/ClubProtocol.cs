@@ -7,7 +7,7 @@ public static class ClubProtocol
 
     // A request. The token has a field of its own, because addresses are logged and repeated.
     public const string Method = "method";
-    public const string Question = "path";
+    public const string RequestPath = "path";
     public const string Token = "accessToken";
 
     // A sign-in: the member's code, and what others see of the member.

@@ -26,7 +26,7 @@ internal static class StickerPlaces
     {
         bool isNose = place.View == View.Top;
         float width = place.Width, height = width * 0.5f;
-        Rect rect = LiverySheet.PlaceOf(place.View, place.Z, place.Across, isNose ? height : width, isNose ? width : height);
+        Rect rect = LiverySheet.GetTexturePosition(place.View, place.Z, place.Across, isNose ? height : width, isNose ? width : height);
         return new StickerLocationDescription
         {
             _id = place.Id, _workName = place.Name, _uvOrigin = rect.Position, _uvSize = rect.Size,

@@ -48,7 +48,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
                 if (!isNeeded(i, side)) continue;
                 int way = side;
                 foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
-                    mesh.Ribbons(i, i + 1, number =>
+                    mesh.AddRibbon(i, i + 1, number =>
                     {
                         Vector3 foot = sides.Ground(number, way, sides.Barrier(number, way) + 0.5f);
                         Spot low = new(foot + Vector3.Up, Color.White, new Vector2(number * road.Step, 0f)),
@@ -117,7 +117,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
 
     /// <summary>Adds a band along the barrier between two heights and depths. An upward band faces the road.</summary>
     private void Upright(MeshBuilder mesh, int from, int to, int side, float awayLow, float awayHigh, float low, float high, Color color) =>
-        mesh.Ribbons(from, to, i =>
+        mesh.AddRibbon(from, to, i =>
         {
             float barrier = sides.Barrier(i, side);
             Spot first = new(sides.Ground(i, side, barrier + awayLow) + Vector3.Up * low, color),

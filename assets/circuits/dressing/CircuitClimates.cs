@@ -55,7 +55,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
                 (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
         });
         // Without a race, this object defines the start.
-        circuit.Child("Start").Off().GetOrAdd<RaceStart>();
+        circuit.Child("Start").Deactivate().GetOrAdd<RaceStart>();
         if (_own.Floodlit is { } night)
         {
             // The light itself is rotated to the sun's direction.

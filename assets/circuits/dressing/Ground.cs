@@ -16,14 +16,14 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     public Mesh Road(GroundPiece[] pieces)
     {
         var mesh = new MeshBuilder();
-        foreach (GroundPiece piece in pieces) mesh.Ribbons(piece.From, piece.To, RoadRow, piece);
+        foreach (GroundPiece piece in pieces) mesh.AddRibbon(piece.From, piece.To, RoadRow, piece);
         return mesh.Build("Road");
     }
 
     public Mesh Kerbs(GroundPiece[] pieces) => BothSides("Kerbs", pieces, (mesh, piece, side) => Tiles(mesh, piece, side, sides.Kerb, KerbRow));
 
     public Mesh Grass(GroundPiece[] pieces) =>
-        BothSides("Grass", pieces, (mesh, piece, side) => mesh.Ribbons(piece.From, piece.To, i => GrassRow(i, side), piece));
+        BothSides("Grass", pieces, (mesh, piece, side) => mesh.AddRibbon(piece.From, piece.To, i => GrassRow(i, side), piece));
 
     public Mesh Gravel(GroundPiece[] pieces) => BothSides("Gravel", pieces, (mesh, piece, side) =>
         Band(mesh, piece, i => sides.Gravel(i, side), i => RunOffRow(i, side, 4.5f, sides.Gravel(i, side), landscape.Gravel)));
@@ -50,7 +50,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
             if (shareAt(i) <= 0f && shareAt(i + 1) <= 0f) continue;
             int start = i;
             while (i < piece.To && (shareAt(i) > 0f || shareAt(i + 1) > 0f)) i++;
-            mesh.Ribbons(start, i, rowAt, piece);
+            mesh.AddRibbon(start, i, rowAt, piece);
         }
     }
 
@@ -62,7 +62,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         {
             if (shareAt(i, side) <= 0f && shareAt(i + 1, side) <= 0f) continue;
             int tile = i;
-            mesh.Ribbons(i, i + 1, number => rowAt(number, tile, side), piece);
+            mesh.AddRibbon(i, i + 1, number => rowAt(number, tile, side), piece);
         }
     }
 

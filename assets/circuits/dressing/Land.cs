@@ -57,14 +57,14 @@ internal sealed class Land
     public Land(Road road, Roadside sides, IReadOnlyList<Site> sites, Landscape landscape)
     {
         (_road, _sides, _sites, _landscape) = (road, sides, sites, landscape);
-        _lakes = [.. landscape.Lakes.Select(lake => (lake.MiddleOn(road), lake.Radius))];
+        _lakes = [.. landscape.Lakes.Select(lake => (lake.GetCenter(road), lake.Radius))];
         Bounds around = Bounds.FromMinMax(road.Points.Aggregate(road[0].Position, static (low, point) => Vector3.Min(low, point.Position)),
             road.Points.Aggregate(road[0].Position, static (high, point) => Vector3.Max(high, point.Position)));
         const float coarse = Cell * Coarse;
         int columns = (int)((around.Size.X + 2f * Margin) / coarse) + 1, rows = (int)((around.Size.Z + 2f * Margin) / coarse) + 1;
         float left = around.Min.X - Margin, near = around.Min.Z - Margin;
-        _near = new Grid(left, near, Cell, columns * Coarse, rows * Coarse).Fill(Form);
-        _far = new Grid(left - FarCells * coarse, near - FarCells * coarse, coarse, columns + 2 * FarCells, rows + 2 * FarCells).Fill(Form);
+        _near = new Grid(left, near, Cell, columns * Coarse, rows * Coarse).Fill(ComputeHeight);
+        _far = new Grid(left - FarCells * coarse, near - FarCells * coarse, coarse, columns + 2 * FarCells, rows + 2 * FarCells).Fill(ComputeHeight);
         CloseSeam();
     }
 
@@ -198,7 +198,7 @@ internal sealed class Land
         }
     }
 
-    private float Form(float x, float z)
+    private float ComputeHeight(float x, float z)
     {
         // The road's height, weighted towards its nearest parts.
         float sum = 0f, weights = 0f;

@@ -222,7 +222,7 @@ internal sealed record Landscape
 /// <param name="Away">From the middle of the road to the shore.</param>
 internal readonly record struct Lake(float Distance, int Side, float Away, float Radius)
 {
-    public Vector3 MiddleOn(Road road) => road.At(Distance).Beside(Side * (Away + Radius));
+    public Vector3 GetCenter(Road road) => road.At(Distance).Beside(Side * (Away + Radius));
 }
 
 internal enum Plant

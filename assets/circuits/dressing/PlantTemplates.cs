@@ -18,7 +18,7 @@ internal sealed class PlantTemplates
     public PlantTemplates(Landscape landscape, Material material, SceneObject circuit)
     {
         (_plants, _material) = (new Plants(landscape), material);
-        _models = circuit.Child("Plant models").Off();
+        _models = circuit.Child("Plant models").Deactivate();
         // Far away, so that they don't affect calculations about the circuit's scene.
         _models.Transform.LocalPosition = Vector3.Down * 1000f;
     }

@@ -10,7 +10,7 @@ internal static class Ribbon
 {
     /// <param name="rowAt">Returns a row by its number, from left to right; all have the same length.</param>
     /// <param name="piece">Holds the light of the ground.</param>
-    public static MeshBuilder Ribbons(this MeshBuilder mesh, int from, int to, Func<int, Spot[]> rowAt, GroundPiece? piece = null)
+    public static MeshBuilder AddRibbon(this MeshBuilder mesh, int from, int to, Func<int, Spot[]> rowAt, GroundPiece? piece = null)
     {
         Spot[][] rows = [.. Enumerable.Range(from - 1, to - from + 3).Select(rowAt)];
         int width = rows[0].Length, first = mesh.VertexCount;
@@ -20,7 +20,7 @@ internal static class Ribbon
                 Vector3 along = rows[i + 1][j].At - rows[i - 1][j].At, across =
                     rows[i][Math.Min(j + 1, width - 1)].At - rows[i][Math.Max(j - 1, 0)].At;
                 mesh.Color = rows[i][j].Color;
-                if (piece is not null) mesh.Uv2 = piece.PlaceOf(from + i - 1, rows[i][j].At);
+                if (piece is not null) mesh.Uv2 = piece.GetLightCoordinates(from + i - 1, rows[i][j].At);
                 mesh.Add(rows[i][j].At, Vector3.Cross(along, across).Normalized, rows[i][j].Uv);
             }
         for (int i = 0; i < to - from; i++)

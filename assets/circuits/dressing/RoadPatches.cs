@@ -29,7 +29,7 @@ internal static class RoadPatches
         return patches.Build("Road patches");
 
         // Left and right are fractions of the half width, inside the painted lines.
-        void Add(int start, int steps, float left, float right, Color color, float strength) => patches.Ribbons(start, start + steps, i =>
+        void Add(int start, int steps, float left, float right, Color color, float strength) => patches.AddRibbon(start, start + steps, i =>
         {
             RoadPoint point = road[i];
             float half = point.HalfWidth - 0.3f;

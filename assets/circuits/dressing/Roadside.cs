@@ -34,13 +34,13 @@ internal sealed class Roadside
             (_kerbs[slot], _gravel[slot], _paved[slot]) = (new float[road.Count], new float[road.Count], new float[road.Count]);
             foreach (Corner corner in Corners)
             {
-                if (corner.Side == side) Mark(_kerbs[slot], corner.Start + Steps(4f), corner.End + Steps(6f), 4f);
+                if (corner.Side == side) MarkStretch(_kerbs[slot], corner.Start + Steps(4f), corner.End + Steps(6f), 4f);
                 else
                 {
-                    Mark(_kerbs[slot], corner.Start - Steps(34f), corner.Start + Steps(8f), 5f);
-                    Mark(_kerbs[slot], corner.End - Steps(18f), corner.End + Steps(42f), 5f);
+                    MarkStretch(_kerbs[slot], corner.Start - Steps(34f), corner.Start + Steps(8f), 5f);
+                    MarkStretch(_kerbs[slot], corner.End - Steps(18f), corner.End + Steps(42f), 5f);
                     if (!corner.IsSlow) continue;
-                    Mark(corner.Radius < 45f ? _paved[slot] : _gravel[slot], corner.Start + Steps(2f), corner.End + Steps(58f), 34f);
+                    MarkStretch(corner.Radius < 45f ? _paved[slot] : _gravel[slot], corner.Start + Steps(2f), corner.End + Steps(58f), 34f);
                 }
             }
         }
@@ -80,7 +80,7 @@ internal sealed class Roadside
     private static int Slot(int side) => side > 0 ? 1 : 0;
 
     /// <summary>Raises the values of a stretch to 1, with slopes at its ends.</summary>
-    private void Mark(float[] values, int from, int to, float slope)
+    private void MarkStretch(float[] values, int from, int to, float slope)
     {
         for (int i = from; i <= to; i++)
         {
@@ -106,7 +106,7 @@ internal sealed class Roadside
             for (int i = _pitsFrom; i <= _pitsTo; i++) wanted[_road.Wrap(i)] = 4f;
 
         wanted = Blend(wanted, Steps(24f), MathF.Min);
-        for (int i = 0; i < count; i++) wanted[i] = RoomAt(i, side, wanted[i]);
+        for (int i = 0; i < count; i++) wanted[i] = GetRoom(i, side, wanted[i]);
         // Smooths abrupt changes, which would put the barrier across the road.
         return Blend(Blend(wanted, Steps(14f), MathF.Min), Steps(14f), null);
     }
@@ -124,7 +124,7 @@ internal sealed class Roadside
     })];
 
     /// <summary>Returns the room to the side before another part of the road or the corner's centre gets too close.</summary>
-    private float RoomAt(int number, int side, float wanted)
+    private float GetRoom(int number, int side, float wanted)
     {
         const float betweenRoads = 7f;
         RoadPoint point = _road[number];

@@ -15,8 +15,8 @@ internal sealed partial class Scenery
     private void AddBirds()
     {
         if (_decor.IsStreet) return;
-        Mesh bird = Bird();
-        AnimationClip flight = Flight();
+        Mesh bird = MakeBird();
+        AnimationClip flight = MakeFlightClip();
         float apart = _road.Length / Flocks;
         for (int flock = 0; flock < Flocks; flock++)
         {
@@ -27,7 +27,7 @@ internal sealed partial class Scenery
 
             // The birds fly ahead and away from the road.
             birds.Transform.LocalRotation = Quaternion.LookRotation((forward with { Y = 0f }).Normalized + _road[number].Right * (side * 0.4f));
-            for (int i = 0; i < FlockSize; i++) birds.Child($"Bird {i}", PlaceOf(i, 0f)).WithMesh(bird, _materials.Matt);
+            for (int i = 0; i < FlockSize; i++) birds.Child($"Bird {i}", GetBirdPosition(i, 0f)).WithMesh(bird, _materials.Matt);
             birds.With<Engine.ClipPlayer>(player => (player._clip, player._playsAutomatically) = (flight, false))
                 .With<TrackAnimationTrigger>(static trigger => (trigger._distance, trigger._visibleOnStart) = (FlightDistance, true));
         }
@@ -38,7 +38,7 @@ internal sealed partial class Scenery
         MathF.Abs(_road[number].Curvature) < 0.0015f && _sides.Barrier(number, side) > 2f * DistanceFromRail && !NeedsFence(number, side);
 
     /// <summary>Creates the animation in which the birds rise one after another and spread out.</summary>
-    private static AnimationClip Flight()
+    private static AnimationClip MakeFlightClip()
     {
         var clip = new AnimationClip("Flight");
         for (int i = 0; i < FlockSize; i++)
@@ -48,7 +48,7 @@ internal sealed partial class Scenery
             {
                 int along = axis;
                 clip.SetCurve($"Bird {i}", typeof(Transform), $"localPosition.{"xyz"[axis]}",
-                    AnimationCurve.Linear([.. Enumerable.Range(0, 13).Select(key => (key * FlightTime / 12f, PlaceOf(bird, key * FlightTime / 12f)[along]))]));
+                    AnimationCurve.Linear([.. Enumerable.Range(0, 13).Select(key => (key * FlightTime / 12f, GetBirdPosition(bird, key * FlightTime / 12f)[along]))]));
             }
 
             // From a distance, a beating wing seems to get shorter and longer.
@@ -58,7 +58,7 @@ internal sealed partial class Scenery
         return clip;
     }
 
-    private static Vector3 PlaceOf(int bird, float time)
+    private static Vector3 GetBirdPosition(int bird, float time)
     {
         var random = new Random(bird);
         Vector3 seat = new(random.NextSingle() * 3f - 1.5f, 0.15f, random.NextSingle() * 12f - 6f);
@@ -67,7 +67,7 @@ internal sealed partial class Scenery
     }
 
     /// <summary>Builds a white bird with dark wing tips.</summary>
-    private static Mesh Bird()
+    private static Mesh MakeBird()
     {
         var mesh = new MeshBuilder { Color = Palette.Paper };
         mesh.Add(Shapes.Box(0.13f, 0.12f, 0.42f), Matrix4x4.Identity);

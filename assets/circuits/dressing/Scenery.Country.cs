@@ -105,7 +105,7 @@ internal sealed partial class Scenery
     }
 
     /// <summary>Builds sailing boats near the circuit.</summary>
-    private Mesh Boats()
+    private Mesh MakeBoats()
     {
         var mesh = new MeshBuilder();
         var random = new Random(5);

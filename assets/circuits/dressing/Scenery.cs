@@ -43,7 +43,7 @@ internal sealed partial class Scenery
         Decor decor = design.Decor;
         (_design, _road, _decor) = (design, road, decor);
         _signs = new Signs(design.Name);
-        _sides = design.LaySides(road);
+        _sides = design.BuildRoadside(road);
         _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));
         foreach (StandPlan stand in decor.Stands)
         {
@@ -76,11 +76,11 @@ internal sealed partial class Scenery
         foreach (Mesh part in _land.Build())
         {
             Show(land, part, IsFar(part.Bounds) ? _materials.FarLand : _materials.Land);
-            Touch(part, TrackSurface.Grass);
+            AddCollider(part, TrackSurface.Grass);
         }
         Show(land, _land.BuildFar(), _materials.FarLand);
         Show(land, _land.BuildWater(), _materials.Water);
-        Show(land, Boats(), _materials.Matt);
+        Show(land, MakeBoats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
         AddWoods();
         AddBirds();
@@ -125,7 +125,7 @@ internal sealed partial class Scenery
         Add(_ground.RunOff(pieces), _materials.Road, TrackSurface.RunOff);
         Show(main, _barriers.Build(from, to), _materials.Matt);
         foreach (TrackSurface wall in (ReadOnlySpan<TrackSurface>)[TrackSurface.Steel, TrackSurface.Tyres, TrackSurface.Concrete])
-            Touch(_barriers.Solid(from, to, wall), wall);
+            AddCollider(_barriers.Solid(from, to, wall), wall);
         Show(main, RoadPatches.Build(_road, from, to), _materials.Marks);
         Show(main, TyreMarks.Build(_road, _sides, _ground, from, to), _materials.Marks);
         if (number == 0) Show(main, _start.Paint(), _materials.Matt);
@@ -140,7 +140,7 @@ internal sealed partial class Scenery
         void Add(Mesh mesh, Material look, TrackSurface surface)
         {
             Show(main, mesh, look);
-            Touch(mesh, surface);
+            AddCollider(mesh, surface);
         }
     }
 
@@ -151,7 +151,7 @@ internal sealed partial class Scenery
         foreach (Mesh plant in _plants.Meshes) new AmbientOcclusion(new Occluders(plant)).Shade(plant);
         _track.GetOrAddComponent<KivoRuntimeLightmapManager>().CreateLocators();
         var occluders = new Occluders(_root);
-        ShadeOfCars.Measure(_root, occluders);
+        CarShadowBaker.Measure(_root, occluders);
         new HiddenTrunks(_road, _sides, occluders, TrunkPoints).Find(_track);
         var sky = new AmbientOcclusion(occluders);
         sky.Shade(_root);
@@ -178,7 +178,7 @@ internal sealed partial class Scenery
     }
 
     /// <summary>Adds a collider. Its surface is determined by the material of an invisible renderer.</summary>
-    private void Touch(Mesh mesh, TrackSurface surface)
+    private void AddCollider(Mesh mesh, TrackSurface surface)
     {
         if (mesh.VertexCount == 0) return;
         if (!_surfaces.TryGetValue(surface, out Material? material)) _surfaces[surface] = material = surface.ToMaterial();

@@ -26,7 +26,7 @@ internal static class Stand
             {
                 if (random.NextSingle() < 0.22f) continue;
                 crowd.Color = _shirts[random.Next(_shirts.Length)];
-                Person(crowd, place, new Vector3(x + 0.45f + random.NextSingle() * 0.15f, top, z + random.NextSingle() * 0.2f), 0.7f
+                AddPerson(crowd, place, new Vector3(x + 0.45f + random.NextSingle() * 0.15f, top, z + random.NextSingle() * 0.2f), 0.7f
                     + random.NextSingle() * 0.3f);
             }
         }
@@ -44,7 +44,7 @@ internal static class Stand
     }
 
     /// <summary>Adds a spectator with only the parts that are visible from the road: a front, a top and a head.</summary>
-    private static void Person(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height)
+    private static void AddPerson(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height)
     {
         const float half = 0.21f;
         Vector3 a = at + new Vector3(0f, 0f, -half), b = at + new Vector3(0f, height, -half), c = at + new Vector3(0f, height, half), d =

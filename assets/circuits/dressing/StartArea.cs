@@ -92,7 +92,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
                 lamp.Add(Shapes.Cylinder(LampRadius + 0.02f, 0.08f, 16), LampPlace(i) * Facing(y, 0.18f));
                 AddGlow(glow, LampPlace(i) * Facing(y, 0.22f + Signs.Gap));
             }
-            SceneObject shining = lights.Child($"Lamp {i + 1}").Off();
+            SceneObject shining = lights.Child($"Lamp {i + 1}").Deactivate();
             shining.Child("Glass").WithMesh(lamp.Build("Glass"), red);
             shining.Child("Glow").WithMesh(glow.Build("Glow"), air).Layer = SceneLayers.IgnoreReflection;
             return shining;
@@ -124,7 +124,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
     public void AddPits(MeshBuilder solid, MeshBuilder written, float from, float to)
     {
         solid.Color = _lane;
-        solid.Ribbons((int)(from / road.Step), (int)(to / road.Step), i => [.. Enumerable.Range(0, 3).Select(column =>
+        solid.AddRibbon((int)(from / road.Step), (int)(to / road.Step), i => [.. Enumerable.Range(0, 3).Select(column =>
             new Spot(sides.Ground(i, 1, sides.Barrier(i, 1) + 0.4f + column * 0.5f * (LaneDepth + 2f)) + Vector3.Up * 0.05f, _lane))]);
 
         int garages = (int)((to - from - 60f) / Garage);

@@ -29,7 +29,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
             if (!isFree(i, side)) continue;
             _lamps.Add((i, side));
             MeshBuilder solid = solidAt(i);
-            Matrix4x4 place = PlaceOf(i, side);
+            Matrix4x4 place = GetLampMatrix(i, side);
             solid.Color = Palette.Night;
             solid.Add(Shapes.Cylinder(0.11f, 8f, 6, 0.07f), place * Matrix4x4.Translate(new Vector3(0f, 3.4f, 0f)));
             solid.Add(Shapes.Box(2.6f, 0.1f, 0.12f), place * Matrix4x4.Translate(new Vector3(-1.2f, Height + 0.1f, 0f)));
@@ -50,7 +50,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
             (var heads, var beams, var pools) = (new MeshBuilder { Color = _light }, new MeshBuilder(), new MeshBuilder());
             foreach ((int number, int side) in group)
             {
-                Matrix4x4 place = PlaceOf(number, side);
+                Matrix4x4 place = GetLampMatrix(number, side);
                 heads.Add(Shapes.Box(0.86f, 0.08f, 0.3f), place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.1f, 0f)));
                 AddBeam(beams, place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.14f, 0f)));
                 AddPool(pools, number, side);
@@ -62,7 +62,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         }
     }
 
-    private Matrix4x4 PlaceOf(int number, int side) => sides.Place(number, side, sides.Barrier(number, side) + BehindBarrier);
+    private Matrix4x4 GetLampMatrix(int number, int side) => sides.Place(number, side, sides.Barrier(number, side) + BehindBarrier);
 
     /// <summary>Adds the faint glow of damp air, which fades towards the ground.</summary>
     private static void AddBeam(MeshBuilder mesh, in Matrix4x4 at)

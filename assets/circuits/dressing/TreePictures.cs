@@ -28,10 +28,10 @@ internal sealed class TreePictures
         int rows = (Trees + Columns - 1) / Columns + (Groves * 2 + Columns - 1) / Columns;
         _height = rows * Cell;
         (_colors, _normals) = (new Color32[_width * _height], new Color32[_width * _height]);
-        _models = circuit.Child("Billboard models").Off();
-        Single = [.. Enumerable.Range(0, Trees).Select(i => Paint($"Tree {i}", i, 1, Tree()))];
+        _models = circuit.Child("Billboard models").Deactivate();
+        Single = [.. Enumerable.Range(0, Trees).Select(i => Paint($"Tree {i}", i, 1, MakeTree()))];
         int first = (Trees + Columns - 1) / Columns * Columns;
-        Grove = [.. Enumerable.Range(0, Groves).Select(i => Paint($"Grove {i}", first + i * 2, 2, GroveMesh()))];
+        Grove = [.. Enumerable.Range(0, Groves).Select(i => Paint($"Grove {i}", first + i * 2, 2, MakeGrove()))];
         _material.MainTexture = Finish("Woods", _colors);
         _material.SetTexture("_NormalTex", Finish("Shapes of woods", _normals));
     }
@@ -41,7 +41,7 @@ internal sealed class TreePictures
     /// <summary>About ten trees, 20 metres wide.</summary>
     public BillboardMeshContainer[] Grove { get; }
 
-    private Mesh Tree()
+    private Mesh MakeTree()
     {
         var mesh = new MeshBuilder();
         _plants.Add(mesh, AnyKind(), Vector3.Zero, _random);
@@ -49,7 +49,7 @@ internal sealed class TreePictures
     }
 
     /// <summary>Builds two rows of trees on a slope, with bushes that hide their feet.</summary>
-    private Mesh GroveMesh()
+    private Mesh MakeGrove()
     {
         var mesh = new MeshBuilder();
         const int across = 5;

@@ -30,7 +30,7 @@ internal static class TyreMarks
             for (int wheel = -1; wheel <= 1; wheel += 2)
             {
                 float offset = aside + wheel * HalfTrack;
-                marks.Ribbons(start, start + steps, i =>
+                marks.AddRibbon(start, start + steps, i =>
                 {
                     RoadPoint point = road[i];
                     float middle = Maths.Clamp(ground.LineAt(i) + offset, 0.8f - point.HalfWidth, point.HalfWidth - 0.8f);

@@ -17,13 +17,13 @@ internal static class CircuitLayout
 
     /// <param name="startLine">Where on the first section the lap begins.</param>
     /// <param name="free">The two straights whose lengths may change, by number; they must not be parallel.</param>
-    public static Road Lay(IReadOnlyList<Section> plan, float startLine, (int First, int Second) free)
+    public static Road LayOut(IReadOnlyList<Section> plan, float startLine, (int First, int Second) free)
     {
         float turned = plan.Sum(static section => section.Angle), climbed = plan.Sum(static section => section.Climb);
         if (MathF.Abs(MathF.Abs(turned) - 360f) > 0.01f) throw new ArgumentException($"The corners turn by {turned} degrees instead of 360");
         if (MathF.Abs(climbed) > MaxClimbError) throw new ArgumentException($"The road ends {climbed} m above its start");
         plan = Close([.. plan], free);
-        return new Road(Lay(plan, startLine), CountOf(plan) * Step * Stretch(plan));
+        return new Road(LayOut(plan, startLine), CountOf(plan) * Step * Stretch(plan));
     }
 
     private static int CountOf(IReadOnlyList<Section> plan) => (int)MathF.Round(plan.Sum(static section => section.Length) / Step);
@@ -76,7 +76,7 @@ internal static class CircuitLayout
         }
     }
 
-    private static RoadPoint[] Lay(IReadOnlyList<Section> plan, float startLine)
+    private static RoadPoint[] LayOut(IReadOnlyList<Section> plan, float startLine)
     {
         float step = Step * Stretch(plan), leftOver = plan.Sum(static section => section.Climb) / plan.Sum(static section =>
             section.Length);

@@ -25,7 +25,7 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     }
 
     /// <summary>Returns the second texture coordinates of a point in a row across the road.</summary>
-    public Vector2 PlaceOf(int number, Vector3 at)
+    public Vector2 GetLightCoordinates(int number, Vector3 at)
     {
         RoadPoint point = Road[number];
         float aside = Vector3.Dot(at - point.Position, new Vector3(point.Right.X, 0f, point.Right.Z).Normalized);

@@ -26,7 +26,7 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         sight.UpdateHiddenBlocks();
         Parallel.For(0, trunks.Count, from =>
         {
-            Vector3[] eyes = [.. Eyes(from)];
+            Vector3[] eyes = [.. GetViewpoints(from)];
             for (int to = 0; to < trunks.Count; to++)
                 if (to != from && !IsVisible(eyes, near[to], far[to])) sight.HiddenBlocks[from].Add(to);
         });
@@ -57,7 +57,7 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     }
 
     /// <summary>Viewpoints on a trunk's road, from barrier to barrier.</summary>
-    private IEnumerable<Vector3> Eyes(int trunk)
+    private IEnumerable<Vector3> GetViewpoints(int trunk)
     {
         int first = trunk * trunkPoints, last = Math.Min(first + trunkPoints, road.Count);
         for (int i = 0; i <= PlacesAlong; i++)

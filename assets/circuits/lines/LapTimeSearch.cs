@@ -18,13 +18,13 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
     private const float MinGain = 1e-5f;
 
     private readonly RacingLineItem[] _items = line.Items;
-    private readonly Pace _pace = new(line, car);
+    private readonly LapSimulation _simulation = new(line, car);
     private readonly float[] _previousOffsets = new float[2 * _reaches[0] + 1];
     private float _lapTime;
 
     public void Run()
     {
-        _lapTime = _pace.LapTime;
+        _lapTime = _simulation.LapTime;
 
         // The shift to try next at each position. One that was successful is likely to work there again.
         float[][] pushes = Array.ConvertAll(_reaches, _ => Enumerable.Repeat(FirstPush, _items.Length).ToArray());
@@ -51,15 +51,15 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
             float away = i / (float)reach, share = 1f - away * away;
             item.ForceCoefficient(item.Coefficient + push * share * share);
         }
-        _pace.UpdateItems(middle - reach, 2 * reach + 1);
-        _pace.Drive();
-        if (_pace.LapTime < _lapTime - MinGain)
+        _simulation.UpdateItems(middle - reach, 2 * reach + 1);
+        _simulation.SimulateLap();
+        if (_simulation.LapTime < _lapTime - MinGain)
         {
-            _lapTime = _pace.LapTime;
+            _lapTime = _simulation.LapTime;
             return true;
         }
         for (int i = reach; i >= -reach; i--) At(middle + i).ForceCoefficient(_previousOffsets[i + reach]);
-        _pace.UpdateItems(middle - reach, 2 * reach + 1);
+        _simulation.UpdateItems(middle - reach, 2 * reach + 1);
         return false;
     }
 

@@ -16,7 +16,7 @@ internal static class RacingLines
     /// In metres. Corners with at least this radius need no turn-in point; drivers look for the apex within the second distance after a braking
     /// point.
     /// </summary>
-    private const float BendRadius = 350f, MaxDistanceBeforeBend = 45f;
+    private const float BendRadius = 350f, MaxDistanceToApex = 45f;
 
     /// <summary>Puts both lines on the object that holds the track.</summary>
     public static RacingLineComponent AddRacingLines(this SceneObject holder)
@@ -69,7 +69,7 @@ internal static class RacingLines
     /// <summary>Adds a braking point where a car of the series turns in, for each corner that it brakes for.</summary>
     private static void MarkBrakingPoints(RacingLine line)
     {
-        IReadOnlyList<float> velocities = new Pace(line, CarDescriptions.Cars[0]).Velocities;
+        IReadOnlyList<float> velocities = new LapSimulation(line, CarDescriptions.Cars[0]).Velocities;
         int count = line.ItemCount, fastest = Enumerable.Range(0, count).MaxBy(i => velocities[i]), slowest = fastest;
         float arrival = velocities[fastest];
         for (int i = 1; i <= count; i++)
@@ -89,8 +89,8 @@ internal static class RacingLines
     {
         RacingLineItem item = slowest;
         float way = 0f;
-        while (item.PreviousItem is { } previous && Pace.RadiusAt(previous) < BendRadius
-            && (way += item.PositionOffsetFromPreviousItemMagnitude) <= MaxDistanceBeforeBend) item = previous;
+        while (item.PreviousItem is { } previous && LapSimulation.RadiusAt(previous) < BendRadius
+            && (way += item.PositionOffsetFromPreviousItemMagnitude) <= MaxDistanceToApex) item = previous;
         return item;
     }
 

@@ -15,7 +15,7 @@ internal sealed class TrackMaking(Road road, Roadside sides)
     private readonly Dictionary<int, RoadNode> _roadNodes = [];
 
     /// <summary>Builds a circuit's track as it ships, on a new object.</summary>
-    public static Track Build(CircuitDesign design, Road road) => new TrackMaking(road, design.LaySides(road))
+    public static Track Build(CircuitDesign design, Road road) => new TrackMaking(road, design.BuildRoadside(road))
         .Build(new SceneObject(design.LevelName, typeof(KivoTrackComponent)), Scenery.TrunkPoints);
 
     /// <summary>Builds the track on an object.</summary>

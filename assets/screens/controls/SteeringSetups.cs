@@ -47,9 +47,9 @@ internal static class SteeringSetups
             setup._steeringMaxToNeutralZoneAngularVelocity = AnimationCurve.Constant(_returnRate.Slow);
         setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity = AnimationCurve.Constant(SideToSideRate);
         // The limited steering angle also slows the wheel down, so compensate for that.
-        setup._lowSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => Pace(_steerRate, speed) / _steerRate.Slow / Reach(speed));
-        setup._highSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => Pace(_returnRate, speed) / Pace(_steerRate, speed));
-        setup._speedToSteeringFactor = MakeSpeedCurve(Reach);
+        setup._lowSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => GetTurnRate(_steerRate, speed) / _steerRate.Slow / GetMaxSteering(speed));
+        setup._highSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => GetTurnRate(_returnRate, speed) / GetTurnRate(_steerRate, speed));
+        setup._speedToSteeringFactor = MakeSpeedCurve(GetMaxSteering);
         setup._sensitivityOnNeutral = setup._sensitivityOnMax = MakeSensitivityCurve(0.55f, 1.8f);
         setup._stabilityAssistance = 1f;
     }
@@ -62,14 +62,14 @@ internal static class SteeringSetups
             setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity =
             setup._steeringMaxToNeutralZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
             setup._steeringDescendingMaxZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity = AnimationCurve.Constant(StickTurnRate);
-        setup._speedToSteeringFactor = MakeSpeedCurve(Reach);
+        setup._speedToSteeringFactor = MakeSpeedCurve(GetMaxSteering);
         setup._sensitivityOnNeutral = setup._sensitivityOnMax = MakeSensitivityCurve(0.3f, 2f);
         setup._stabilityAssistance = stabilityAssistance;
     }
 
-    private static float Pace((float Slow, float Fast) pace, float speed) =>
+    private static float GetTurnRate((float Slow, float Fast) pace, float speed) =>
         Maths.Lerp(pace.Slow, pace.Fast, Maths.Clamp01(speed / FullSpeed));
-    private static float Reach(float speed) => Maths.Lerp(1f, MinSteeringShare,
+    private static float GetMaxSteering(float speed) => Maths.Lerp(1f, MinSteeringShare,
         Maths.Clamp01((speed - FirstLimitedSpeed) / (LastLimitedSpeed - FirstLimitedSpeed)));
 
     /// <param name="calmest">Factor of the steering rate at the lowest sensitivity.</param>

@@ -49,7 +49,7 @@ internal sealed class CarDealerScene : ContentPiece
     private static void AddIntro(ContentOutput content)
     {
         string name = LoadCameraIntroOperation.GetCameraName(MapRecords.Dealer, "");
-        SceneObject film = new SceneObject(name).Off(), eye = Showroom.MakeCameraObject(film.Child("Eye"), nearPlane: 0.1f).With<SoundListener>().With<AnimationEventCatcher>();
+        SceneObject film = new SceneObject(name).Deactivate(), eye = Showroom.MakeCameraObject(film.Child("Eye"), nearPlane: 0.1f).With<SoundListener>().With<AnimationEventCatcher>();
         AnimationClip flight = CameraFlight.Make("Past the cars", IntroSeconds, static part => Vector3.Lerp(new(-11f, 1.1f, -11f), new(9f, 3f, -11f), Maths.SmoothStep(0f, 1f, part)),
             static part => Vector3.Lerp(new(-9f, 0.4f, -3f), new(3f, 0.6f, 2f), Maths.SmoothStep(0f, 1f, part)));
         flight.AddEvent(new ClipEvent(IntroSeconds, nameof(AnimationEventCatcher.SendEvent), 0));
@@ -67,7 +67,7 @@ internal sealed class CarDealerScene : ContentPiece
 
     private static void AddCameras(SceneObject hall, SceneObject floor, VehicleDealer dealer)
     {
-        SceneObject above = Showroom.MakeCameraObject(hall.Child("Free camera", new Vector3(0f, 5f, -14f), new Vector3(20f, 0f, 0f)), nearPlane: 0.2f).With<SoundListener>().Off();
+        SceneObject above = Showroom.MakeCameraObject(hall.Child("Free camera", new Vector3(0f, 5f, -14f), new Vector3(20f, 0f, 0f)), nearPlane: 0.2f).With<SoundListener>().Deactivate();
         CameraFreeRoam free = dealer._cameraFreeRoam = above.GetOrAdd<CameraFreeRoam>();
         free._aimCollider = floor.GetOrAdd<MeshCollider>();
         free._aimCollider.Mesh = floor.GetComponent<MeshFilter>()!.SharedMesh;
@@ -76,7 +76,7 @@ internal sealed class CarDealerScene : ContentPiece
         free._startingAimPositionRatio = new Vector3(0.5f, 0f, 0.5f);
         free._stickAppliedVelocity = 12f;
 
-        SceneObject near = Showroom.MakeCameraObject(hall.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
+        SceneObject near = Showroom.MakeCameraObject(hall.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Deactivate();
         near.GetComponent<Camera>()!._fieldOfView = 46f;
         CameraCloseUp close = dealer._cameraCloseUp = near.GetOrAdd<CameraCloseUp>();
         (close._minPitch, close._maxPitch, close._startingPitchRatio, close._YOffset) = (2f, 60f, 0.2f, 0.5f);
@@ -86,7 +86,7 @@ internal sealed class CarDealerScene : ContentPiece
     /// <summary>Moves halfway around the car while getting closer.</summary>
     private static VehicleDealerCamera MakeCinematic(ContentOutput content)
     {
-        SceneObject eye = Showroom.MakeCameraObject(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Off();
+        SceneObject eye = Showroom.MakeCameraObject(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Deactivate();
         eye.GetComponent<Camera>()!._fieldOfView = 56f;
         var film = eye.GetOrAdd<VehicleDealerCamera>();
         AnimationClip clip = CameraFlight.Make("Around the car", CinematicSeconds, static part =>

@@ -37,7 +37,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         return place.SceneObject.AddComponent<T>();
     }
 
-    private static Label Above(UiRect place, string text) =>
+    private static Label AddCaption(UiRect place, string text) =>
         UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).WithText(text);
 
     private static Label Title(UiRect place) =>
@@ -62,7 +62,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
     private static EliteResultPopup AddResult(UiRect stage)
     {
         var result = Step<EliteResultPopup>(stage, "Result", out UiRect place);
-        Above(place, "ELITE_SEASON_OVER");
+        AddCaption(place, "ELITE_SEASON_OVER");
         result._headerTitleText = Title(place).WithText("ELITE_MONTH").Localized();
         (result._leagueTierIcon, result._leagueTierSprites) = (Emblem(place, 262f), EliteEmblems.All);
         result._leagueTierText = Line(place, UiStyle.WindowTitle, 548f).WithText("LEAGUES_TIER").Localized();
@@ -91,7 +91,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         var reward = Step<EliteRewardPanel>(stage, "Reward", out UiRect place);
         (reward._glowAnimation = UiKit.Shape(place, null, UiStyle.Gold.WithAlpha(0.1f), "Glow").At(UiAnchor.MiddleCenter, 100f, 0f, 420f, 1700f).FadesInAndOut().SceneObject).SetActive(false);
         reward._glowAnimation.GetComponent<Image>()!.Slant = UiStyle.Slant;
-        Above(place, "LEVEL_CONGRATULATIONS");
+        AddCaption(place, "LEVEL_CONGRATULATIONS");
         reward._headerTitleText = Title(place);
         reward._rewardHeaderTitleText = Line(place, UiStyle.WindowTitle, 250f, UiStyle.Gold);
         // The result already showed the cups.
@@ -106,7 +106,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
     private static EliteResetPanel AddReset(UiRect stage)
     {
         var reset = Step<EliteResetPanel>(stage, "New season", out UiRect place);
-        Above(place, "ELITE_NEW_SEASON");
+        AddCaption(place, "ELITE_NEW_SEASON");
         reset._leagueDateText = Title(place);
         (reset._eliteTierIcon, reset._leagueTierSprites) = (Emblem(place, 290f), EliteEmblems.All);
         reset._eliteTierIconGo = reset._eliteTierIcon.SceneObject;

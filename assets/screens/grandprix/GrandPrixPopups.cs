@@ -49,7 +49,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         new("GP_RETRY_TIME", "It ends in %%left%%.", "Il se termine dans %%left%%.", "Er endet in %%left%%.", "Termina en %%left%%.", "Finisce tra %%left%%."),
         new("GP_RETRY_PASS", "The season pass makes its prize bigger.", "Le pass de la saison augmente sa récompense.", "Der Saisonpass vergrößert ihren Preis.",
             "El pase de temporada aumenta su premio.", "Il pass della stagione ne aumenta il premio."),
-        new("GP_RETRY_SEE_PASS", Signed("View pass"), Signed("Voir le pass"), Signed("Pass ansehen"), Signed("Ver el pase"), Signed("Vedi il pass")),
+        new("GP_RETRY_SEE_PASS", WithPassIcon("View pass"), WithPassIcon("Voir le pass"), WithPassIcon("Pass ansehen"), WithPassIcon("Ver el pase"), WithPassIcon("Vedi il pass")),
         new("GP_RETRY_BUY", "%%pass%%Start over", "%%pass%%Recommencer", "%%pass%%Neu beginnen", "%%pass%%Empezar", "%%pass%%Ricomincia"),
         new("GP_RETRY_ANSWER", "Start over", "Recommencer", "Neu beginnen", "Empezar", "Ricomincia"),
         new("GP_TIER_NEW", "Your points take you to a new tier", "Vos points vous mènent à un nouveau palier", "Deine Punkte führen dich auf eine neue Stufe",
@@ -62,7 +62,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
     ];
 
     /// <summary>Adds the icon of the season pass.</summary>
-    private static string Signed(string words) => $"{TextIcon.SEASON_PASS}  {words}";
+    private static string WithPassIcon(string words) => $"{TextIcon.SEASON_PASS}  {words}";
 
     public static void AddTo(MenuParts menu)
     {

@@ -183,7 +183,7 @@ internal static class LeagueMarkers
 
     private static LeagueValueStepMarker AddValue(UiRect templates)
     {
-        var marker = Marker<LeagueValueStepMarker>(templates, "Cups", 120f, LeagueScreen.BarTop + 18f, 34f);
+        var marker = Marker<LeagueValueStepMarker>(templates, "Cups", 120f, LeagueScreen.BarCenter + 18f, 34f);
         marker._stepValueText = UiKit.Text(marker, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         UiKit.Shape(marker, null, UiStyle.Text, "Tick").At(UiAnchor.TopCenter, 0f, 27f, 4f, 18f);
         return marker;
@@ -193,7 +193,7 @@ internal static class LeagueMarkers
     private static LeagueIconStepMarker AddSign(UiRect templates)
     {
         const float Size = 62f, Up = 12f;
-        var marker = Marker<LeagueIconStepMarker>(templates, "Sign", Size, LeagueScreen.BarTop - Size * 0.5f - Up, Size);
+        var marker = Marker<LeagueIconStepMarker>(templates, "Sign", Size, LeagueScreen.BarCenter - Size * 0.5f - Up, Size);
         marker._backgroundImage = UiKit.Shape(marker, UiShapes.Disc, UiStyle.Line, "Edge").Fill();
         UiKit.Shape(marker, UiShapes.Disc, UiStyle.Ink, "Ground").Fill(6f, 6f, 6f, 6f);
         marker._leagueIdText = UiKit.Text(marker, new TypeStyle(UiStyle.Strong, 44f), "", alignment: UiAnchor.MiddleCenter).Fill();

@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Screens;
 internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 {
     // Measured from the top of the strip.
-    public const float LeagueHeight = 408f, BarTop = 452f, BarHeight = 14f, RewardsTop = 508f;
+    public const float LeagueHeight = 408f, BarCenter = 452f, BarHeight = 14f, RewardsTop = 508f;
 
     private const float Top = 96f, Strip = 814f, HintSize = 64f;
     private const int PlaceWidth = 236;
@@ -49,7 +49,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         // Keeps the header and the back button accessible.
         widget.Transform.SiblingIndex = menu.Menu.Header!.Transform.SiblingIndex;
         menu.Menu._leagueChangeWidget = LeagueNews.Add(menu.Popups);
-        MenuHeader.LeadToLeagues(menu.Menu.Header, widget);
+        MenuHeader.AddLeaguesButton(menu.Menu.Header, widget);
     }
 
     public static LeagueInfosWidget Add(Component screen)
@@ -127,7 +127,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         {
             Image bar = UiKit.Shape(path._progressBarsContainer, null, color, name);
             bar.UiRect.Pivot = new Vector2(0f, 0.5f);
-            bar.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -BarTop), new Vector2(0f, BarHeight));
+            bar.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(0f, -BarCenter), new Vector2(0f, BarHeight));
             return bar;
         }
 
@@ -143,7 +143,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static LeaguePathCursor AddCursor(UiRect layer)
     {
         UiRect place = UiKit.Box(layer, "Cursor");
-        place.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), new Vector2(0f, -BarTop), new Vector2(10f, 46f));
+        place.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), new Vector2(0f, -BarCenter), new Vector2(10f, 46f));
         var cursor = place.SceneObject.AddComponent<LeaguePathCursor>();
         Image pin = UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill();
         Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomCenter, 0f, 42f, 156f, 44f);
@@ -156,7 +156,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private static Button Hint(UiRect place, bool isForward)
     {
         UiRect box = UiKit.Box(place, isForward ? "To the right" : "To the left")
-            .At(isForward ? UiAnchor.TopRight : UiAnchor.TopLeft, isForward ? -16f : 16f, -BarTop + HintSize * 0.5f + 14f, HintSize, HintSize);
+            .At(isForward ? UiAnchor.TopRight : UiAnchor.TopLeft, isForward ? -16f : 16f, -BarCenter + HintSize * 0.5f + 14f, HintSize, HintSize);
         Image disc = UiKit.Shape(box, UiShapes.Disc, UiStyle.Gold, "Disc").Fill();
         Image arrow = UiKit.Shape(disc, UiShapes.Next, UiStyle.Ink, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
         if (!isForward) arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);

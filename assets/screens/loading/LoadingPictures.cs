@@ -25,15 +25,15 @@ internal sealed class LoadingPictures : ContentPiece
         public Color Ground(Vector3 place)
         {
             float side = MathF.Abs(place.X);
-            if (side > RoadHalf + KerbWidth) return Grass * (Odd(place.Z, 14f) ? 1f : 0.93f);
-            if (side > RoadHalf) return Odd(place.Z, KerbLength) ? Palette.Signal : Palette.Paper;
+            if (side > RoadHalf + KerbWidth) return Grass * (IsEvenBand(place.Z, 14f) ? 1f : 0.93f);
+            if (side > RoadHalf) return IsEvenBand(place.Z, KerbLength) ? Palette.Signal : Palette.Paper;
             if (side > RoadHalf - 0.35f && side < RoadHalf - 0.15f) return Palette.Paper;
             // The racing line is darker.
             float rubber = MathF.Max(0f, 1f - MathF.Abs(place.X - 0.8f) / 2.6f);
             return Road * (1f - 0.22f * rubber);
         }
 
-        private static bool Odd(float z, float length) => ((int)MathF.Floor(z / length) & 1) == 0;
+        private static bool IsEvenBand(float z, float length) => ((int)MathF.Floor(z / length) & 1) == 0;
     }
 
     private static readonly Weather _day = new(Color.FromHex(0x2C7FC4), Color.FromHex(0xD8ECF2), Palette.Grass, Palette.Asphalt);
@@ -86,20 +86,20 @@ internal sealed class LoadingPictures : ContentPiece
     {
         MeshRasterizer grid = Frame(_day, new(-4.6f, 1.15f, 6.4f), new(0.9f, 0.75f, -0.6f), 34f, 2f);
         Scenery(grid);
-        Put(content, grid, "signal", 0.2f, 0f);
-        Put(content, grid, "sea", 3.9f, -8f);
-        Put(content, grid, "plum", 0.2f, -16f);
-        Put(content, grid, "signal", 3.9f, -24f);
+        AddCar(content, grid, "signal", 0.2f, 0f);
+        AddCar(content, grid, "sea", 3.9f, -8f);
+        AddCar(content, grid, "plum", 0.2f, -16f);
+        AddCar(content, grid, "signal", 3.9f, -24f);
 
         MeshRasterizer chase = Frame(_day, new(3.9f, 2.3f, -7.2f), new(-0.2f, 0.4f, 3f), 44f, -4f);
         Scenery(chase);
-        Put(content, chase, "sea", 1.2f, 0f, -4f);
-        Put(content, chase, "signal", -2.4f, 9f, 3f);
+        AddCar(content, chase, "sea", 1.2f, 0f, -4f);
+        AddCar(content, chase, "signal", -2.4f, 9f, 3f);
 
         MeshRasterizer dusk = Frame(_evening, new(-3.5f, 0.5f, 5.1f), new(0.3f, 0.68f, -0.6f), 41f, 5f);
         Scenery(dusk);
-        Put(content, dusk, "plum", 0f, 0f);
-        Put(content, dusk, "signal", 3.4f, -9f, -2f);
+        AddCar(content, dusk, "plum", 0f, 0f);
+        AddCar(content, dusk, "signal", 3.4f, -9f, -2f);
 
         foreach ((string name, MeshRasterizer picture) in new[] { (Grid, grid), (Chase, chase), (Dusk, dusk) })
         {
@@ -112,7 +112,7 @@ internal sealed class LoadingPictures : ContentPiece
     private static MeshRasterizer Frame(Weather weather, Vector3 from, Vector3 to, float fieldOfView, float lean) =>
         new MeshRasterizer(Width, Height, from, to, fieldOfView, lean).Haze(weather.Low, 190f).Behind(weather.Sky, weather.Ground);
 
-    private static void Put(ContentOutput content, MeshRasterizer picture, string car, float x, float z, float turned = 0f)
+    private static void AddCar(ContentOutput content, MeshRasterizer picture, string car, float x, float z, float turned = 0f)
     {
         var place = Matrix4x4.Compose(new Vector3(x, 0f, z), Quaternion.Euler(0f, turned, 0f), Vector3.One);
         picture.Add(CarModel.Build(Array.Find(VehicleModels.Cars, plan => plan.Name == car)!, content), place);

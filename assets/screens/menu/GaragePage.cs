@@ -46,7 +46,7 @@ internal sealed class GaragePage : IScreenTexts
         panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Muted)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -MenuHeader.Height - 194f, 800f, 52f);
 
-        AddFigures(box, panel);
+        AddStatistics(box, panel);
         panel._carNumberText = UiKit.Text(box, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 16f, Bottom + CardHeight + 40f, 200f, 44f);
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap);
@@ -115,11 +115,11 @@ internal sealed class GaragePage : IScreenTexts
         return panel;
     }
 
-    private static void AddFigures(UiRect box, CustoPanelPreviewer panel)
+    private static void AddStatistics(UiRect box, CustoPanelPreviewer panel)
     {
         string[] names = ["GARAGE_SPEED", "GARAGE_ACCELERATION", "GARAGE_BRAKES", "GARAGE_GRIP"];
         VerticalLayout column = UiKit.Column(box, 2f).At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 16f, 400f, 4f * FigureHeight + 6f);
-        panel._figures = column.SceneObject.AddComponent<GarageFigures>();
+        panel._figures = column.SceneObject.AddComponent<GarageStatistics>();
         UiRect[] rows = [.. names.Select(name => UiKit.Panel(column, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: FigureHeight).UiRect)];
         panel._figures._values = [.. rows.Select((row, i) =>
         {

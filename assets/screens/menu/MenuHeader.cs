@@ -60,16 +60,16 @@ internal sealed class MenuHeader : IScreenTexts
         header._helmetImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 24f, 0f, 70f, 70f);
         header._playerNumberText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter))
             .At(UiAnchor.MiddleLeft, 100f, 0f, 68f, 52f);
-        header._playerNumberTextMatChanger = Tinted(header._playerNumberText);
+        header._playerNumberTextMatChanger = AddVIPTint(header._playerNumberText);
         header._playerNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 180f, Line, 276f, 38f);
         header._flagImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 176f, -Line - 1f, 36f, 24f);
         header._playerTagText = UiKit.Text(ground, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 222f, -Line, 80f, 30f);
-        header._playerTagTextMatChanger = Tinted(header._playerTagText);
+        header._playerTagTextMatChanger = AddVIPTint(header._playerTagText);
         header._leagueText = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 310f, -Line, 60f, 32f);
         header._leagueText.SceneObject.SetActive(false);
     }
 
-    private static VIPTextMaterialChanger Tinted(Label label)
+    private static VIPTextMaterialChanger AddVIPTint(Label label)
     {
         var color = label.SceneObject.AddComponent<VIPTextMaterialChanger>();
         (color._target, color._standardColor, color._vipColor) = (label, label.Color, UiStyle.Gold);
@@ -110,7 +110,7 @@ internal sealed class MenuHeader : IScreenTexts
     }
 
     /// <summary>Opens the leagues when pressed anywhere in the area. A golden dot marks waiting rewards.</summary>
-    public static void LeadToLeagues(MainMenuHeader header, LeagueInfosWidget leagues)
+    public static void AddLeaguesButton(MainMenuHeader header, LeagueInfosWidget leagues)
     {
         LeagueProgressionDisplay league = header._leagueProgression;
         Transform content = league._contentSceneObject.Transform;

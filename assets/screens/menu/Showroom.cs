@@ -45,7 +45,7 @@ internal static class Showroom
         SceneObject rivals = room.Child("Rival's car", new Vector3(BesideRival, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         rivals.Layer = SceneLayers.Car;
         var rival = rivals.GetOrAdd<MatchMakerRivalGarage>();
-        (rival._menu, rival._playerAnchor, rival._rivalOffset) = (menu, place.Transform, new Vector3(-BesideRival, 0f, 0f));
+        (rival._menu, rival._playerAnchor, rival._playerOffset) = (menu, place.Transform, new Vector3(-BesideRival, 0f, 0f));
         ((MainMenuMatchMakerPanel)menu._matchMakerPanel!)._matchMakerRivalGarage = rival;
         player._camera = menu._carCamera = AddCamera(room);
         (closeUp._cameraAnchor, closeUp._touchArea) = (place.Transform, touchArea.SceneObject);
@@ -56,7 +56,7 @@ internal static class Showroom
     public static void AddBackgroundBlur(UIMainMenu menu, params ReadOnlySpan<MainMenuPage> pages)
     {
         OrbitCamera camera = menu._carCamera!;
-        SceneObject soft = camera.SceneObject.Child("Soft").With<SoftFocus>(focus => focus._camera = camera._camera.GetComponent<ZorvikCamera>()!).Off();
+        SceneObject soft = camera.SceneObject.Child("Soft").With<SoftFocus>(focus => focus._camera = camera._camera.GetComponent<ZorvikCamera>()!).Deactivate();
         var blur = camera.SceneObject.Child("Behind pages").GetOrAdd<GarageBlur>();
         (blur._navigator, blur._blur) = (menu._navigator, soft);
         for (var page = MainMenuPage.Custo; page <= MainMenuPage.Undefined; page++) blur._pageBlurSettings.Add(pages.Contains(page));
@@ -188,7 +188,7 @@ internal static class Showroom
     /// <summary>Adds the close-up camera. It moves around the car within limits that follow the car's shape and exclude the walls.</summary>
     private static void AddCloseUp(SceneObject room, GarageCloseUpPanel panel)
     {
-        SceneObject eye = MakeCameraObject(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
+        SceneObject eye = MakeCameraObject(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Deactivate();
         eye.GetComponent<Camera>()!._fieldOfView = 46f;
         panel._closeUp = eye.GetOrAdd<CameraCloseUp>();
         panel._partPrompt = CarDealerScreen.AddPartPrompt(panel, panel._closeUp);
@@ -223,7 +223,7 @@ internal static class Showroom
     /// <summary>Excludes the layers of the local multiplayer cars, which are in the same position.</summary>
     internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
-            (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.EverySplit))
+            (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.AllSplits))
         .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
 
     private static OrbitCamera AddCamera(SceneObject room)

@@ -40,7 +40,7 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
         new("NEWS_CIRCUIT_TEXT", "This circuit is now on your computer: race there whenever you like.", "Ce circuit est maintenant sur votre ordinateur : courez-y quand vous voulez.",
             "Diese Strecke ist jetzt auf deinem Rechner: Du kannst dort fahren, wann immer du willst.", "Este circuito ya está en tu equipo: corre allí cuando quieras.",
             "Questo circuito ora è sul tuo computer: corri lì quando vuoi."),
-        .. LaterCircuits.All.Select(static circuit => new GameText(TitleOf(circuit), circuit.Name)),
+        .. DownloadableCircuits.All.Select(static circuit => new GameText(TitleOf(circuit), circuit.Name)),
     ];
 
     public static void AddTo(StartParts start)
@@ -62,7 +62,7 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
                     Page("NEWS_PAY", "NEWS_PAY_TEXT", SeriesCircuits.All[2].Design.PicturePath), Page("NEWS_TOGETHER", "NEWS_TOGETHER_TEXT", NewsPictures.Cars),
                 ],
             },
-            .. LaterCircuits.All.Select(static circuit => new WhatsNewContainer { _uniqueId = circuit.TagName, _versionContainer = false, _pages = [Page(TitleOf(circuit), "NEWS_CIRCUIT_TEXT", circuit.PicturePath)] }),
+            .. DownloadableCircuits.All.Select(static circuit => new WhatsNewContainer { _uniqueId = circuit.TagName, _versionContainer = false, _pages = [Page(TitleOf(circuit), "NEWS_CIRCUIT_TEXT", circuit.PicturePath)] }),
         ],
     };
 

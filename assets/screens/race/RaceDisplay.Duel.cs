@@ -43,7 +43,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>Shows the start time in front of everything, to compare two devices. For developers only.</summary>
-    public static void AddStartSign(SceneObject level)
+    public static void AddSyncDebugPanel(SceneObject level)
     {
         Canvas screen = UiKit.Screen("Start of both", order: 7);
         screen.Transform.SetParent(level.Transform, keepWorldPlace: false);

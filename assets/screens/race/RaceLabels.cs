@@ -22,7 +22,7 @@ internal sealed partial class RaceLabels : IScreenTexts
     /// <summary>Adds markers for cars behind in races of the series. Other races show the next driver and the next checkpoint.</summary>
     public static void AddTo(SceneObject level, bool isOfSeries)
     {
-        SceneObject holder = level.Child("Labels"), templates = holder.Child("Templates").Off();
+        SceneObject holder = level.Child("Labels"), templates = holder.Child("Templates").Deactivate();
         RaceARManager labels = isOfSeries ? holder.GetOrAdd<KivoRaceARManager>() : holder.GetOrAdd<RaceARManager>();
         labels._nicknameTemplate = isOfSeries ? DriversName(templates, UiStyle.Panel) : Nickname<NicknameAR>(templates, UiStyle.Panel);
         labels._debugTemplate = Figures(templates);

@@ -88,8 +88,8 @@ internal sealed class ResultScreen : IScreenTexts
     {
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
         ScrollRectList list = UiKit.ItemList(place, streams: false).Fill();
-        board._way = list.GetComponent<ScrollRectTranslator>()!;
-        (board._way._translationParameters._duration, board._way._translationParameters._delay) = (1.2f, 0.8f);
+        board._scroller = list.GetComponent<ScrollRectTranslator>()!;
+        (board._scroller._translationParameters._duration, board._scroller._translationParameters._delay) = (1.2f, 0.8f);
         board._appearance = list.Content!.ShowsChildrenInTurn();
         (board._appearance._onlySelectedObjects, board._appearance._startActivationOnEnable) = (true, false);
         (board._scrollRect, board._leaderboardItemTemplate) = (list, Row(list, rowHeight, hasPoints));

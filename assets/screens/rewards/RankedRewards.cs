@@ -23,8 +23,8 @@ internal sealed class RankedRewards : IScreenTexts
         var panel = ground.SceneObject.AddComponent<UIPanelRewardList>();
         (panel._mainRectTransform, panel._widthNormal, panel._widthOnlyFinal) = (ground.UiRect, 1400f, 900f);
         UiRect heads = UiKit.Box(ground, "Heads").Fill(RankWidth + 40f, height - 80f, 30f, 16f);
-        Half(UiKit.Text(heads, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).WithText("REWARD_AT_THE_END"), 0f);
-        Half(UiKit.Text(heads, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).WithText("REWARD_EACH_DAY"), 0.5f);
+        FillHalf(UiKit.Text(heads, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).WithText("REWARD_AT_THE_END"), 0f);
+        FillHalf(UiKit.Text(heads, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).WithText("REWARD_EACH_DAY"), 0.5f);
         panel._panelSubTitle = heads.SceneObject;
 
         UiRect room = UiKit.Box(ground, "Rows").Fill(20f, 24f, 20f, 90f);
@@ -62,5 +62,5 @@ internal sealed class RankedRewards : IScreenTexts
         return item;
     }
 
-    private static void Half(Label text, float from) => text.UiRect.Set(new Vector2(from, 0f), new Vector2(from + 0.5f, 1f), Vector2.Zero, Vector2.Zero);
+    private static void FillHalf(Label text, float from) => text.UiRect.Set(new Vector2(from, 0f), new Vector2(from + 0.5f, 1f), Vector2.Zero, Vector2.Zero);
 }

@@ -12,7 +12,7 @@ internal sealed class Part(Song song)
     public Part Beat(Wave drum, int bar, int bars, string rhythm, float gain = 1f, float pan = 0f)
     {
         foreach ((int step, char hit) in Steps(bar, bars, rhythm))
-            _tape.Lay(drum, song.At(step), gain * (hit == 'X' ? 1.25f : hit == 'o' ? 0.45f : 1f), pan);
+            _tape.AddSound(drum, song.At(step), gain * (hit == 'X' ? 1.25f : hit == 'o' ? 0.45f : 1f), pan);
         return this;
     }
 
@@ -65,7 +65,7 @@ internal sealed class Part(Song song)
     /// <summary>Adds a long sound that ends where a bar begins.</summary>
     public Part Towards(Wave sound, int bar, float gain = 1f)
     {
-        _tape.Lay(sound, song.At(bar * Song.StepsPerBar) - sound.Samples.Length + song.Length, gain, 0f);
+        _tape.AddSound(sound, song.At(bar * Song.StepsPerBar) - sound.Samples.Length + song.Length, gain, 0f);
         return this;
     }
 
@@ -88,11 +88,11 @@ internal sealed class Part(Song song)
         int at = song.At(step);
         if (!voice.IsWide)
         {
-            _tape.Lay(Sound(voice, key, length, isRight: false), at, gain, voice.Pan);
+            _tape.AddSound(Sound(voice, key, length, isRight: false), at, gain, voice.Pan);
             return;
         }
-        _tape.Lay(Sound(voice, key, length, isRight: false), at, gain, -0.8f);
-        _tape.Lay(Sound(voice, key, length, isRight: true), at, gain, 0.8f);
+        _tape.AddSound(Sound(voice, key, length, isRight: false), at, gain, -0.8f);
+        _tape.AddSound(Sound(voice, key, length, isRight: true), at, gain, 0.8f);
     }
 
     private Wave Sound(Voice voice, int key, int length, bool isRight)

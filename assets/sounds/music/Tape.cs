@@ -6,7 +6,7 @@ internal sealed class Tape(int length)
     private readonly float[] _left = new float[length], _right = new float[length];
 
     /// <param name="pan">-1 for left, 1 for right.</param>
-    public void Lay(Wave sound, int at, float gain, float pan)
+    public void AddSound(Wave sound, int at, float gain, float pan)
     {
         // Equal power, so that a sound is as loud at the side as in the middle.
         (float right, float left) = MathF.SinCos((pan + 1f) * MathF.PI / 4f);
@@ -87,14 +87,14 @@ internal sealed class Tape(int length)
         float[] both = new float[length * 2];
         for (int i = 0; i < length; i++)
         {
-            both[i * 2] = Press(_left[i] * gain);
-            both[i * 2 + 1] = Press(_right[i] * gain);
+            both[i * 2] = Compress(_left[i] * gain);
+            both[i * 2 + 1] = Compress(_right[i] * gain);
         }
         return new SoundClip(name, both, channels: 2, Wave.Rate);
     }
 
     /// <summary>Leaves quiet samples unchanged and compresses those that would leave the range.</summary>
-    private static float Press(float sample)
+    private static float Compress(float sample)
     {
         const float knee = 0.5f, most = 0.95f;
         float size = MathF.Abs(sample);

@@ -32,12 +32,12 @@ internal sealed record Voice(Func<float, float, Wave> Sound, bool IsWide = false
     /// <summary>Plucked, bright and short.</summary>
     public static readonly Voice Pluck = new(static (pitch, time) =>
         Wave.Make(time + 0.5f, pitch, Tone.Saw).Mix(Wave.Make(time + 0.5f, pitch * Detuned, Tone.Triangle), 0.8f)
-            .LowPass(at => pitch * 2f + 6500f * MathF.Exp(-at * 13f), 1f).HighPass(180f).Struck(0.34f), IsWide: true);
+            .LowPass(at => pitch * 2f + 6500f * MathF.Exp(-at * 13f), 1f).HighPass(180f).WithDecay(0.34f), IsWide: true);
 
     /// <summary>A softly struck glass.</summary>
     public static readonly Voice Bell = new(static (pitch, time) =>
-        Wave.Make(time + 1.4f, pitch).Struck(1.1f).Mix(Wave.Make(1.2f, pitch * 2.005f).Struck(0.6f), 0.35f)
-            .Mix(Wave.Make(0.5f, pitch * 5.41f).Struck(0.12f), 0.14f), IsWide: true);
+        Wave.Make(time + 1.4f, pitch).WithDecay(1.1f).Mix(Wave.Make(1.2f, pitch * 2.005f).WithDecay(0.6f), 0.35f)
+            .Mix(Wave.Make(0.5f, pitch * 5.41f).WithDecay(0.12f), 0.14f), IsWide: true);
 
     /// <summary>Plays the melody.</summary>
     public static readonly Voice Lead = new(static (pitch, time) =>

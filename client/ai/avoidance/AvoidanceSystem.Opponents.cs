@@ -18,7 +18,7 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>The position of another car relative to the own one.</summary>
-    private ref struct Relation
+    private ref struct RelativePosition
     {
         /// <summary>
         /// Distance between the centres along the road; the gap between the cars; the gap less the safety distance, with and without its lower limit;
@@ -73,7 +73,7 @@ public sealed partial class AvoidanceSystem
             opponent.IsObstacle = false;
             return;
         }
-        Relation relation = Locate(opponent, in entry, look.LapLength);
+        RelativePosition relation = Locate(opponent, in entry, look.LapLength);
         UpdateObstacle(opponent, in look);
         Classify(opponent, in entry, in look, ref relation);
         MeasureGap(opponent, ref relation);
@@ -87,7 +87,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>
     /// Measures the distance to another car: in a straight line if it is near, otherwise along the racing line, the shorter way round the lap.
     /// </summary>
-    private Relation Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
+    private RelativePosition Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
     {
         const float near = 10f, nearInLine = 30f, inLine = 0.8f, behindEachOther = 0.3f;
         Vector3 offset = entry.LocalOffset, overlap = entry.LocalOverlappingCoefficient;
@@ -112,7 +112,7 @@ public sealed partial class AvoidanceSystem
         (opponent.LocalOffset, opponent.LocalOverlappingCoefficient) = (offset, overlap);
         opponent.RelativeLongitudinalVelocity = entry.LocalRelativeVelocity.Z;
         opponent.Distance = straight;
-        return new Relation { Distance = distance, NoseToTail = nose };
+        return new RelativePosition { Distance = distance, NoseToTail = nose };
     }
 
     /// <summary>Returns the distance between the centres along the road. The race data contains the gap.</summary>
@@ -125,7 +125,7 @@ public sealed partial class AvoidanceSystem
     private static float GetShortestLapOffset(float distance, float lapLength) =>
         lapLength > 0f ? distance - lapLength * MathF.Round(distance / lapLength) : distance;
 
-    private void Classify(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look, ref Relation relation)
+    private void Classify(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look, ref RelativePosition relation)
     {
         const float alwaysInRange = 40f, range = 200f, sameWay = 0.3f, parallel = 0.8f, almostParallel = 0.95f, lateralRange = 10f;
         const float inLine = 0.1f, almostInLine = 0.3f, secondsToLook = 1.1f, sameLaneCaution = 0.2f;
@@ -149,7 +149,7 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>Measures the gap to another car. Drivers keep a larger distance to players.</summary>
-    private void MeasureGap(OpponentAvoidanceData opponent, ref Relation relation)
+    private void MeasureGap(OpponentAvoidanceData opponent, ref RelativePosition relation)
     {
         float keep = _raceAvoidanceSettings.FollowSafetyDistance * (opponent.Dynamics.IsHero ? 2f : 1f);
         float raw = relation.NoseToTail - keep * Maths.Sign(relation.NoseToTail);
@@ -171,7 +171,7 @@ public sealed partial class AvoidanceSystem
         return _dynamics.GetLocalVectorZ(velocity);
     }
 
-    private static void EstimateTimes(OpponentAvoidanceData opponent, in Relation relation)
+    private static void EstimateTimes(OpponentAvoidanceData opponent, in RelativePosition relation)
     {
         float ttc = float.MaxValue, gapTime = float.MaxValue, noseTime = float.MaxValue;
         if (relation.IsInRange && relation.NoseToTail is >= 0f and < SLOW_EMERGENCY_AVOIDANCE_DISTANCE
@@ -190,7 +190,7 @@ public sealed partial class AvoidanceSystem
         (opponent.TTC, opponent.TimeToOvertake, opponent.RawTimeToOvertake) = (ttc, gapTime, noseTime);
     }
 
-    private float GetFollowSpeed(OpponentAvoidanceData opponent, in Look look, in Relation relation, float opponentVelocity)
+    private float GetFollowSpeed(OpponentAvoidanceData opponent, in Look look, in RelativePosition relation, float opponentVelocity)
     {
         float fastest = _dynamics.MaxVelocity, ttc = opponent.TTC;
         if (!opponent.CanBeCollidedAhead || ttc >= _avoidanceMapSettings.AvoidanceInfluenceSettings.MaxTtcToAvoid

@@ -79,7 +79,7 @@ public abstract partial class IAiManager
         for (int i = 0; i < vehicles.Count; i++) vehicles[i].PreSimulationUpdate();
         Schedule(new FixedUpdateDynamicsBatch(vehicles), vehicles.Count);
         if (manager.CanUpdateRelativeRaceData()) Schedule(new UpdateRelativeRaceData(manager), vehicles.Count);
-        if (_aiBehaviours.Count == 0 || !IsDecisionDue(manager.ScaledFixedDeltaTime, out float deltaTime)) return;
+        if (_aiBehaviours.Count == 0 || !TryStartDecision(manager.ScaledFixedDeltaTime, out float deltaTime)) return;
         ShowDecisions();
         ScheduleExtrapolation(manager.ScaledFixedDeltaTime);
         Schedule(new UpdateAiBatch(_aiBehaviours, deltaTime), _aiBehaviours.Count);
@@ -91,7 +91,7 @@ public abstract partial class IAiManager
     }
 
     /// <param name="deltaTime">The time for which the drivers have to plan.</param>
-    private bool IsDecisionDue(float step, out float deltaTime)
+    private bool TryStartDecision(float step, out float deltaTime)
     {
         _timeSinceLastAiUpdate = _timeSinceLastAiUpdate == float.MaxValue ? step : _timeSinceLastAiUpdate + step;
         deltaTime = TimeBetweenAiUpdate < 0f ? step : TimeBetweenAiUpdate;

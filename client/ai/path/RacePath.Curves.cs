@@ -27,7 +27,7 @@ public sealed partial class RacePath
             straightLineCurvatureRadius: 500f, maxApexToEndDistance: 40f, distanceBeforeInvalidationCoef: 0.5f, invalidationDistance: 30f,
             minDistanceBetweenStartAndApex: 15f, minDistanceBetweenApexAndEnd: 15f);
         // On the next lap the bend may still be stored.
-        (FindCurveDataFromBrakingPoint(brakingPoint) ?? ReuseOldestCurveData()).Init(
+        (FindCurveDataFromBrakingPoint(brakingPoint) ?? AllocateCurveData()).Init(
             side, start, apex, end, brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
     }
 
@@ -146,7 +146,7 @@ public sealed partial class RacePath
             MathF.Abs(side > 0f ? RacePathfinderHelper.GetTotalRightWidth(at) : RacePathfinderHelper.GetTotalLeftWidth(at));
     }
 
-    private RacePathCurveData ReuseOldestCurveData()
+    private RacePathCurveData AllocateCurveData()
     {
         if (_curvesDataCount < MAX_CURVES_DATA) return _curvesData[_curvesDataCount++];
         int place = _firstCurveDataIndex;

@@ -31,14 +31,14 @@ public sealed partial class RacePathfinder
         float leastHurry = GetEmergencyAvoidanceSpeedCoef(opponentDistance, caution, emergencyAvoidanceSpeedCoef);
         float sideSpeed = side == 0f ? 1f
             : side > 0f ? safePathParameters.rightAvoidanceSpeedCoef : safePathParameters.leftAvoidanceSpeedCoef;
-        CarPull pull = GetCarPull(useLateralDeviationDistance, lateralDeviationDistance);
+        PathCorrection pull = GetPathCorrection(useLateralDeviationDistance, lateralDeviationDistance);
         float before = GetCrossedNodeDistance(), most = lateralAvoidanceMaxDistance, hurry = 1f, minRadius = MAX_CURVATURE_RADIUS;
         bool isHeld = false;
         int crossed = _racePath.PreviousCrossedNodeIndex;
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
-            float start = i > crossed ? PullToCar(ref pull, i) : before, distance = start;
+            float start = i > crossed ? CorrectDistance(ref pull, i) : before, distance = start;
             if (IsTooNarrow(in node, halfWidth, walls)) (distance, isHeld) = (GetDistanceBefore(i), true);
             else if (!isHeld)
             {

@@ -25,12 +25,12 @@ public sealed partial class RacePathfinder
         float lateralDeviationMove, float vehicleHalfWidth, float vehicleHalfLength, float minWallsSafetyDistance,
         Vector2 lateralOpponentsDistances)
     {
-        CarPull pull = GetCarPull(useLateralDeviationDistance, lateralDeviationDistance);
+        PathCorrection pull = GetPathCorrection(useLateralDeviationDistance, lateralDeviationDistance);
         bool isHeld = false;
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
-            float distance = PullToCar(ref pull, i);
+            float distance = CorrectDistance(ref pull, i);
             if (IsTooNarrow(in node, vehicleHalfWidth, minWallsSafetyDistance)) (distance, isHeld) = (GetDistanceBefore(i), true);
             else if (!isHeld)
             {
@@ -217,24 +217,24 @@ public sealed partial class RacePathfinder
     }
 
     /// <summary>If the car has left its path, prevents the path ahead from returning to the racing line faster than the car can.</summary>
-    private struct CarPull
+    private struct PathCorrection
     {
         public bool IsOn;
         public float Distance, Weight;
     }
 
-    private CarPull GetCarPull(bool useLateralDeviationDistance, float lateralDeviationDistance)
+    private PathCorrection GetPathCorrection(bool useLateralDeviationDistance, float lateralDeviationDistance)
     {
         const float near = 2f;
         float offset = _racePath.Nodes[FirstMovableNode]._signedDistanceToRacingLine - lateralDeviationDistance;
-        return new CarPull
+        return new PathCorrection
         {
             IsOn = useLateralDeviationDistance && MathF.Abs(offset) > near, Distance = lateralDeviationDistance, Weight = 1f,
         };
     }
 
     /// <summary>Returns the node's distance from the racing line, or the one that the car requires.</summary>
-    private float PullToCar(ref CarPull pull, int nodeIndex)
+    private float CorrectDistance(ref PathCorrection pull, int nodeIndex)
     {
         const float mostFreedom = 2f, decreasePerMetre = 0.02f;
         RacePathNode[] nodes = _racePath.Nodes;

@@ -10,12 +10,12 @@ public abstract partial class DrivingState<T>
     protected const float STEERING_CURVATURE_RADIUS_THRESHOLD = 500f;
 
     /// <summary>Cars slower than this, in m/s, are assumed to drive in the direction in which they point.</summary>
-    private const float Slow = 5f;
+    private const float LowSpeed = 5f;
 
     /// <summary>The smallest radius that the wheels allow, in metres.</summary>
     private const float MinSteeringRadius = 5f;
 
-    protected bool IsMovingSlowly => AiData.LongitudinalVelocity < Slow || Dynamics.Velocity.SquareLength < Slow * Slow;
+    protected bool IsMovingSlowly => AiData.LongitudinalVelocity < LowSpeed || Dynamics.Velocity.SquareLength < LowSpeed * LowSpeed;
 
     protected float GetDefaultSteering(float deltaTime)
     {
@@ -27,7 +27,7 @@ public abstract partial class DrivingState<T>
         if (AiBehaviour.DebugSteeringData is { } debug) debug.SteeringCurvatureRadius = radius;
         radius = ScaleSteeringRadius(radius);
         if (IsSqueezingPast()) radius = Maths.Sign(radius) * MinSteeringRadius;
-        if (AvoidanceSystem.EvasionSide is var side and not 0f && AiData.LongitudinalVelocity < 2f * Slow) radius = side * MinSteeringRadius;
+        if (AvoidanceSystem.EvasionSide is var side and not 0f && AiData.LongitudinalVelocity < 2f * LowSpeed) radius = side * MinSteeringRadius;
         float steering = GetSteeringFromAngle(radius, deltaTime);
         bool isSliding = TryGetSafeSteeringFromOversteering(ref steering);
         if (!DrivingSettings.UseWallAvoidanceSteering) return steering;

@@ -33,7 +33,7 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
         FollowAssistancePath(time, deltaTime);
         ComputeAssistanceFollowingData(time);
         ComputeAssistanceVelocityCommands();
-        if (Dynamics.IsAutoBrakingForCars) LimitSpeedBehindCars();
+        if (Dynamics.HasAutoBrakingForCars) LimitSpeedBehindCars();
         if (StateSettings.DisableSteeringAssistWhenOvertaking) CheckSteeringAssistanceStatus(time);
         UpdateDefaultAiControls(deltaTime, reduceSteeringWhenBraking: false, adjustEnginePedalPosition: false);
         if (_tutorialSettings is not { } help) return;

@@ -88,9 +88,9 @@ public sealed partial class KivoRollingStartState
         if (lead <= 0f) return lead < StateSettings.LateVehicleDistance ? ownVelocity : lower;
         if (lead > far)
             return MathF.Max(StateSettings.MinWaitingVelocity,
-                GetSlowDown(lead, far, StateSettings.MaxSlowdownDistance, StateSettings.FarOpponentSlowDownRange)
+                GetSpeedFactor(lead, far, StateSettings.MaxSlowdownDistance, StateSettings.FarOpponentSlowDownRange)
                     * (anticipated == most ? velocity : MathF.Min(anticipated, velocity)));
-        return GetSlowDown(lead, 0f, far, StateSettings.CloseOpponentSlowDownRange) * (lower == most ? velocity + 1f : lower);
+        return GetSpeedFactor(lead, 0f, far, StateSettings.CloseOpponentSlowDownRange) * (lower == most ? velocity + 1f : lower);
     }
 
     /// <summary>Predicts how far the car will be ahead of its position beside its partner, in metres.</summary>
@@ -104,7 +104,7 @@ public sealed partial class KivoRollingStartState
     }
 
     /// <summary>Returns a factor on the speed. The shorter the countdown, the smaller the effect.</summary>
-    private static float GetSlowDown(float lead, float from, float to, Vector2 range)
+    private static float GetSpeedFactor(float lead, float from, float to, Vector2 range)
     {
         const int usualCountDown = 3;
         int seconds = RaceMode?.Sequencer is { CurrentSequence: IIntroSequence intro } ? intro.CountDown : usualCountDown;

@@ -8,7 +8,7 @@ public abstract partial class OvertakingState<T>
     protected float GetDefaultOvertakingPriorityCoef(float time, bool isActive)
     {
         if (!CanComputeOvertakingPriorityCoef(time)) return 0f;
-        if (IsPriorityUpdateDue(time)) _lastComputedPriorityCoef = ComputeDefaultOvertakingPriorityCoef(isActive);
+        if (TryStartPriorityUpdate(time)) _lastComputedPriorityCoef = ComputeDefaultOvertakingPriorityCoef(isActive);
         return _lastComputedPriorityCoef + (isActive ? StateSettings.ActiveStatePriority : 0f);
     }
 

@@ -7,7 +7,7 @@ public abstract partial class OvertakingState<T>
     private const float RetryPriority = 90f;
 
     /// <summary>Cars slower than this, in m/s, are overtaken in any case.</summary>
-    private const float Slow = 10f;
+    private const float MaxSlowSpeed = 10f;
 
     /// <summary>The last priority, without the bonus of an active state.</summary>
     private float _lastComputedPriorityCoef;
@@ -21,7 +21,7 @@ public abstract partial class OvertakingState<T>
     protected float GetOvertakingPriorityCoef(float time, bool isActive, bool forceUpdate)
     {
         if (!forceUpdate && !CanComputeOvertakingPriorityCoef(time)) return 0f;
-        if (IsPriorityUpdateDue(time))
+        if (TryStartPriorityUpdate(time))
         {
             _lastComputedPriorityCoef = ComputeOvertakingPriorityCoef(isActive);
         }
@@ -37,7 +37,7 @@ public abstract partial class OvertakingState<T>
         isActive ? ComputeOngoingOvertakingPriority(isDefault: false) : ComputeConsideredOvertakingPriority();
 
     /// <summary>Whether it is time to update the priority. The race may have been restarted since the last update.</summary>
-    private bool IsPriorityUpdateDue(float time)
+    private bool TryStartPriorityUpdate(float time)
     {
         if (time < _previousPriorityUpdateTime)
         {
@@ -132,7 +132,7 @@ public abstract partial class OvertakingState<T>
     /// <summary>Whether a car may be overtaken anywhere, because it is much slower or almost standing.</summary>
     private bool IsExempt(OpponentAvoidanceData opponent, bool isDefault) =>
         opponent.RelativeLongitudinalVelocity < StateSettings.MinAvoidanceOvertakingDeltaSpeed
-        || (!isDefault && opponent.RelativeLongitudinalVelocity < Slow && opponent.Dynamics.LongitudinalVelocity < Slow);
+        || (!isDefault && opponent.RelativeLongitudinalVelocity < MaxSlowSpeed && opponent.Dynamics.LongitudinalVelocity < MaxSlowSpeed);
 
     /// <summary>Whether the car hardly steers or brakes, and gets past the other one before the next bend.</summary>
     private bool IsGoodMoment(OvertakingCandidateData candidate, float room)
@@ -172,7 +172,7 @@ public abstract partial class OvertakingState<T>
     private float GetClosingPriority(OpponentAvoidanceData opponent, bool isDefault)
     {
         float priority = StateSettings.GetCLRPriorityCurve(StateSettings.ClrPriorityCurve, opponent.CLR);
-        return !isDefault && opponent.Dynamics.LongitudinalVelocity < Slow ? MathF.Max(priority, StateSettings.ClrPriorityCoef) : priority;
+        return !isDefault && opponent.Dynamics.LongitudinalVelocity < MaxSlowSpeed ? MathF.Max(priority, StateSettings.ClrPriorityCoef) : priority;
     }
 
     /// <summary>Returns a bonus for overtaking that takes little time.</summary>

@@ -10,13 +10,13 @@ public sealed partial class GSManager
     private const float SecondsBetweenWarnings = 10f;
 
     /// <summary>Seconds for which requests may wait while nothing restores the connection.</summary>
-    private const float MaxStandstill = 5f;
+    private const float MaxStuckTime = 5f;
 
     private readonly List<IGSRequest> _requestsPool = [];
     private Routine? _requestsExecuter;
     private int _retriesCount;
     private bool _requestsPaused;
-    private float _standstill;
+    private float _stuckTime;
 
     // In seconds, by the timeout class of the request.
     private float _requestsTimeoutShortMS = 5f, _requestsTimeoutNormalMS = 10f, _requestsTimeoutLongMS = 20f;
@@ -70,9 +70,9 @@ public sealed partial class GSManager
         bool isStuck = _requestsPool.Count > 0 && !isUsable && _connectionState is ConnectionState.Connected or ConnectionState.Disconnected
             && GameManager.TryGetInstance is { } game && game.PlayerProfile?.IsSigned() == true
             && game.GetGameContext<IErrorGameContext>() is { NetworkError.Type: NetworkError.NetworkErrorType.None };
-        _standstill = isStuck ? _standstill + FrameTime : 0f;
-        if (_standstill < MaxStandstill) return;
-        _standstill = 0f;
+        _stuckTime = isStuck ? _stuckTime + FrameTime : 0f;
+        if (_stuckTime < MaxStuckTime) return;
+        _stuckTime = 0f;
         // The connection works, but the player isn't signed in any more.
         RaiseError(IsConnected && !_link.IsAuthenticated ? NetworkError.NetworkErrorType.AuthenticationError : NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }

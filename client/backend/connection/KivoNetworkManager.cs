@@ -44,7 +44,7 @@ public sealed class KivoNetworkManager : INetworkManager
     /// <summary>Reports whether the internet can be reached.</summary>
     public IEnumerator TestInternetRoutine(Action<bool> callback)
     {
-        WebTransfer test = WebTransfer.Get(Overridden(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget,
+        WebTransfer test = WebTransfer.Get(FindOverridingAddress(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget,
             mostBytes: MaxResponseSizes.Default);
         yield return TransferTimeout.WaitWithTimeout(test);
         if (test.Error.Length > 0) Logger.LogWarning(nameof(KivoNetworkManager), "Internet not reachable: " + test.Error);
@@ -73,7 +73,7 @@ public sealed class KivoNetworkManager : INetworkManager
     /// <summary>
     /// Returns the address with which downloaded settings replace a built-in one. It must belong to the game's own hosts, and be encrypted.
     /// </summary>
-    private string? Overridden(string key)
+    private string? FindOverridingAddress(string key)
     {
         if (!StoredPrefsHelper.TryGetString(key, out string address) || address.Length == 0) return null;
         string host = new Uri(RootServerApiUrl).Host;
@@ -87,7 +87,7 @@ public sealed class KivoNetworkManager : INetworkManager
         ServerSettings serverSettings, Action<ServerSettings, bool>? callback, bool startServerConnection)
     {
         bool isDownloaded = !UseRootServer;
-        if (UseRootServer && Overridden(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS) is { } address)
+        if (UseRootServer && FindOverridingAddress(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS) is { } address)
             yield return _rootServerSettings.DownloadFromRootServer(address, isSuccess => isDownloaded = isSuccess);
         if (!isDownloaded) yield return _rootServerSettings.DownloadFromRootServer(RootServerApiUrl, isSuccess => isDownloaded = isSuccess);
         if (!isDownloaded) Logger.LogError(nameof(KivoNetworkManager), "Failed to download root server settings.");

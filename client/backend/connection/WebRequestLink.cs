@@ -28,10 +28,10 @@ public sealed class WebRequestLink : IRequestLink
     private long _lastMessage;
     private JSONClass? _authentication;
     private bool _isAvailable;
-    private int _disconnectCount;
+    private int _closeCount;
 
     /// <summary>Whether the game has ended the connection, so that dropped requests get no response.</summary>
-    private bool _isDisconnected;
+    private bool _isClosedByGame;
     private RoutineEx? _searchRoutine, _messageRoutine;
 
     public event Action<bool>? AvailabilityChanged;
@@ -43,20 +43,20 @@ public sealed class WebRequestLink : IRequestLink
     public void Connect(string address)
     {
         Disconnect();
-        (_address, _isDisconnected) = (address, false);
+        (_address, _isClosedByGame) = (address, false);
         _searchRoutine = RoutineManager.Start(SearchForServer());
     }
 
     public void Reconnect()
     {
         Close();
-        _isDisconnected = false;
+        _isClosedByGame = false;
         _searchRoutine = RoutineManager.Start(SearchForServer());
     }
 
     public void Disconnect()
     {
-        (_authentication, _isDisconnected) = (null, true);
+        (_authentication, _isClosedByGame) = (null, true);
         Close();
     }
 
@@ -64,7 +64,7 @@ public sealed class WebRequestLink : IRequestLink
 
     private void Close()
     {
-        _disconnectCount++;
+        _closeCount++;
         RoutineManager.Stop(_searchRoutine);
         foreach (WebTransfer transfer in _transfers.ToArray()) transfer.Abort();
         _transfers.Clear();
@@ -99,7 +99,7 @@ public sealed class WebRequestLink : IRequestLink
         if (transfer is null)
         {
             // The request was dropped for a new connection, over which the caller may repeat it immediately.
-            if (!_isDisconnected) onAnswer(null);
+            if (!_isClosedByGame) onAnswer(null);
             yield break;
         }
         JSONNode? answer = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
@@ -117,8 +117,8 @@ public sealed class WebRequestLink : IRequestLink
     /// <summary>Repeats the request while the connection is briefly interrupted. The request's ID makes this harmless.</summary>
     private IEnumerator SendWithRetries(string path, JSONClass request, Action<WebTransfer> onEnd)
     {
-        int departures = _disconnectCount;
-        for (int tries = 1; departures == _disconnectCount; tries++)
+        int departures = _closeCount;
+        for (int tries = 1; departures == _closeCount; tries++)
         {
             request[BackendProtocol.Session] = _session;
             if (request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication)

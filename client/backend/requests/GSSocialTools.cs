@@ -21,7 +21,7 @@ public static partial class GSSocialTools
     /// <summary>Returns a name for players to read.</summary>
     public static string NameOf(SocialType socialType) =>
         SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>() is { } way && socialType == way.ApiType
-            ? way.Network.Name : CapitalizedWord().Replace(socialType.ToString(), " $1");
+            ? way.Network.Name : InnerCapitalRegex().Replace(socialType.ToString(), " $1");
 
     /// <summary>Does nothing if a more specific error is shown already.</summary>
     public static void ShowConnectionError(SocialType socialType)
@@ -39,5 +39,5 @@ public static partial class GSSocialTools
     }
 
     [GeneratedRegex(@"(\B[A-Z])")]
-    private static partial Regex CapitalizedWord();
+    private static partial Regex InnerCapitalRegex();
 }

@@ -19,7 +19,7 @@ public sealed partial class Database
                 && !(FileManager.HasInstance && catalog.AreFilesUpdated(FileManager.Instance))) continue;
             catalog.IsCatalogLoaded = false;
             IAsyncOperation load = catalog.CreateLoadingOperation(null, loadingType);
-            if (wasLoaded && loadingType == ICatalog.LoadingType.Incremental) load.Done += _ => CountLoadFailure(catalog);
+            if (wasLoaded && loadingType == ICatalog.LoadingType.Incremental) load.Done += _ => HandleFailedUpdate(catalog);
             loads.AddOperation(load);
         }
         loads.Execute();
@@ -48,7 +48,7 @@ public sealed partial class Database
         _catalogs.Where(static catalog => catalog != null && !catalog.IsCatalogLoaded).Select(static catalog => catalog!.GetType().Name));
 
     /// <summary>Counts a failed update. The catalog stays usable, since it still has its previous content.</summary>
-    private static void CountLoadFailure(ICatalog catalog)
+    private static void HandleFailedUpdate(ICatalog catalog)
     {
         if (catalog.IsCatalogLoaded) return;
         CatalogFileFailures.Count++;

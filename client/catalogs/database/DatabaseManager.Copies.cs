@@ -68,7 +68,7 @@ public sealed partial class DatabaseManager
         return false;
     }
 
-    private static string DigestOf(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
+    private static string ComputeDigest(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
 
     /// <summary>Returns a text that changes with each installation, even of the same version with other data.</summary>
     private string DescribeShippedFile()
@@ -91,7 +91,7 @@ public sealed partial class DatabaseManager
         {
             FileUtils.SaveBytesToDisk(GetPersistentDatabaseFilePath(), bytes);
             StoredPrefsHelper.SetString(ShippedKey, DescribeShippedFile());
-            StoredPrefsHelper.SetString(DigestKey, DigestOf(bytes));
+            StoredPrefsHelper.SetString(DigestKey, ComputeDigest(bytes));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -144,7 +144,7 @@ public sealed partial class DatabaseManager
             Logger.LogWarning(nameof(DatabaseManager), $"The device's database can't be opened : {error.Message}", error);
             yield break;
         }
-        if (!StoredPrefsHelper.TryGetString(DigestKey, out string digest) || digest != DigestOf(bytes))
+        if (!StoredPrefsHelper.TryGetString(DigestKey, out string digest) || digest != ComputeDigest(bytes))
         {
             Logger.LogWarning(nameof(DatabaseManager), "The device's database is damaged : Take package database.");
             yield break;

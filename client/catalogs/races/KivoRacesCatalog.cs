@@ -38,7 +38,7 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         foreach (int id in raceEvent.RacesUIDs)
         {
             if (Races.TryGetValue(id, out KivoRace? race)) races.Add(race);
-            else Log.Error($"Cant find race {id} in event {NameOf(raceEvent)}");
+            else Log.Error($"Cant find race {id} in event {GetLogName(raceEvent)}");
         }
         return races;
     }
@@ -50,7 +50,7 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         foreach (KivoRace race in GetEventRaceList(raceEvent))
         {
             if (!Tracks.TryGetValue(race.TrackUID, out KivoTrack? track))
-                Log.Error($"Cant find track {race.TrackUID} for race {race.UniqueID} in event {NameOf(raceEvent)}");
+                Log.Error($"Cant find track {race.TrackUID} for race {race.UniqueID} in event {GetLogName(raceEvent)}");
             else if (!tracks.Contains(track)) tracks.Add(track);
         }
         return tracks;
@@ -84,5 +84,5 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         return -1;
     }
 
-    private static string NameOf(IRaceEvent raceEvent) => $"{(raceEvent as IUnique)?.UniqueID} {raceEvent.Name}";
+    private static string GetLogName(IRaceEvent raceEvent) => $"{(raceEvent as IUnique)?.UniqueID} {raceEvent.Name}";
 }

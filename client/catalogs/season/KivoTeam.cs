@@ -9,7 +9,7 @@ public sealed class KivoTeam : StoredRecord, IUnique
 {
     private const int None = -1;
 
-    private static readonly CultureInfo _english = CultureInfo.GetCultureInfo("en-US");
+    private static readonly CultureInfo _englishCulture = CultureInfo.GetCultureInfo("en-US");
 
     [DtdSerializeField] internal int _uniqueID = None;
     [DtdSerializeField] internal string _name = "";
@@ -33,7 +33,7 @@ public sealed class KivoTeam : StoredRecord, IUnique
 
     public int UniqueID => _uniqueID;
     public string Name => _name;
-    public string NameUpper => _name.ToUpper(_english);
+    public string NameUpper => _name.ToUpper(_englishCulture);
     public string ShortName => _shortName;
     public string CarModel => _carModel;
     public string LogoPath => _logoPath;

@@ -12,7 +12,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     private const int DefaultTrack = -1;
 
     /// <summary>The factor between the units of the oldest ranges and the current ones.</summary>
-    private const float OldUnit = 8f;
+    private const float OldUnitFactor = 8f;
 
     [DtdSerializeField] internal int _trackId = DefaultTrack;
     [DtdSerializeField] internal KivoSingleModeStartPositionSettings? _overrideStartPosition;
@@ -51,7 +51,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     {
         if (_version > 0) return;
         foreach (List<Vector2> ranges in new[] { _raceStartPiOffsets, _overtakingPiOffsets, _qualifyingPiRange })
-            for (int i = 0; i < ranges.Count; i++) ranges[i] *= OldUnit;
+            for (int i = 0; i < ranges.Count; i++) ranges[i] *= OldUnitFactor;
         _version = LAST_VERSION;
     }
 }

@@ -27,7 +27,7 @@ public partial class DownloadableDataManager
     }
 
     /// <summary>Also true while the tag's bundle is in use.</summary>
-    public bool IsDownloading(DownloadableDataTag tag) => _downloadDataOperations.ContainsKey(KeyOf(tag));
+    public bool IsDownloading(DownloadableDataTag tag) => _downloadDataOperations.ContainsKey(GetKey(tag));
 
     /// <summary>Allows one silent download at a time, and a few visible ones.</summary>
     public bool CanAddActiveOperation(bool silent)
@@ -48,7 +48,7 @@ public partial class DownloadableDataManager
     {
         Init();
         if (tag is null || tag.DownloadType == DownloadableDataDownloadType.PreInstalled) yield break;
-        string key = KeyOf(tag);
+        string key = GetKey(tag);
         if (!_downloadDataOperations.TryGetValue(key, out DownloadableDataOperation? operation))
         {
             _downloadableDataService ??= AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
@@ -162,11 +162,11 @@ public partial class DownloadableDataManager
         }
     }
 
-    private static string KeyOf(DownloadableDataTag tag) => tag.Name.ToLowerInvariant();
+    private static string GetKey(DownloadableDataTag tag) => tag.Name.ToLowerInvariant();
 
     /// <summary>Whether the operation wasn't cancelled with all others in the meantime.</summary>
     private bool IsHeld(DownloadableDataOperation operation) =>
-        ReferenceEquals(_downloadDataOperations.GetValueOrDefault(KeyOf(operation.DownloadableDataTag)), operation);
+        ReferenceEquals(_downloadDataOperations.GetValueOrDefault(GetKey(operation.DownloadableDataTag)), operation);
 
     private static void AddRef(DownloadableDataOperation operation, AsyncResource? resource)
     {

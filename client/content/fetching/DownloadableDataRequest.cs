@@ -68,7 +68,7 @@ public sealed class DownloadableDataRequest : IDisposable
 
     public void DownloadingDataHeaderResources()
     {
-        if (!MustBe(Status.Idle)) return;
+        if (!CheckStatus(Status.Idle)) return;
         if (IsCached()) _status = Status.DoneHeader;
         else
         {
@@ -79,7 +79,7 @@ public sealed class DownloadableDataRequest : IDisposable
 
     public void DownloadingDataResources()
     {
-        if (!MustBe(Status.DoneHeader)) return;
+        if (!CheckStatus(Status.DoneHeader)) return;
         _status = Status.Downloading;
         _transferRoutine = RoutineManager.Start(Transfer());
     }
@@ -100,7 +100,7 @@ public sealed class DownloadableDataRequest : IDisposable
     {
     }
 
-    private bool MustBe(Status status)
+    private bool CheckStatus(Status status)
     {
         if (_status == status) return true;
         Log.Error($"Status not correct (_status : {_status})");

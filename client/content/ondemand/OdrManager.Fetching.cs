@@ -141,7 +141,7 @@ public partial class OdrManager
                 dependencies.AddOperation(new IAsyncOperation(LoadOdr(FindOdrTag(needed), priority, silent, canCancel, "", followed), "LoadOdr dependency"));
             dependencies.Execute();
         }
-        if (tag.DownloadType != OdrTag.OdrDownloadType.PreInstalled && SizeOf(tag) >= 1) yield return Fetch(tag, priority, silent, canCancel, assetBundlePath);
+        if (tag.DownloadType != OdrTag.OdrDownloadType.PreInstalled && GetPlatformSize(tag) >= 1) yield return Fetch(tag, priority, silent, canCancel, assetBundlePath);
         while (dependencies is { IsDone: false }) yield return null;
     }
 

@@ -108,7 +108,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
     /// <summary>Returns the duration of the next simulated operation, in seconds.</summary>
     public float ComputeSimulateTime() => _simulate ? SharedRandom.Range(_simulateTimeMin, _simulateTimeMax) : 0f;
 
-    private static long SizeOf(OdrTag tag) => tag.GetSize(Device.Platform);
+    private static long GetPlatformSize(OdrTag tag) => tag.GetSize(Device.Platform);
 
     private bool IsFound(OdrTag? found, out OdrTag tag)
     {

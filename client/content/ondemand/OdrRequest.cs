@@ -69,14 +69,14 @@ public sealed class OdrRequest : IDisposable
     {
         if (!Begin(Status.CheckingDisk)) return;
         if (Service.IsAvailable) Service.CheckDisk(this, OnOdrRequestConditionallyCompleteHandler);
-        else _routine = RoutineManager.Start(PlayCheck());
+        else _routine = RoutineManager.Start(SimulateDiskCheck());
     }
 
     public void BeginAccessingResources()
     {
         if (!Begin(Status.Downloading)) return;
         if (Service.IsAvailable) Service.Fetch(this, OnOdrRequestCompleteHandler);
-        else _routine = RoutineManager.Start(PlayFetch());
+        else _routine = RoutineManager.Start(SimulateFetch());
     }
 
     public void Cancel()
@@ -111,13 +111,13 @@ public sealed class OdrRequest : IDisposable
         return true;
     }
 
-    private IEnumerator PlayFetch()
+    private IEnumerator SimulateFetch()
     {
         for (_simulateDuration = 0f; _simulateDuration < SimulateTime; _simulateDuration += Clock.FrameTime) yield return null;
         OnComplete("");
     }
 
-    private IEnumerator PlayCheck()
+    private IEnumerator SimulateDiskCheck()
     {
         float time = OdrManager.Instance?.SimulateTimeCheckDisk ?? 0f;
         for (float duration = 0f; duration < time; duration += Clock.FrameTime) yield return null;

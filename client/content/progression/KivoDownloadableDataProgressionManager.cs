@@ -78,7 +78,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         int progress = cupPoints - league.MinCupsPoints, range = league.MaxCupsPoints + 1 - league.MinCupsPoints;
         foreach (KivoRaceEvent races in events)
         {
-            foreach (KivoRace race in RacesOf(races))
+            foreach (KivoRace race in GetRaces(races))
             {
                 if (Races?.FindTrack(race.TrackUID) is not { } track) continue;
                 int threshold = (int)(range * FindLeagueProgressionPercent(track.UniqueID) / 100f) * 100;
@@ -93,7 +93,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     {
         List<KivoRaceEvent> events = [];
         ComputeRaceEventListFromLeagueTierMin(leagueTierMin, gameMode, events);
-        foreach (KivoRace race in events.SelectMany(RacesOf).Distinct()) AddDownloadableDataTagListFromRace(race, null, tags);
+        foreach (KivoRace race in events.SelectMany(GetRaces).Distinct()) AddDownloadableDataTagListFromRace(race, null, tags);
     }
 
     public static void ComputeRaceEventListFromLeagueTierMin(int leagueTierMin, DunvikGameModes gameMode, List<KivoRaceEvent> events)
@@ -111,7 +111,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             : Scenes.Exists(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName))).Select(static track => track.UniqueID)];
 
     /// <summary>Returns the name of a circuit for texts with a single line.</summary>
-    internal static string NameOf(KivoTrack? track) => track is null ? "" : track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})" : track.Name;
+    internal static string GetTrackName(KivoTrack? track) => track is null ? "" : track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})" : track.Name;
 
     protected override void OnGameStarted()
     {
@@ -161,7 +161,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
 
     protected override void OnDownloadingMenuAnswer(bool downloading) => (_waitMenuAnswer, _dialogButtonDownloading) = (false, downloading);
 
-    private static IEnumerable<KivoRace> RacesOf(KivoRaceEvent races) => races.RacesUIDs.Select(static id => Races?.FindRace(id)).OfType<KivoRace>();
+    private static IEnumerable<KivoRace> GetRaces(KivoRaceEvent races) => races.RacesUIDs.Select(static id => Races?.FindRace(id)).OfType<KivoRace>();
 
     private IEnumerator DownloadDataTagsFromRaceRoutine(IRace race, List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
         ConfirmAndDownload(tags, Races?.FindTrack(race.TrackUID) ?? KivoDownloadableDataManager.GetTrack(tags[0]), DunvikGameModes.Single, loadFinished);
@@ -189,7 +189,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             {
                 question.SetUniqueId(track is null ? _dowloadableDataSeveralRacesQuestion : _dowloadableDataOneRaceQuestion);
                 if (track is null) question.AddReplacementString(Count, tags.Count.ToString());
-                else question.AddReplacementString(RaceName, NameOf(track));
+                else question.AddReplacementString(RaceName, GetTrackName(track));
                 (menu as KivoUIDownloadableDataMenu)?.SetFirstDownloadableDataTag(tags[0]);
             }
             while (_waitMenuAnswer && DownloadableDataMenu is not null) yield return null;

@@ -4,7 +4,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     private static readonly bool _isForLevel = typeof(AutoCreatePolicy) == typeof(SingletonNotAutoCreatableForLevel)
         || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
 
-    private static readonly bool _isMadeOnDemand = typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatable)
+    private static readonly bool _isCreatedOnDemand = typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatable)
         || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
 
     private static T? _instance;
@@ -15,7 +15,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     /// The manager, searched for or created if needed. Returns null and logs an error when content should contain the manager but doesn't: check <see
     /// cref="HasInstance"/> first where it is optional.
     /// </summary>
-    public static T Instance => _instance != null ? _instance : FindOrMake()!;
+    public static T Instance => _instance != null ? _instance : FindOrCreate()!;
 
     /// <summary>The registered manager or null. Never searches the scenes.</summary>
     public static T? TryGetInstance => _instance != null ? _instance : null;
@@ -25,16 +25,16 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     /// <summary>Whether the scenes contain this manager, registered or not.</summary>
     public static bool CanInstance => Scenes.FindComponent<T>() != null;
 
-    private static T? FindOrMake()
+    private static T? FindOrCreate()
     {
         _instance = Scenes.FindComponent<T>();
         if (_instance != null) return _instance;
-        if (!_isMadeOnDemand)
+        if (!_isCreatedOnDemand)
         {
             Log.Error($"An instance of {typeof(T)} is needed in the scene, but there is none.");
             return null;
         }
-        SceneObject holder = Make();
+        SceneObject holder = CreateHolder();
         if (!_isForLevel)
         {
             KeepAcrossScenes(holder);
@@ -47,7 +47,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
         return _instance;
     }
 
-    private static SceneObject Make()
+    private static SceneObject CreateHolder()
     {
         var holder = new SceneObject(typeof(T).Name)
         {

@@ -4,11 +4,11 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
     private static readonly Lock _locker = new();
     private static T? _instance;
 
-    public static T Instance => _instance != null ? _instance : FindOrMake();
+    public static T Instance => _instance != null ? _instance : FindOrCreate();
 
     public static bool HasInstance => _instance != null;
 
-    private static T FindOrMake()
+    private static T FindOrCreate()
     {
         lock (_locker)
         {

@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 public static partial class StringFormattingTools
 {
     /// <summary>Changes "GrandPrixEvent" to "Grand Prix Event".</summary>
-    public static string SplitPascalCase(string text) => CapitalInside().Replace(text, "$1 $2");
+    public static string SplitPascalCase(string text) => InnerCapitalRegex().Replace(text, "$1 $2");
 
     /// <summary>Returns the first and last name, each shortened to its initial if requested. Middle names are omitted.</summary>
     public static string FormatNameToInitials(string name, bool a_firstNameToInitial, bool a_lastnameToInitial)
@@ -18,5 +18,5 @@ public static partial class StringFormattingTools
     }
 
     [GeneratedRegex("(.)([A-Z])")]
-    private static partial Regex CapitalInside();
+    private static partial Regex InnerCapitalRegex();
 }

@@ -140,7 +140,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         if (customizer.HasLiveryChanged(look.MasterLiveryId)) customizer.UpdateGraphics();
     }
 
-    protected void ReplayProfile(Action replay)
+    protected void RestoreSelection(Action replay)
     {
         bool isReplayed = DisplayCustomizationFromProfile;
         DisplayCustomizationFromProfile = true;
@@ -167,7 +167,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         foreach (KivoCustomizationColorDescription color in colors)
             list.AddItem(color.Color, color.UniqueID, color.UniqueID == usual, color.IsShiny, color.ShinyColor, color.IsVipOnly, color.AlwaysOnTopList);
         int index = list.IndexOfDisplayedItem(chosen) is >= 0 and int found ? found : list.IndexOfDisplayedItem(usual);
-        if (index >= 0) ReplayProfile(() => list.SelectItem(index, focus: true));
+        if (index >= 0) RestoreSelection(() => list.SelectItem(index, focus: true));
     }
 
     protected void SelectTexture(int id)

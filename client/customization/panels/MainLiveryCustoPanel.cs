@@ -204,7 +204,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private void SelectItemsFromProfile()
     {
         if (Customization is not { } look) return;
-        ReplayProfile(() => SelectTexture(look.MasterLiveryId));
+        RestoreSelection(() => SelectTexture(look.MasterLiveryId));
         OnMasterLiveryChanged(look.MasterLiveryId);
     }
 }

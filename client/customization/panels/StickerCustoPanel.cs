@@ -159,7 +159,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     {
         if (Customization is not { } look) return;
         int id = look.GetStickerCustomization(_stickerLocationId).StickerId;
-        ReplayProfile(() => SelectTexture(id));
+        RestoreSelection(() => SelectTexture(id));
         OnStickerChanged(id);
     }
 

@@ -91,7 +91,7 @@ public sealed partial class KivoCustomizer
         if (artwork.IsMissing) return;
         (_stickerIdPerLocation[locationId], _stickerTypePerLocation[locationId]) = (stickerDesc.UniqueID, StickerType.Default);
         StickerOperation operation = PrepareStickerOperation(locationId);
-        if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = LayOutGlyphs(place, stickerDesc.IsRectangular ? FullRect : Middle);
+        if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = LayOut(place, stickerDesc.IsRectangular ? FullRect : Middle);
         Show(operation, artwork);
     }
 
@@ -105,7 +105,7 @@ public sealed partial class KivoCustomizer
     public void UpdateStickerColor(Color color, int colorIndex, int stickerLocationId)
     {
         if (!_stickerTypePerLocation.TryGetValue(stickerLocationId, out StickerType type)) return;
-        foreach (int id in type == StickerType.Default ? [stickerLocationId] : GetCharacterStickers(stickerLocationId))
+        foreach (int id in type == StickerType.Default ? [stickerLocationId] : GetCharacterLocationIds(stickerLocationId))
             if (_stickersOperations.TryGetValue(id, out StickerOperation? operation)) UpdateStickerColor(color, colorIndex, operation);
     }
 
@@ -138,7 +138,7 @@ public sealed partial class KivoCustomizer
 
     public void RemoveAlphanumericStickers(StickerLocationDescription location)
     {
-        foreach (int letter in GetCharacterStickers(location.Id)) RemoveSticker(letter);
+        foreach (int letter in GetCharacterLocationIds(location.Id)) RemoveSticker(letter);
         _textPerLocation.Remove(location.Id);
     }
 
@@ -222,7 +222,7 @@ public sealed partial class KivoCustomizer
     }
 
     /// <summary>Converts a rectangle from the location's upright coordinates to the car's texture.</summary>
-    private static Rect LayOutGlyphs(StickerLocationDescription place, Rect part)
+    private static Rect LayOut(StickerLocationDescription place, Rect part)
     {
         (Vector2 origin, Vector2 size) = (place.UvOrigin, place.UvSize);
         Rect laid = place.Turn switch

@@ -37,7 +37,7 @@ public sealed partial class PurchaseDescription
     public uint GetLevelNeeded(string itemId, float input)
     {
         if (GetTaggedPurchasable(itemId) is not { } entry) return 0;
-        uint level = LevelOf(entry);
+        uint level = GetRequiredLevel(entry);
         return level == 0 || FindModifier(entry) is not { } modifier ? level : (uint)MathF.Max(0f, modifier.ModifyNeededLevel(level, input));
     }
 
@@ -56,8 +56,8 @@ public sealed partial class PurchaseDescription
     public float GetMaxInputForGivenLevel(string itemId, int playerLevel, float inputMaxLimit, float precision)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(precision);
-        if (GetTaggedPurchasable(itemId) is not { } entry || LevelOf(entry) is 0 || FindModifier(entry) is not { } modifier) return float.PositiveInfinity;
-        uint level = LevelOf(entry);
+        if (GetTaggedPurchasable(itemId) is not { } entry || GetRequiredLevel(entry) is 0 || FindModifier(entry) is not { } modifier) return float.PositiveInfinity;
+        uint level = GetRequiredLevel(entry);
         float input = 0f;
         while (input <= inputMaxLimit && modifier.ModifyNeededLevel(level, input) <= playerLevel) input += precision;
         return input;
@@ -69,7 +69,7 @@ public sealed partial class PurchaseDescription
     public ConsumableState GetConsumableState(string itemId) => FindItem(itemId)?.GetConsumableState() ?? ConsumableState.PaidOnce;
     public bool PlaceInInventory(string itemId) => FindItem(itemId)?.PlaceInInventory() ?? false;
 
-    private static uint LevelOf(TaggedPurchasable entry) =>
+    private static uint GetRequiredLevel(TaggedPurchasable entry) =>
         entry is StoreDescription offer ? offer.GetNeededLevel() : ((ItemDescription)entry).GetNeededLevel();
 
     private TaggedPurchasable? FindItem(string itemId) => Find(itemId, "an item");

@@ -17,7 +17,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     private const float CheckSeconds = 1f;
 
     private readonly List<DiscountContainer> _activeDiscounts = [], _discountsToRemove = [];
-    private float _untilCheck;
+    private float _secondsToCheck;
     private Listeners<Action<DiscountContainer>> _onNewDiscountAppeared, _onDiscountFinished;
 
     public event Action<DiscountContainer> OnNewDiscountAppeared { add => _onNewDiscountAppeared.Add(value); remove => _onNewDiscountAppeared.Remove(value); }
@@ -49,7 +49,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         if (!StoredPrefsHelper.TryGetString(CurrentDiscountsKey, out string? stored)) return;
         foreach (string id in stored.Split(DiscountContainer.FieldSeparator))
         {
-            if (FindActive(id) is not null || ReadStored(id) is not { } known || IsOfEvent(known)) continue;
+            if (FindActive(id) is not null || ReadStored(id) is not { } known || IsForEvent(known)) continue;
             if (known.EndDate > ZorvikTime.UtcNow) AddContainerToActive(known);
             else StoredPrefsHelper.DeleteKey(id);
         }
@@ -95,10 +95,10 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
 
     protected override void OnFrame()
     {
-        _untilCheck -= Clock.FrameTime;
-        if (_untilCheck <= 0f)
+        _secondsToCheck -= Clock.FrameTime;
+        if (_secondsToCheck <= 0f)
         {
-            _untilCheck = CheckSeconds;
+            _secondsToCheck = CheckSeconds;
             foreach (DiscountContainer discount in _activeDiscounts) discount.CheckTime();
         }
         if (_discountsToRemove.Count > 0) RemoveMarked();
@@ -134,7 +134,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     /// <summary>
     /// Whether the discount belongs to an event. Its price depends on the player's progress, so the event offers it again by itself.
     /// </summary>
-    private static bool IsOfEvent(DiscountContainer discount) => Purchases is { } catalog && catalog.ContainsBundle(discount.PackID) && catalog.GetModifierInput(discount.PackID) == ModifierInputType.EventTier;
+    private static bool IsForEvent(DiscountContainer discount) => Purchases is { } catalog && catalog.ContainsBundle(discount.PackID) && catalog.GetModifierInput(discount.PackID) == ModifierInputType.EventTier;
 
     private void Restore()
     {

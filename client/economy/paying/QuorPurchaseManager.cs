@@ -66,7 +66,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
             if (rewardsCallback.Alive is { } listener) listener(isSuccess, isSuccess ? rewards : null);
             else rewards.ForEach(ApplyReward);
             TryCheckWalletConsistency(wallet);
-            if (bought.Count > 0) PurchaseAnalyticsHelper.SendPurchaseAnalytics([.. bought], SumOf(bills.Where(bill => bought.Contains(bill.Context))));
+            if (bought.Count > 0) PurchaseAnalyticsHelper.SendPurchaseAnalytics([.. bought], SumPrices(bills.Where(bill => bought.Contains(bill.Context))));
             List<IPurchaseAction> actions = [.. bought.SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? [])];
             if (actions.Count > 0) _purchaseActionsOccured.Alive?.Invoke(actions);
         }
@@ -132,7 +132,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         });
     }
 
-    private static ConsumablesDictionary SumOf(IEnumerable<Bill> bills)
+    private static ConsumablesDictionary SumPrices(IEnumerable<Bill> bills)
     {
         var sum = new ConsumablesDictionary();
         foreach (Bill bill in bills) sum += bill.Price;

@@ -73,7 +73,7 @@ public sealed class KivoShopProfile
     {
         get
         {
-            if (ZorvikTime.TryGetInstance is { IsTimeValid: true }) return ZorvikTime.UtcNow >= NextDay(_latestDailyGiftVIPDate);
+            if (ZorvikTime.TryGetInstance is { IsTimeValid: true }) return ZorvikTime.UtcNow >= GetNextDay(_latestDailyGiftVIPDate);
             Logger.LogError(nameof(KivoShopProfile), "Can not check daily VIP gift availability : ZorvikTime is not valid.");
             return false;
         }
@@ -110,7 +110,7 @@ public sealed class KivoShopProfile
         return true;
     }
 
-    private static DateTime NextDay(DateTime date) => date.Date.AddDays(1);
+    private static DateTime GetNextDay(DateTime date) => date.Date.AddDays(1);
 
     private void ReadDailyParts(JSONNode? told)
     {

@@ -14,17 +14,17 @@ public static partial class ShopHelpers
     public static List<IQuorStoreItem> GetAllCarStoreItems() => FindOffers(ContainsCar, isShown: false);
 
     public static IQuorStoreItem? GetCarStoreItem(string carUID) =>
-        GetCarStoreItems().Find(item => BundlesOf(item).Any(bundle => Contains(bundle, PurchaseType.Vehicle, carUID)));
+        GetCarStoreItems().Find(item => GetBundles(item).Any(bundle => Contains(bundle, PurchaseType.Vehicle, carUID)));
 
     /// <summary>Returns each bundle once.</summary>
     public static List<BundleDescription> GetCarBundles() =>
-        [.. GetCarStoreItems().SelectMany(BundlesOf).Where(static bundle => Contains(bundle, PurchaseType.Vehicle)).Distinct()];
+        [.. GetCarStoreItems().SelectMany(GetBundles).Where(static bundle => Contains(bundle, PurchaseType.Vehicle)).Distinct()];
 
     /// <summary>Returns the offers that contain only a helmet.</summary>
     public static List<IQuorStoreItem> GetHelmetsStoreItem(bool includeNotInCashShop) => FindOffers(static bundle => IsHelmet(bundle), isShown: !includeNotInCashShop);
 
     public static IQuorStoreItem? GetHelmetStoreItem(string helmetUID, bool includeNotInCashShop) => GetHelmetsStoreItem(includeNotInCashShop)
-        .Find(item => BundlesOf(item).Any(bundle => IsHelmet(bundle, helmetUID)));
+        .Find(item => GetBundles(item).Any(bundle => IsHelmet(bundle, helmetUID)));
 
     public static ModelDescription? GetModelDescriptionFromStoreItem(IQuorStoreItem storeItem)
     {
@@ -41,7 +41,7 @@ public static partial class ShopHelpers
     public static BundleDescription? RetrieveHelmetBundleFromStoreDesc(StoreDescription desc) => desc.Items is [var first, ..] ? PurchaseDesc?.GetBundle(first) : null;
 
     public static List<BundleDescription> RetrieveHelmetBundlesFromStoreDesc(StoreDescription desc) =>
-        [.. BundlesOf(desc).Where(static bundle => Contains(bundle, PurchaseType.OfficialHelmet))];
+        [.. GetBundles(desc).Where(static bundle => Contains(bundle, PurchaseType.OfficialHelmet))];
 
     /// <summary>Returns the part that is included with the offer's car.</summary>
     public static ItemDescription? GetPerformancePartFromStoreDesc(StoreDescription desc) => RetrieveVehicleBundleFromStoreDesc(desc) is not { } car ? null
@@ -51,8 +51,8 @@ public static partial class ShopHelpers
     public static string? GetBundleIdFromStoreDescId(string storeDescId) =>
         PurchaseDesc is not { } catalog ? null : catalog.GetStore(storeDescId) is { Items: [var first, ..] } ? first : "";
 
-    private static IEnumerable<BundleDescription> BundlesOf(StoreDescription offer) => PurchaseDesc is not { } catalog ? [] : offer.Items.Select(catalog.GetBundle).OfType<BundleDescription>();
-    private static IEnumerable<BundleDescription> BundlesOf(IQuorStoreItem item) => item.Purchasable is StoreDescription offer ? BundlesOf(offer) : [];
+    private static IEnumerable<BundleDescription> GetBundles(StoreDescription offer) => PurchaseDesc is not { } catalog ? [] : offer.Items.Select(catalog.GetBundle).OfType<BundleDescription>();
+    private static IEnumerable<BundleDescription> GetBundles(IQuorStoreItem item) => item.Purchasable is StoreDescription offer ? GetBundles(offer) : [];
 
     /// <param name="uid">Null for any item.</param>
     private static bool Contains(BundleDescription bundle, PurchaseType type, string? uid = null) =>
@@ -64,7 +64,7 @@ public static partial class ShopHelpers
     private static List<IQuorStoreItem> FindOffers(Predicate<BundleDescription> isMeant, bool isShown) => QuorStoreManager.TryGetInstance is not { } store ? []
         : [.. from item in store.GetStoreItems()
               where item.ShowInCashShop || !isShown
-              from bundle in BundlesOf(item)
+              from bundle in GetBundles(item)
               where isMeant(bundle)
               select item];
 }

@@ -27,7 +27,7 @@ public static partial class ShopHelpers
     private static List<KivoDateBasedPromoDescription> ByDate => Promotions?.DateBasedPromoDescription ?? [];
 
     /// <summary>For callers that need the promotions. Logs a warning if there are none.</summary>
-    private static List<KivoDateBasedPromoDescription> RequiredByDate
+    private static List<KivoDateBasedPromoDescription> ByDateOrWarn
     {
         get
         {
@@ -55,7 +55,7 @@ public static partial class ShopHelpers
 
     /// <summary>Returns the promotion of a single item.</summary>
     public static KivoDateBasedPromoDescription? GetDateBasedPromoByContentId(string itemId, bool ignoreDate) =>
-        ByDate.Find(promotion => IsFor(promotion, itemId) && (ignoreDate || IsRunning(promotion)));
+        ByDate.Find(promotion => AppliesToItem(promotion, itemId) && (ignoreDate || IsRunning(promotion)));
 
     /// <summary>Returns the promotion of all items of a type.</summary>
     public static KivoDateBasedPromoDescription? GetGroupedDateBasedPromoByContentType(ShopContentType targetType)
@@ -71,12 +71,12 @@ public static partial class ShopHelpers
 
     /// <summary>Returns the promotion of a single item, in whole days.</summary>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
-        RequiredByDate.Find(promotion => IsFor(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
+        ByDateOrWarn.Find(promotion => AppliesToItem(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
     /// <summary>Returns the promotion of an offer, in whole days.</summary>
     /// <param name="includeContentTypeGrouped">Also accepts a promotion of all items of this type. Count accepts none.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
-        RequiredByDate.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
+        ByDateOrWarn.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
                 : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
 
@@ -144,7 +144,7 @@ public static partial class ShopHelpers
 
     /// <summary>Whether the promotion reduces the price. The smallest prices can't be reduced by a fraction.</summary>
     /// <param name="item">Its price already includes the promotion.</param>
-    public static bool IsLowered(IQuorStoreItem item, KivoPromoDescription promotion, out float before)
+    public static bool TryGetOriginalPrice(IQuorStoreItem item, KivoPromoDescription promotion, out float before)
     {
         float price = (float)item.PriceInLocalCurrency;
         before = MathF.Floor(price / (1f - promotion.DiscountRatio));
@@ -160,5 +160,5 @@ public static partial class ShopHelpers
     }
 
     private static bool IsRunning(KivoDateBasedPromoDescription promotion) => IsDateInRange(UtcNow, promotion.StartDate, promotion.EndDate);
-    private static bool IsFor(KivoPromoDescription promotion, string id) => !promotion.IsGrouped && promotion.KivoPromoItemDescription?.DescriptionUID == id;
+    private static bool AppliesToItem(KivoPromoDescription promotion, string id) => !promotion.IsGrouped && promotion.KivoPromoItemDescription?.DescriptionUID == id;
 }

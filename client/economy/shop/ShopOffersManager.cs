@@ -25,7 +25,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private readonly List<IShopOffer> _currentOffers = [];
     private DateTime _nextRefreshDate;
-    private float _untilCheck;
+    private float _secondsToCheck;
     private bool _isRequesting, _hasFailed, _isRestored;
     private int _offeredLeague;
 
@@ -116,9 +116,9 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     /// <summary>Requests the new day's offers from the services after midnight.</summary>
     protected override void OnFrame()
     {
-        _untilCheck -= Clock.FrameTime;
-        if (_untilCheck > 0f) return;
-        _untilCheck = _refreshCheckIntervalInSec;
+        _secondsToCheck -= Clock.FrameTime;
+        if (_secondsToCheck > 0f) return;
+        _secondsToCheck = _refreshCheckIntervalInSec;
         // The league may also change in races, and the clock may have been wrong at first.
         if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
         DateTime now = SeasonalManager.GetSeasonalUTCNow();

@@ -63,7 +63,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>Keeps a changed profile until it was shown. The player's own list is read again each time the menu is opened.</summary>
-    public void Hold(ISeasonalContentProfile profile)
+    public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {
         if (SeasonalContentProfiles?.Contains(profile) != true) AddSeasonalContentProfile(profile);
     }

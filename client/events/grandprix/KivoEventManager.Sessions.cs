@@ -22,7 +22,7 @@ public abstract partial class KivoEventManager<T>
     {
         _sessionNotStarted = notStarted;
         if (description.GetSerieById(serieID) is not { } serie || serie.GetGPEventSessionDescriptionByIndex(sessionIndex) is not { } session
-            || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race) RaiseSessionNotStarted();
+            || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race) InvokeSessionNotStarted();
         else
         {
             DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, "", null!,
@@ -50,7 +50,7 @@ public abstract partial class KivoEventManager<T>
     public virtual void DownloadDataFinishedGPEvent(bool cancelDownload, GPEventDescription description, GPEventSerie serie, GPEventSessionDescription session)
     {
         if (!cancelDownload) KivoEventContainer.SetGPEventInfos(description, serie, session);
-        if (cancelDownload || !IsAllSetForLaunchRace()) RaiseSessionNotStarted();
+        if (cancelDownload || !IsAllSetForLaunchRace()) InvokeSessionNotStarted();
         else MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(session.RaceUID, ComputeSegmentType(serie, session), lapCount: 1, OnRaceLeft);
 
         void OnRaceLeft(bool isRacing)
@@ -65,7 +65,7 @@ public abstract partial class KivoEventManager<T>
             else
             {
                 IKivoRaceMode.ReturnLentCar();
-                RaiseSessionNotStarted();
+                InvokeSessionNotStarted();
             }
         }
     }
@@ -109,7 +109,7 @@ public abstract partial class KivoEventManager<T>
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
     }
 
-    private void RaiseSessionNotStarted()
+    private void InvokeSessionNotStarted()
     {
         Action? told = _sessionNotStarted;
         _sessionNotStarted = null;

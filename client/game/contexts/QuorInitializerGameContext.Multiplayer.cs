@@ -12,7 +12,7 @@ namespace Zorvik.GameManagement;
 // Multiplayer: a player who has started in single player signs in with the device's account.
 public sealed partial class QuorInitializerGameContext
 {
-    private const ProfileUploadFlags Uploaded = ProfileUploadFlags.Player | ProfileUploadFlags.Vehicles | ProfileUploadFlags.DeduzazovudIrad
+    private const ProfileUploadFlags UploadedProfiles = ProfileUploadFlags.Player | ProfileUploadFlags.Vehicles | ProfileUploadFlags.DeduzazovudIrad
         | ProfileUploadFlags.Progression | ProfileUploadFlags.Wallet | ProfileUploadFlags.Jobs;
 
     private NetworkResult _playerProfileUploaded;
@@ -44,7 +44,7 @@ public sealed partial class QuorInitializerGameContext
         if (!_connectionAborted) yield return Profiles._PerformMultiplayerLoginOnServerOperation(token.AuthToken);
         if (!_connectionAborted && player._MultiplayerState == MultiplayerSigningState.Signed)
         {
-            yield return UploadPlayerProfile(Uploaded);
+            yield return UploadPlayerProfile(UploadedProfiles);
             if (_playerProfileUploaded != NetworkResult.Success) player._MultiplayerState = MultiplayerSigningState.NotSigned;
         }
         _connectionAborted |= player._MultiplayerState != MultiplayerSigningState.Signed;

@@ -12,7 +12,7 @@ public sealed partial class LevelManager
             if (!TryBegin(operation, out level)) yield break;
             if (operation.IsAsynchrone)
             {
-                if (BundleOf(level.Name) is { } path) yield return LoadFromBundle(operation, level, path);
+                if (FindBundlePath(level.Name) is { } path) yield return LoadFromBundle(operation, level, path);
                 else yield return Wait(operation, Scenes.LoadInBackground(level.Name, additive: true));
             }
             else
@@ -90,7 +90,7 @@ public sealed partial class LevelManager
         return true;
     }
 
-    private static string? BundleOf(string levelName) => LevelList.Instance.GetLevelPath(levelName, out string path) ? path : null;
+    private static string? FindBundlePath(string levelName) => LevelList.Instance.GetLevelPath(levelName, out string path) ? path : null;
 
     private static IEnumerator Wait(ILevelAsyncOperation operation, LoadOperation work)
     {

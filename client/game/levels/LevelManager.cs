@@ -48,7 +48,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
     /// <summary>Starts reading a level that will be loaded soon, unless it must be downloaded first.</summary>
     public void PrepareLevel(string levelName)
     {
-        if (BundleOf(levelName) is not { } path) Scenes.Prepare(levelName);
+        if (FindBundlePath(levelName) is not { } path) Scenes.Prepare(levelName);
         else if (!_preparedBundles.ContainsKey(path) && DownloadableDataManager.Instance?.IsOnDevice(path) != false)
         {
             var bundle = new IAsyncRef { FilePath = path, IsLevel = true };
@@ -58,7 +58,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
     }
 
     /// <summary>Discards the prepared levels that haven't been loaded.</summary>
-    public void DropPrepared()
+    public void DiscardPrepared()
     {
         Scenes.DropPrepared();
         foreach (IAsyncRef bundle in _preparedBundles.Values) bundle.Unref();

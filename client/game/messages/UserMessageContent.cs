@@ -44,16 +44,16 @@ public sealed class UserMessageContent : IFullscreenMessageContent
     public void OnActionButtonPressed()
     {
         WebAddress.OpenPage(_message!.Container!.ActionURL);
-        CloseMessage(closedByAction: true);
+        InvokeClosedCallback(closedByAction: true);
         FullscreenMessageManager.Instance.CloseMessage();
     }
 
-    public override void CloseContent() => CloseMessage(closedByAction: false);
+    public override void CloseContent() => InvokeClosedCallback(closedByAction: false);
 
     private void ShowButton() =>
         _messageButton.SceneObject.SetActive(_message?.Container is { LocalizedButton.Length: > 0, ActionURL.Length: > 0 });
 
-    private void CloseMessage(bool closedByAction)
+    private void InvokeClosedCallback(bool closedByAction)
     {
         Action<bool>? callback = _message?.MessageClosedCallback;
         callback.Alive?.Invoke(closedByAction);

@@ -16,7 +16,7 @@ public partial class UITransitionMenu : IMenu
         NFIUpdate = 2,
     }
 
-    private const float GivingWaySeconds = 0.25f;
+    private const float FadeOutSeconds = 0.25f;
 
     [Authored] internal Image _loadingIcon = null!;
     [Authored] internal Label _loadingPercentage = null!;
@@ -65,9 +65,9 @@ public partial class UITransitionMenu : IMenu
         // The first images of a place take longest to draw, and are drawn while still hidden.
         if (givesWay) Camera.IsScreenCovered = false;
         yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
-        for (float time = 0f; givesWay && time < GivingWaySeconds; time += Clock.UnscaledFrameTime)
+        for (float time = 0f; givesWay && time < FadeOutSeconds; time += Clock.UnscaledFrameTime)
         {
-            Alpha = 1f - time / GivingWaySeconds;
+            Alpha = 1f - time / FadeOutSeconds;
             yield return null;
         }
     }

@@ -119,7 +119,7 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     {
         if (!InputManager.HasOnePlayer && !Owner.AcceptsAllDevices) return binding.GetValue(device);
         float value = device is { IsAttached: true } ? 0f : binding.GetValue(device);
-        foreach (InputDevice other in InputManager.ReadableDevices)
+        foreach (InputDevice other in InputManager.ActiveDeviceList)
         {
             float found = binding.GetValue(other);
             if (MathF.Abs(found) > MathF.Abs(value)) value = found;

@@ -7,7 +7,7 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
     private const float FullPress = 1f;
 
     private readonly PlayerAction _holdAction = holdAction;
-    private float _holdingDuration, _before, _pressBefore;
+    private float _holdingDuration, _previousValue, _previousPress;
     private bool _canCompleteHold = true;
 
     /// <summary>In seconds.</summary>
@@ -16,10 +16,10 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
     public bool IsHold => Enabled && _holdingDuration >= holdDuration;
 
     /// <summary>Whether the hold was released or started again.</summary>
-    public bool WasHolding => Enabled && RawValue < _before;
+    public bool WasHolding => Enabled && RawValue < _previousValue;
 
     /// <summary>Whether a complete hold was released.</summary>
-    public bool WasHold => WasHolding && _before >= 1f;
+    public bool WasHold => WasHolding && _previousValue >= 1f;
 
     /// <summary>Whether the control has been held long enough. Returns true only once per hold.</summary>
     public bool JustCompleteHold
@@ -35,10 +35,10 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
     public override void Update(ulong updateTick, float deltaTime)
     {
         float press = _holdAction.RawValue;
-        _before = RawValue;
+        _previousValue = RawValue;
         if (press >= FullPress)
         {
-            bool isNew = _pressBefore <= 0f;
+            bool isNew = _previousPress <= 0f;
             _canCompleteHold |= isNew;
             _holdingDuration = MathF.Min((isNew ? 0f : _holdingDuration) + deltaTime, holdDuration);
         }
@@ -47,13 +47,13 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
             _holdingDuration = 0f;
             _canCompleteHold = true;
         }
-        _pressBefore = press;
+        _previousPress = press;
         CommitWithValue(Maths.Clamp01(_holdingDuration / holdDuration), updateTick, deltaTime);
     }
 
     public override void ClearInputState()
     {
-        _holdingDuration = _before = 0f;
+        _holdingDuration = _previousValue = 0f;
         base.ClearInputState();
     }
 }

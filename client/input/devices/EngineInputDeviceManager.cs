@@ -109,12 +109,12 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
             Logger.Log(Tag, $"Device {joystickId} matching profile {kind} is hidden and will not be attached.");
             return null;
         }
-        InputDevice device = Make(profile, joystickId, joystickName);
+        InputDevice device = CreateDevice(profile, joystickId, joystickName);
         Logger.Log(Tag, $"Device {joystickId} matched profile {kind}");
         return device;
     }
 
-    private static EngineInputDevice Make(InputDeviceProfile profile, int joystickId, string name)
+    private static EngineInputDevice CreateDevice(InputDeviceProfile profile, int joystickId, string name)
     {
         var device = (EngineInputDevice)Activator.CreateInstance(profile.GetWantedDeviceType)!;
         device.Setup(profile, joystickId, name);
@@ -163,7 +163,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     private void AttachKeyboardDevices()
     {
         foreach (InputDeviceProfile profile in _systemDeviceProfiles)
-            if (profile.IsNotJoystick) Attach(Make(profile, KeyboardId, "Keyboard"));
+            if (profile.IsNotJoystick) Attach(CreateDevice(profile, KeyboardId, "Keyboard"));
     }
 
     private void CreateJoystickDeviceListToAttach(List<InputDevice> devices)

@@ -66,7 +66,7 @@ public partial class InputDevice
             control.Commit();
             if (!control.HasChanged) continue;
             LastChangeTick = updateTick;
-            if (MathF.Abs(control.Value - control.LastValue) >= Jitter) _lastMove = Clock.RealTime;
+            if (MathF.Abs(control.Value - control.LastValue) >= MinMovement) _lastMove = Clock.RealTime;
             if (MathF.Abs(control.Value) >= PressPoint && MathF.Abs(control.LastValue) < PressPoint) LastUseTick = updateTick;
         }
         if (IsKnown) Command.CommitWithState(AnyCommandControlIsPressed(), updateTick, deltaTime);

@@ -9,7 +9,7 @@ public partial class InputDevice
     internal const float PressPoint = 0.5f;
 
     /// <summary>How far a control may be off its rest position without being held, and how far it must move in a frame to count as moved.</summary>
-    internal const float Play = 0.1f, Jitter = 0.05f;
+    internal const float RestTolerance = 0.1f, MinMovement = 0.05f;
 
     /// <summary>
     /// Seconds of real time without movement after which nothing counts as held: pedals may not rest at zero, and gamepads may lie on their triggers.

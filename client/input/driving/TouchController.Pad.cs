@@ -13,9 +13,9 @@ public partial class TouchController
     /// <summary>Raised when the player has switched between automatic and manual gears.</summary>
     public event Action GearBoxModeChanged { add => _gearBoxModeChanged.Add(value); remove => _gearBoxModeChanged.Remove(value); }
 
-    private void UpdateGamepad()
+    private void UpdateFromDevice()
     {
-        FollowMouse();
+        UpdateMouseDriving();
         if (_carActionSet is null) return;
         ReadPresses(_carActionSet);
         float accelerates = MathF.Max(_carActionSet.accel.Value, _isMouseDriving && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
@@ -68,7 +68,7 @@ public partial class TouchController
     /// Updates whether the mouse drives the car. Clicks on the HUD are ignored. A button that is already held when these controls become active
     /// counts as pressed.
     /// </summary>
-    private void FollowMouse()
+    private void UpdateMouseDriving()
     {
         // On a shared screen, the mouse belongs to the keyboard's player.
         if (IsScreenShared && InputDevice is not KeyboardInputDevice) return;

@@ -13,7 +13,7 @@ public partial class TouchController
     private readonly List<Control> _steeringQueue = [];
 
     private Vector2 _initialVirtualSteeringWheelPos, _lastVirtualSteeringWheelPos;
-    private bool _steersByKeys = true;
+    private bool _isSteeringByKeys = true;
 
     /// <summary>In degrees.</summary>
     public float DeviceRoll { get; private set; }
@@ -27,9 +27,9 @@ public partial class TouchController
         {
             case SteeringControlType.Accelerometer:
                 DeviceRoll = TouchDeviceInputManager.TryGetInstance is null ? 0f : TouchDeviceInputManager.GetDeviceRoll();
-                AccelerometerPosition = FindTilt(DeviceRoll, _rollSensitivityRatio);
+                AccelerometerPosition = ComputeTiltSteering(DeviceRoll, _rollSensitivityRatio);
                 if (IsSteeringControlEnabled()) SteeringControlPosition = AccelerometerPosition;
-                Help(0f);
+                SetStabilityAssistance(0f);
                 break;
             case SteeringControlType.VirtualPad:
                 Turn(ReadVirtualWheel(), _settings?.VirtualWheelSteeringSetup, seconds);
@@ -40,7 +40,7 @@ public partial class TouchController
             case SteeringControlType.PhysicalPad:
                 Turn(ReadPad(), FindPadSetup(), seconds);
                 if (IsSteeringControlEnabled() && InputDevice.IsGyroscopeActivated() && _carActionSet is not null)
-                    SteeringControlPosition += FindTilt(_carActionSet.steeringTilt.Value * GamepadTilt, 1f);
+                    SteeringControlPosition += ComputeTiltSteering(_carActionSet.steeringTilt.Value * GamepadTilt, 1f);
                 break;
         }
     }
@@ -53,7 +53,7 @@ public partial class TouchController
             SteeringControlPosition = raw;
             return;
         }
-        Help(setup.StabilityAssistance);
+        SetStabilityAssistance(setup.StabilityAssistance);
         var conditions = new SteeringConditions(0f, 0f, _driftCoef,
             TouchDeviceInputManager.TryGetInstance?.AccelerometerSettings.Sensitivity ?? 1f);
         if (_carActor is { HasDynamics: true, Dynamics: { } car })
@@ -79,12 +79,12 @@ public partial class TouchController
     {
         if (_isMouseDriving)
         {
-            _steersByKeys = false;
+            _isSteeringByKeys = false;
             return Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseSteeringRange, -1f, 1f);
         }
         if (_carActionSet is null) return 0f;
         float way = _carActionSet.steering.Value;
-        if (way != 0f) _steersByKeys = !IsAnalog(way < 0f ? _carActionSet.steerLeft : _carActionSet.steerRight);
+        if (way != 0f) _isSteeringByKeys = !IsAnalog(way < 0f ? _carActionSet.steerLeft : _carActionSet.steerRight);
         return way;
     }
 
@@ -93,7 +93,7 @@ public partial class TouchController
     /// </summary>
     private ControllerSteeringSetup? FindPadSetup()
     {
-        if (_steersByKeys) return _settings?.GetGamePadSteeringSetup(InputStyle.Windows);
+        if (_isSteeringByKeys) return _settings?.GetGamePadSteeringSetup(InputStyle.Windows);
         return InputManager.CurrentMainInputStyle == InputStyle.Windows
             ? _settings?.GetGamePadSteeringSetup(InputStyle.DefaultGamepad) : _settings?.GetGamePadSteeringSetup();
     }
@@ -104,14 +104,14 @@ public partial class TouchController
             or >= InputControlType.RightStickUp and <= InputControlType.RightStickRight
             or InputControlType.LeftTrigger or InputControlType.RightTrigger;
 
-    private float FindTilt(float degrees, float ratio)
+    private float ComputeTiltSteering(float degrees, float ratio)
     {
         if (_settings is null) return 0f;
         return MathF.CopySign(_settings.DeviceRollSensitivityCurve.Evaluate(MathF.Abs(degrees) * ratio), degrees);
     }
 
     /// <summary>Sets how much the car prevents slides, from 0 to 1.</summary>
-    private void Help(float assistance)
+    private void SetStabilityAssistance(float assistance)
     {
         if (RacerView?.Racer is { } racer) racer.ControlsStabilityAssistance = assistance;
         else if (_carActor is { HasDynamics: true }) _carActor.Dynamics.StabilityAssistanceCoefficient = assistance;

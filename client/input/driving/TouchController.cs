@@ -80,7 +80,7 @@ public partial class TouchController : ITouchController
         {
             _race.RaceStartedEvent += OnRaceStarted;
             _race.RaceFinishedEvent += OnRaceFinished;
-            FollowSequences();
+            SubscribeToSequences();
         }
         Initialize();
     }
@@ -165,8 +165,8 @@ public partial class TouchController : ITouchController
         || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
     // Each press shifts once. It stays pending while the gearbox is shifting, so that two quick presses change two gears.
-    public override bool ShiftDown() => !IsShiftingGear && AssignTouch(ref _shiftDown);
-    public override bool ShiftUp() => !IsShiftingGear && (AssignTouch(ref _shiftUp) || WantsToDriveOff());
+    public override bool ShiftDown() => !IsShiftingGear && Claim(ref _shiftDown);
+    public override bool ShiftUp() => !IsShiftingGear && (Claim(ref _shiftUp) || ShouldEngageFirstGear());
 
     protected override void OnFrame()
     {
@@ -178,7 +178,7 @@ public partial class TouchController : ITouchController
         // Duels continue behind the pause menu, so the player must still be able to steer.
         if (isPaused && _race is not { SuspendInputsOnPause: false }) return;
         if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false)) ReleaseAll();
-        if (SteeringType == SteeringControlType.PhysicalPad) UpdateGamepad();
+        if (SteeringType == SteeringControlType.PhysicalPad) UpdateFromDevice();
         Steer(Clock.FrameTime);
     }
 
@@ -233,10 +233,10 @@ public partial class TouchController : ITouchController
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (ReferenceEquals(mode, _race)) FollowSequences();
+        if (ReferenceEquals(mode, _race)) SubscribeToSequences();
     }
 
-    private void FollowSequences()
+    private void SubscribeToSequences()
     {
         if (_race?.Sequencer is { } sequencer) sequencer.SequenceChanged += OnSequenceChanged;
     }
@@ -265,7 +265,7 @@ public partial class TouchController : ITouchController
     /// <summary>
     /// Whether to shift into first gear, because the player accelerates in neutral. A start without the clutch or a rescue can end in neutral.
     /// </summary>
-    private bool WantsToDriveOff() => EnginePedalPosition > 0f
+    private bool ShouldEngageFirstGear() => EnginePedalPosition > 0f
         && _carActor is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };
 
     private void ResetDevicePosition()
@@ -278,7 +278,7 @@ public partial class TouchController : ITouchController
         _touchSteeringActive = false;
     }
 
-    private static bool AssignTouch(ref bool press)
+    private static bool Claim(ref bool press)
     {
         bool was = press;
         press = false;

@@ -17,7 +17,7 @@ public sealed class Controls(float init_distance = 0f)
     private float m_yMinRotationLimit, m_yMaxRotationLimit, m_xMinRotationLimit, m_xMaxRotationLimit;
     private bool m_xRotationLimit, m_yRotationLimit;
     private int m_speed = 20;
-    private float _sinceMove;
+    private float _timeSinceMove;
     private bool _isFinger;
 
     // Angles in degrees, and their speeds in degrees per sixtieth of a second.
@@ -59,7 +59,7 @@ public sealed class Controls(float init_distance = 0f)
 
     private void ReadTouches()
     {
-        _sinceMove += Clock.FrameTime;
+        _timeSinceMove += Clock.FrameTime;
         if (Touches.Count == 2)
         {
             Touch one = Touches.Get(0), other = Touches.Get(1);
@@ -71,11 +71,11 @@ public sealed class Controls(float init_distance = 0f)
         else if (Touches.Count > 0 && Touches.Get(0) is { Phase: TouchPhase.Moved } finger)
         {
             // Touch screens report less often than frames are drawn: a movement covers the time since the last one.
-            float time = MathF.Max(MathF.Min(_sinceMove, MaxReportSeconds), Clock.FrameTime);
+            float time = MathF.Max(MathF.Min(_timeSinceMove, MaxReportSeconds), Clock.FrameTime);
             Vector2 way = finger.Delta * (m_speed * VelocityTime * VelocityTime / MathF.Max(time, 1e-4f));
             m_velocityX = Maths.Clamp(way.X, m_minVelocityX, m_maxVelocityX);
             m_velocityY = Maths.Clamp(way.Y, m_minVelocityY, m_maxVelocityY);
-            _sinceMove = 0f;
+            _timeSinceMove = 0f;
         }
         else if (Touches.Count == 1 && Touches.Get(0).Phase == TouchPhase.Began) m_velocityX = m_velocityY = 0f;
         else SlowDown(SidewaysTouchInertia);

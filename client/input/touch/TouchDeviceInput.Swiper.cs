@@ -20,7 +20,7 @@ public static partial class TouchDeviceInput
         private bool _swipeStarted;
         private Vector2 _swipeStartPosition;
         private float _swipeStartTime;
-        private float _lowSpeedToleranceCounter, _way, _wayTime;
+        private float _lowSpeedToleranceCounter, _measuredDistance, _measuredTime;
 
         /// <inheritdoc cref="Toucher.Kind"/>
         public TouchKind Kind { get; init; }
@@ -47,7 +47,7 @@ public static partial class TouchDeviceInput
         private void PotentialSwipeStarted(Vector2 position)
         {
             (_swipeStarted, _swipeStartPosition, _swipeStartTime) = (true, position, Clock.GameTime);
-            _lowSpeedToleranceCounter = _way = _wayTime = 0f;
+            _lowSpeedToleranceCounter = _measuredDistance = _measuredTime = 0f;
         }
 
         private void PotentialSwipeAbort() => _swipeStarted = false;
@@ -55,11 +55,11 @@ public static partial class TouchDeviceInput
         /// <summary>Measures the finger's speed. Less than a pixel in a sixtieth of a second counts as stopped.</summary>
         private void Measure(float pixels)
         {
-            _way += pixels;
-            _wayTime += Clock.FrameTime;
-            if (_wayTime < ReportTime * 0.99f) return;
-            if (_way < _swipeMinimalSpeed * _wayTime / ReportTime) _lowSpeedToleranceCounter += _wayTime;
-            _way = _wayTime = 0f;
+            _measuredDistance += pixels;
+            _measuredTime += Clock.FrameTime;
+            if (_measuredTime < ReportTime * 0.99f) return;
+            if (_measuredDistance < _swipeMinimalSpeed * _measuredTime / ReportTime) _lowSpeedToleranceCounter += _measuredTime;
+            _measuredDistance = _measuredTime = 0f;
         }
 
         private void PotentialSwipeEnded(Vector2 position)

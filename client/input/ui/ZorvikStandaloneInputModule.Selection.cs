@@ -14,7 +14,7 @@ public sealed partial class ZorvikStandaloneInputModule
         remove => _selectChangeEvent.Remove(value);
     }
 
-    private void FollowSelection()
+    private void UpdateSelection()
     {
         ReturnSelectionToWindow();
         // An element that can't be pressed any more may have been deselected already.

@@ -129,7 +129,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         UpdateVisibility();
         if (!InputManager.HasMainDevice() || EventSystem.Current != EventSystem) return;
         if (InputManager.MainDevice.LastChangeTick >= InputManager.CurrentTick) _lastEventTimeInSeconds = Clock.RealTime;
-        FollowSelection();
+        UpdateSelection();
     }
 
     protected override void OnDestroy()

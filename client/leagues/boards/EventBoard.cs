@@ -60,7 +60,7 @@ public class EventBoard : IBoard
         int previousRank = EventLeaderBoard.PlayerRank;
         Clear();
         CreationTimeInSeconds = Clock.RealTimeExact;
-        ExpirationDate = ReadEnd(boardJson![Keys.ExpirationDate.Value]);
+        ExpirationDate = ParseExpirationDate(boardJson![Keys.ExpirationDate.Value]);
         IsExpirable = boardJson[Keys.HasLimitDate.Value].AsBool;
         if (boardJson[Keys.LeaderBoards.Value] is not JSONArray races) return false;
         bool isRead = true;
@@ -156,8 +156,8 @@ public class EventBoard : IBoard
     public void LogDebug() => Logger.Log(GetType().Name, string.Create(CultureInfo.InvariantCulture, $"{EventId} Enough Players : {HasntEnoughPlayers()}"
         + $" State : {LoadingState} {CreationTimeInSeconds} < {Clock.RealTimeExact} Is Live : {IsLive()} {ExpirationDate} < {ZorvikTime.UtcNow}"));
 
-    internal static DateTime ReadEnd(JSONNode? date) =>
-        DateTime.SpecifyKind(Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture, NoEnd), DateTimeKind.Utc);
+    internal static DateTime ParseExpirationDate(JSONNode? date) =>
+        DateTime.SpecifyKind(Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture, DefaultExpirationDate), DateTimeKind.Utc);
 
     private protected LeaderBoard GetOrCreateRaceLeaderBoard(int raceId)
     {

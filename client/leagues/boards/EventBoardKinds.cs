@@ -77,16 +77,16 @@ public sealed class EventBoardESports : EventBoard
 
     /// <summary>Returns the player's entry, or one from their profile if the board doesn't contain them.</summary>
     public RankField? GetPlayerEventRankField() => QuorPlayerProgressionHelper.GetProfile() is not { } career ? null
-        : GetEventRankField(LeaderBoard.GetPlayerLogin()) ?? AddRankField(new RankField(), FindTimes(career)?.GetEventTime() ?? 0f);
+        : GetEventRankField(LeaderBoard.GetPlayerLogin()) ?? FillPlayerRow(new RankField(), FindTimes(career)?.GetEventTime() ?? 0f);
 
     /// <inheritdoc cref="GetPlayerEventRankField"/>
     public RankField? GetPlayerRaceRankField(int raceId) => QuorPlayerProgressionHelper.GetProfile() is not { } career ? null
         : GetRaceLeaderBoard(raceId)?.RankFields.Find(static row => row.IsPlayer)
-            ?? (FindTimes(career) is { } times ? AddRankField(new RankFieldRace(), MathF.Max(0f, times.GetRaceTime(raceId))) : null);
+            ?? (FindTimes(career) is { } times ? FillPlayerRow(new RankFieldRace(), MathF.Max(0f, times.GetRaceTime(raceId))) : null);
 
     private QuorESportsEventProfile? FindTimes(QuorPlayerProfile career) => career.FindSeasonalContentProfile(SeasonalContentDescriptionUID) as QuorESportsEventProfile;
 
-    private static RankField AddRankField(RankField row, float value)
+    private static RankField FillPlayerRow(RankField row, float value)
     {
         IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
         (row.Login, row.Nickname, row.FlagCountryCode, row.Value) = (player?.ServerUID ?? "", player?.Nickname ?? "", player?.FlagCountryCode ?? "", value);

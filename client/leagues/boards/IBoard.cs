@@ -5,7 +5,7 @@ using Network;
 public abstract class IBoard
 {
     /// <summary>End of an event if none is known.</summary>
-    private protected static readonly DateTime NoEnd = new(2089, 4, 28, 0, 0, 0, DateTimeKind.Utc);
+    private protected static readonly DateTime DefaultExpirationDate = new(2089, 4, 28, 0, 0, 0, DateTimeKind.Utc);
 
     private static Listeners<Action<IBoard, int, int>> _eventBoardLostRank;
 
@@ -68,7 +68,7 @@ public abstract class IBoard
 
     public virtual void Clear()
     {
-        (LoadingState, LeaderBoards, CreationTimeInSeconds, CacheID, ExpirationDate) = (State.Empty, [], 0.0, "", NoEnd);
+        (LoadingState, LeaderBoards, CreationTimeInSeconds, CacheID, ExpirationDate) = (State.Empty, [], 0.0, "", DefaultExpirationDate);
     }
 
     /// <summary>Uses the loaded data if it's still valid.</summary>

@@ -26,7 +26,7 @@ public class LeaderBoard
     public IBoard? Parent { get; }
     public int Count => RankFields.Count;
 
-    private protected Order OwnOrder => _order;
+    private protected Order SortOrder => _order;
 
     /// <summary>Returns the player's public id, or an empty string if they aren't signed in.</summary>
     public static string GetPlayerLogin() => GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned() ? player.ServerUID : "";
@@ -132,7 +132,7 @@ public class LeaderBoard
     }
 
     /// <summary>Creates an entry for a player who isn't on the board yet.</summary>
-    public RankField MakeRow() => CreateRankField();
+    public RankField CreateRow() => CreateRankField();
 
     protected virtual RankField CreateRankField() => new();
 

@@ -12,7 +12,7 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
         RaceId = 0;
     }
 
-    public override LeaderBoard Clone() => Fill(new LeaderBoardRace(OwnOrder, Parent) { RaceId = RaceId });
+    public override LeaderBoard Clone() => Fill(new LeaderBoardRace(SortOrder, Parent) { RaceId = RaceId });
 
     protected override RankField CreateRankField() => new RankFieldRace();
 
@@ -20,7 +20,7 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
     public override string ToString()
     {
         int players = LeaderBoardManager.GetMaxPlayerCountFromRace(RaceId);
-        return $"Rank : {PlayerRank}\n" + string.Concat(RankFields.Select((row, i) => OwnOrder == Order.Increase && row.Value > 0f
+        return $"Rank : {PlayerRank}\n" + string.Concat(RankFields.Select((row, i) => SortOrder == Order.Increase && row.Value > 0f
             ? string.Create(CultureInfo.InvariantCulture, $"{row} - {EventBoard.ComputePlayerPoint(i + 1, players)}\n") : $"{row}\n"));
     }
 }

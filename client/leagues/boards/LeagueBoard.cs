@@ -75,7 +75,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     /// <summary>Merges groups that overlap or are adjacent.</summary>
     public void CheckOverlappingGroups()
     {
-        while (FindJoined() is { } joined)
+        while (FindMergeableGroup() is { } joined)
         {
             Groups.Remove(joined);
             Integrate(joined);
@@ -97,7 +97,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     public override string ToString() => $"LeaderBoard {(isWithinLeague ? leagueLevel : "Global")}Expiration : {ExpirationDate}\nRank : {_playerRank}\n"
         + string.Concat(Groups.Select(static group => $"{group}\n"));
 
-    private LeagueBoardGroup? FindJoined()
+    private LeagueBoardGroup? FindMergeableGroup()
     {
         foreach (LeagueBoardGroup group in Groups)
             if (Groups.Find(other => !ReferenceEquals(other, group) && group.IsOverlapOrContiguous(other)) is { } joined) return joined;

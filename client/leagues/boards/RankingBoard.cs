@@ -41,7 +41,7 @@ public sealed class RankingBoard
         {
             if (entry?[Keys.Event.Value] is { } id && entry[Keys.CacheID.Value] is { } cache && entry[Keys.Rank.Value] is { } rank
                 && entry[Keys.ExpirationDate.Value] is { } end)
-                RankLines.Add(new RankLine(id.AsInt, rank.AsInt, cache.AsText, EventBoard.ReadEnd(end)));
+                RankLines.Add(new RankLine(id.AsInt, rank.AsInt, cache.AsText, EventBoard.ParseExpirationDate(end)));
             else areRead = false;
         }
         return areRead;

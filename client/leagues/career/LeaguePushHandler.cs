@@ -51,13 +51,13 @@ public sealed class LeaguePushHandler : Component
         TimeSpan delay = EventHelpers.GetDelayedLeagueEndDate(leagueProfile) - ZorvikTime.UtcNow - TimeSpan.FromHours(settings.LeaguePushSettings.PushHoursBeforeSeasonEnd);
         if (delay <= TimeSpan.Zero) return;
         LeagueLevel level = leagueProfile.LeagueLevel, next = level < LeagueLevel.Legend ? level + 1 : level, previous = level > LeagueLevel.Starter ? level - 1 : level;
-        string key = ChooseOutcome(leagueProfile, league);
+        string key = SelectNotification(leagueProfile, league);
         pushes.Push(GetPushId(key), (int)delay.TotalSeconds, key, _playerProfile?.AuthLogin ?? "",
             new PushReplacementStringContainer(["%%leagueName%%", "%%nextLeagueName%%", "%%previousLeagueName%%"], [$"{level}", $"{next}", $"{previous}"]));
     }
 
     /// <summary>Selects the notification according to the league that the player would reach now, and how certain that is.</summary>
-    internal static string ChooseOutcome(QuorLeagueProfile own, League league)
+    internal static string SelectNotification(QuorLeagueProfile own, League league)
     {
         double points = own.Points + own.ExpectedPoints;
         bool canClimb = own.LeagueLevel != LeagueLevel.Legend, canFall = own.LeagueLevel != LeagueLevel.Starter;

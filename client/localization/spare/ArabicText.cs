@@ -25,33 +25,33 @@ public static class ArabicText
         for (int i = 0; i < line.Length; i++)
         {
             // Text that isn't Arabic keeps its own direction as one block.
-            if (FormsOf(line[i]) == 0 && !char.IsWhiteSpace(line[i]))
+            if (GetFormCount(line[i]) == 0 && !char.IsWhiteSpace(line[i]))
             {
                 shaped.Insert(latinEnd++, line[i]);
                 continue;
             }
             latinEnd = 0;
-            bool joinsBefore = i > 0 && FormsOf(line[i - 1]) == 4;
+            bool joinsBefore = i > 0 && GetFormCount(line[i - 1]) == 4;
             int alef = line[i] == Lam && i + 1 < line.Length ? AlefsThatJoinLam.IndexOf(line[i + 1]) : -1;
             if (alef >= 0)
             {
                 shaped.Insert(0, (char)(FirstLamAlef + alef * 2 + (joinsBefore ? 1 : 0)));
                 i++;
             }
-            else shaped.Insert(0, Join(line[i], joinsBefore, i + 1 < line.Length && FormsOf(line[i + 1]) > 1));
+            else shaped.Insert(0, Join(line[i], joinsBefore, i + 1 < line.Length && GetFormCount(line[i + 1]) > 1));
         }
         return shaped.ToString();
     }
 
     private static char Join(char letter, bool joinsBefore, bool joinsAfter)
     {
-        int forms = FormsOf(letter);
+        int forms = GetFormCount(letter);
         if (forms == 0) return letter;
         int form = FirstForm;
-        for (char other = FirstCharacter; other < letter; other++) form += FormsOf(other);
+        for (char other = FirstCharacter; other < letter; other++) form += GetFormCount(other);
         if (forms == 4 && joinsAfter) return (char)(form + (joinsBefore ? 3 : 2));
         return (char)(form + (joinsBefore && forms > 1 ? 1 : 0));
     }
 
-    private static int FormsOf(char letter) => letter is >= FirstCharacter and <= LastCharacter ? FormCounts[letter - FirstCharacter] - '0' : 0;
+    private static int GetFormCount(char letter) => letter is >= FirstCharacter and <= LastCharacter ? FormCounts[letter - FirstCharacter] - '0' : 0;
 }

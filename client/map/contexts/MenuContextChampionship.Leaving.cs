@@ -33,7 +33,7 @@ public sealed partial class MenuContextChampionship
     /// <summary>Only selects a control while the registration is open. Otherwise the camera selects a race.</summary>
     public override void SetupSelectionState()
     {
-        if (IsRegistrationOpen) base.SetupSelectionState();
+        if (IsRegistrationPanelOpen) base.SetupSelectionState();
     }
 
     protected override void _OnCancel(EventData? data)

@@ -33,7 +33,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
 
     private UIMapDaridIconMenu? Icons => Map?.DaridIconMenu is { } icons && icons != null ? icons : null;
     private UIChampionshipMenu? Menu => Handler as UIChampionshipMenu;
-    private bool IsRegistrationOpen => Menu is { BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister };
+    private bool IsRegistrationPanelOpen => Menu is { BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister };
     private UIMapDaridIcon? Icon => MapInfo?.DaridIcon is { } icon && icon != null ? icon : null;
 
     public static bool IsAllChampionshipRaceNotOnScreen(MapInfo info) =>
@@ -108,7 +108,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     /// <summary>Allows the player to move the camera and press places, unless the registration is open.</summary>
     public void SetupGamepadNavigation()
     {
-        if (!IsRegistrationOpen)
+        if (!IsRegistrationPanelOpen)
         {
             AllowCameraMotion(true);
             AllowIcons(true);
@@ -149,7 +149,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     /// With keys or a gamepad, another press on the championship's icon moves the camera to its first unlocked race. Returns false if the press
     /// closes the championship instead.
     /// </summary>
-    public bool TryContinue() => InputManager.UsesSelection && !IsRegistrationOpen && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
+    public bool TryContinue() => InputManager.UsesSelection && !IsRegistrationPanelOpen && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
         && map.MoveCameraToMapInfoAutoOffset(place, race, map.MapParameters.TravelCamChampionshipEndDistance);
 
     /// <summary>Shows the races before the camera starts, because it may arrive immediately and then selects one of them.</summary>

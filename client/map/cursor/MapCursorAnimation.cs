@@ -15,7 +15,7 @@ public sealed class MapCursorAnimation : Component
     [Authored] internal Color _color1, _color2;
 
     private float _idleTimer, _animTimer;
-    private bool _way = true, _animIn;
+    private bool _isCoefFalling = true, _animIn;
 
     public void AnimationIn() => (_animIn, _animTimer) = (true, _animInDuration);
     public void AnimationOut() => (_animIn, _animTimer) = (false, _animOutDuration);
@@ -25,7 +25,7 @@ public sealed class MapCursorAnimation : Component
     {
         if (_idleDuration <= 0f) return 0f;
         float left = _idleTimer / _idleDuration;
-        return _way ? left : 1f - left;
+        return _isCoefFalling ? left : 1f - left;
     }
 
     public void ApplyColor(float coef)
@@ -43,7 +43,7 @@ public sealed class MapCursorAnimation : Component
     {
         if (_idleDuration <= 0f) return;
         _idleTimer -= Clock.FrameTime;
-        if (_idleTimer <= 0f) (_idleTimer, _way) = (_idleDuration, !_way);
+        if (_idleTimer <= 0f) (_idleTimer, _isCoefFalling) = (_idleDuration, !_isCoefFalling);
         float coef = GetAnimCoef(), bonus = _animIdleDistance * _animIdleOutCurve.Evaluate(coef);
         ApplyColor(coef);
         if (_animTimer > 0f)

@@ -21,7 +21,7 @@ public sealed class UIChallenge : Component
     private QuorChallengeProfile? _challenge;
     private ChallengeState _currentStatus = ChallengeState.Finished;
     private UIChallengesMenu? _challengesMenu;
-    private bool _isDialogOpen;
+    private bool _isUpdating;
 
     /// <summary>Continues the challenge. Null if it isn't the player's turn.</summary>
     internal SceneObject? MainButton => Array.Find([_raceButton, _acceptButton], static button => button.ActiveSelf);
@@ -87,7 +87,7 @@ public sealed class UIChallenge : Component
 
     private void ShowConfirmation(string question, Action agreed)
     {
-        if (_isDialogOpen || _challenge is not { } challenge || ConfirmDialogManager.TryGetInstance?.QueueDialog(question, answer =>
+        if (_isUpdating || _challenge is not { } challenge || ConfirmDialogManager.TryGetInstance?.QueueDialog(question, answer =>
         {
             if (this != null && answer.Result == DialogButtonResult.Confirm) agreed();
         }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is not { } dialog) return;
@@ -97,15 +97,15 @@ public sealed class UIChallenge : Component
 
     private void Change(ChallengeState state)
     {
-        if (_isDialogOpen || _challenge is not { } challenge) return;
+        if (_isUpdating || _challenge is not { } challenge) return;
         // Must be set first, because the response may arrive immediately.
-        _isDialogOpen = true;
+        _isUpdating = true;
         ChallengeTools.UpdateChallenge(challenge, state, OnChallengeUpdated);
     }
 
     private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
     {
-        _isDialogOpen = false;
+        _isUpdating = false;
         if (this == null || !success) return;
         if (challenge is not null && _challenge?.IsSimilarTo(challenge) == true) _challenge = challenge;
         UpdateAll();

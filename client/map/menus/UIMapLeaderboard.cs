@@ -111,7 +111,7 @@ public sealed class UIMapLeaderboard : Component
 
     private static void AddEmptyPlayerInLeaderboard(LeaderBoard leaderBoard, string login)
     {
-        RankField own = leaderBoard.MakeRow();
+        RankField own = leaderBoard.CreateRow();
         (own.Login, own.Nickname, own.Value) = (login, NicknameManager.Instance.RetrieveOwnName(), NoResult);
         own.FlagCountryCode = GameManager.Instance.PlayerProfile?.FlagCountryCode ?? "";
         leaderBoard.RankFields.Add(own);

@@ -11,7 +11,7 @@ public sealed partial class AchievementManager
     private const SocialType PlatformService = SocialType.GooglePlay;
 
     /// <summary>Progress made during the synchronisation. It is added to the result.</summary>
-    private readonly List<(AchievementAgent Agent, int Increment)> _waitingProgress = [];
+    private readonly List<(AchievementAgent Agent, int Increment)> _pendingProgress = [];
     private List<PlatformAchievement> _socialAchievements = [];
     private Routine? _synchronization;
 
@@ -30,15 +30,15 @@ public sealed partial class AchievementManager
     {
         if (Networks is { } networks) networks.SocialNetworkConnected -= OnSocialNetworkConnected;
         StopRoutine(_synchronization);
-        CountWaitingProgress();
+        ApplyPendingProgress();
         _socialAchievements = [];
     }
 
-    private void CountWaitingProgress()
+    private void ApplyPendingProgress()
     {
         _synchronization = null;
-        (AchievementAgent Agent, int Increment)[] waiting = [.. _waitingProgress];
-        _waitingProgress.Clear();
+        (AchievementAgent Agent, int Increment)[] waiting = [.. _pendingProgress];
+        _pendingProgress.Clear();
         foreach ((AchievementAgent agent, int increment) in waiting)
             if (agent.KnowsTotalProgression) agent.TryToAdjustCurrentProgression(forceCheck: true);
             else OnAgentNotification(agent, increment);
@@ -90,7 +90,7 @@ public sealed partial class AchievementManager
             yield return null;
         }
         ComputeAchievementsVisibility();
-        CountWaitingProgress();
+        ApplyPendingProgress();
     }
 
     private void SynchronizeProgress(Achievement achievement, QuorAchievementProfile record, PlatformAchievement remote)

@@ -173,7 +173,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     private void OnAgentNotification(AchievementAgent agent, double progress)
     {
-        if (IsSynchronizing) _waitingProgress.Add((agent, (int)progress));
+        if (IsSynchronizing) _pendingProgress.Add((agent, (int)progress));
         else if (agent is { Achievement: { } achievement, AchievementProfile: { } record }) IncrementAchievementProgression(achievement, record, (int)progress);
     }
 

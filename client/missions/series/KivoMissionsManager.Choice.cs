@@ -36,7 +36,7 @@ public sealed partial class KivoMissionsManager
     /// Whether a mission should be picked. Avoids two missions of the same type at the same time or in a row, as far as the pool allows it.
     /// </summary>
     public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
-        && !CurrentMissions.Concat(_dailyMissions).Concat(_collections.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
+        && !CurrentMissions.Concat(_dailyMissions).Concat(_pendingRewards.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
 
     private static bool HasOpponents(SegmentType segment) => segment is SegmentType.RaceStart or SegmentType.Overtaking;
 

@@ -145,7 +145,7 @@ public sealed partial class KivoMissionsManager
         GSManager.Instance.AddRequest(new GSCompleteESportMissionRequest(player, (success, _, rewards) =>
         {
             _isEndingEsportMission = false;
-            IsGettingReward = _collections.Count > 0;
+            IsGettingReward = _pendingRewards.Count > 0;
             if (success) SkipReportedRewards(player, run, rewards);
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
             callback?.Invoke(success, rewards, next);

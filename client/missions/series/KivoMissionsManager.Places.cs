@@ -183,7 +183,7 @@ public sealed partial class KivoMissionsManager
     private void CheckDailyMissionsCooldown()
     {
         if (Progression is not { } progression || IsGettingReward) return;
-        RestoreCooldowns(progression);
+        RestartFutureCooldowns(progression);
         List<IMission>? expired = null;
         foreach (IMission mission in _dailyMissions)
             if (!mission.IsFinished() && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false)
@@ -199,7 +199,7 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>Restarts cooldowns that lie in the future because the clock was wrong. The missions would stay until that time otherwise.</summary>
-    private void RestoreCooldowns(KivoMissionsProgression progression)
+    private void RestartFutureCooldowns(KivoMissionsProgression progression)
     {
         KivoMissionsProgression.KivoCooldown[] ahead = [.. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow())];
         if (ahead.Length == 0) return;

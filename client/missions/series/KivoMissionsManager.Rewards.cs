@@ -12,7 +12,7 @@ namespace Zorvik.Kivo.Missions;
 public sealed partial class KivoMissionsManager
 {
     /// <summary>Missions whose reward was requested, each with the next mission.</summary>
-    private readonly List<(IMission Mission, IMission? Next)> _collections = [];
+    private readonly List<(IMission Mission, IMission? Next)> _pendingRewards = [];
 
     /// <summary>The number of wallet updates from the backend when a run's reward was first requested, by the run's token.</summary>
     private readonly Dictionary<string, int> _walletUpdatesBefore = [];
@@ -35,7 +35,7 @@ public sealed partial class KivoMissionsManager
     protected override void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
     {
         // The reward has already been requested. Another response would pay twice.
-        if (_collections.Exists(each => each.Mission == mission) || mission.MissionType == MissionType.ESport && _isEndingEsportMission)
+        if (_pendingRewards.Exists(each => each.Mission == mission) || mission.MissionType == MissionType.ESport && _isEndingEsportMission)
         {
             callback?.Invoke(false, null, null);
             return;
@@ -50,7 +50,7 @@ public sealed partial class KivoMissionsManager
         else if (mission.GetPurchaseContext() is not { } context || QuorPlayerHelper.IsContextAlreadyPossessed(context.GenerateContext()))
         {
             Logger.LogWarning(nameof(KivoMissionsManager), $"Mission {mission.GenerateMissionDetailsString()} has no reward.");
-            _collections.Add((mission, FindSuccessor(mission)));
+            _pendingRewards.Add((mission, FindSuccessor(mission)));
             OnRewardReceived(success: true, null, mission, callback);
         }
         else TryUpdateMissionProfileToReceiveReward(player, context.Purchasable!.GetItemId(), mission, callback);
@@ -58,10 +58,10 @@ public sealed partial class KivoMissionsManager
 
     protected override void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
     {
-        int index = _collections.FindIndex(each => each.Mission == mission);
-        IMission? next = index < 0 ? null : _collections[index].Next;
-        if (index >= 0) _collections.RemoveAt(index);
-        IsGettingReward = _collections.Count > 0;
+        int index = _pendingRewards.FindIndex(each => each.Mission == mission);
+        IMission? next = index < 0 ? null : _pendingRewards[index].Next;
+        if (index >= 0) _pendingRewards.RemoveAt(index);
+        IsGettingReward = _pendingRewards.Count > 0;
         if (success)
         {
             // The next mission may have been assigned in the meantime.
@@ -88,7 +88,7 @@ public sealed partial class KivoMissionsManager
             OnRewardReceived(success: false, null, mission, callback);
             return false;
         }
-        _collections.Add((mission, FindSuccessor(mission)));
+        _pendingRewards.Add((mission, FindSuccessor(mission)));
         _walletUpdatesBefore.TryAdd(mission.IdentifierToken, player.WalletProfile.ServerUpdateCount);
         UpdateMissionProfileFromProgression();
         KivoMissionsProfile profile = player.MissionsProfile;
@@ -126,7 +126,7 @@ public sealed partial class KivoMissionsManager
             return;
         }
         profile.UpdateFromMissionProgression(progression);
-        foreach ((IMission mission, IMission? next) in _collections) profile.Replace(mission, next);
+        foreach ((IMission mission, IMission? next) in _pendingRewards) profile.Replace(mission, next);
     }
 
     /// <summary>
@@ -156,7 +156,7 @@ public sealed partial class KivoMissionsManager
         return reason is not null;
     }
 
-    private bool IsNextMission(IMission mission) => _collections.Exists(each => each.Next == mission);
+    private bool IsNextMission(IMission mission) => _pendingRewards.Exists(each => each.Next == mission);
 
     private bool IsTamperedWith() =>
         Progression is { } progression && (progression.IsContainingFalseCompletedMissions() || progression.IsContainingDoubleCompletedMissions());

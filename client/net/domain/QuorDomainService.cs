@@ -18,7 +18,7 @@ public abstract class QuorDomainService : HttpRequestManager
     /// </summary>
     /// <param name="complaint">Logged when the request fails.</param>
     /// <param name="isError">Whether it is logged as an error, because the caller should have known.</param>
-    private protected bool CanSendRequest(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
+    private protected bool EnsureCanSend(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
     {
         if (player?.IsSigned() == true && HasSession) return true;
         bool isOffline = player is not null && IsOfflineAllowed;

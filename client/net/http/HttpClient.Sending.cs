@@ -10,7 +10,7 @@ public abstract partial class HttpClient
     private const float NoTimeout = 9_999_999f;
 
     // Changes whenever the client drops what it is sending, which ends the routines that still wait for it.
-    private object? _ticket;
+    private object? _sendingToken;
 
     /// <summary>Starts to send a request that has left the queue.</summary>
     public virtual void _PerformRequest(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers)
@@ -22,7 +22,7 @@ public abstract partial class HttpClient
         }
         request.RequestRetryCount = RequestRetryCount;
         PendingRequest = request;
-        _ticket = new object();
+        _sendingToken = new object();
         if (NetworkDebugMode) request._PrintRequest();
         StartRequestOperation(new Attempt(this, new WaitingRequest(request, url, form, headers)), request.GetType().Name);
     }
@@ -179,21 +179,21 @@ public abstract partial class HttpClient
 
     private void StopSending()
     {
-        _ticket = null;
+        _sendingToken = null;
         PendingRequest?.EngineHttpRequest?.Abort();
     }
 
     /// <summary>The routine of one attempt. It ends by itself once the client has dropped the request.</summary>
     private sealed class Attempt(HttpClient client, WaitingRequest sent) : IEnumerator
     {
-        private readonly object? _ticket = client._ticket;
+        private readonly object? _sendingToken = client._sendingToken;
         private readonly IEnumerator _steps = client.Send(sent);
 
         public object? Current => _steps.Current;
 
         public bool MoveNext()
         {
-            if (client._ticket != _ticket) return false;
+            if (client._sendingToken != _sendingToken) return false;
             try
             {
                 return _steps.MoveNext();

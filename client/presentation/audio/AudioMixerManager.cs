@@ -125,14 +125,14 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 
     public float ComputeVolumeFromLinearSlider(AudioMixerType type, float normalizedSliderValue)
     {
-        double floor = ToStrength(MINIMALDB);
-        return (float)(20.0 * Math.Log10(floor + normalizedSliderValue * (ToStrength(GetBaseVolumeByType(type)) - floor)));
+        double floor = ToAmplitude(MINIMALDB);
+        return (float)(20.0 * Math.Log10(floor + normalizedSliderValue * (ToAmplitude(GetBaseVolumeByType(type)) - floor)));
     }
 
     public float ComputeLinearSliderFromVolume(AudioMixerType type, float volumeInDB)
     {
-        double floor = ToStrength(MINIMALDB);
-        return (float)((ToStrength(volumeInDB) - floor) / (ToStrength(GetBaseVolumeByType(type)) - floor));
+        double floor = ToAmplitude(MINIMALDB);
+        return (float)((ToAmplitude(volumeInDB) - floor) / (ToAmplitude(GetBaseVolumeByType(type)) - floor));
     }
 
     protected override void OnWake()
@@ -161,5 +161,5 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 
     private static float VolumeOf(SoundMixer mixer) => mixer.TryGet(MASTERVOLUMEKEY, out float volume) ? volume : MINIMALDB;
 
-    private static double ToStrength(float decibels) => Math.Pow(10.0, decibels / 20.0);
+    private static double ToAmplitude(float decibels) => Math.Pow(10.0, decibels / 20.0);
 }

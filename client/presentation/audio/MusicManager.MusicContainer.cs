@@ -3,7 +3,7 @@ public sealed partial class MusicManager
     /// <summary>A request for music: one or more clips, and the position at which it was interrupted.</summary>
     public sealed class MusicContainer(List<SoundClip> audioClips, SoundGroup? audioMixerGroup, bool shouldLoop, bool chooseRandom)
     {
-        private SoundClip? _leftClip;
+        private SoundClip? _lastClip;
 
         public List<SoundClip> AudioClips => audioClips;
         public SoundGroup? AudioMixerGroup => audioMixerGroup;
@@ -21,9 +21,9 @@ public sealed partial class MusicManager
         /// <summary>Returns the interrupted clip, or the next one.</summary>
         internal SoundClip GetAudioClip()
         {
-            if (ClipStopTime > 0f && _leftClip != null) return _leftClip;
+            if (ClipStopTime > 0f && _lastClip != null) return _lastClip;
             int index = !chooseRandom && CurrentMusicIndex < audioClips.Count ? CurrentMusicIndex : SharedRandom.Range(0, audioClips.Count);
-            return _leftClip = audioClips[index];
+            return _lastClip = audioClips[index];
         }
 
         internal void NotifyEndOfPlay()

@@ -28,7 +28,7 @@ public sealed class CameraShakeHighSpeed : ICameraShake
         if (_currentTime > _timeBeforeNextTarget)
         {
             _timeBeforeNextTarget = SharedRandom.Range(_minTimeBeforeNextTarget, _maxTimeBeforeNextTarget);
-            _target = new Vector3(PickRandomAngle(), PickRandomAngle(), 0f) * (_amplitude * ratio);
+            _target = new Vector3(PickRandomFactor(), PickRandomFactor(), 0f) * (_amplitude * ratio);
             _currentTime = 0f;
         }
         _angles = Maths.SmoothDamp(_angles, _target, ref _angleVelocity, _smoothTime, Clock.FrameTime);
@@ -42,7 +42,7 @@ public sealed class CameraShakeHighSpeed : ICameraShake
 
     protected override void OnGamePaused(bool isPaused) => _paused = isPaused;
 
-    private static float PickRandomAngle()
+    private static float PickRandomFactor()
     {
         float value = SharedRandom.Range(-1f, 1f);
         return Maths.Sign(value) * Easing.EaseInOut(MathF.Abs(value), EasingType.Sine);

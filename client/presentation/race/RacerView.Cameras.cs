@@ -89,7 +89,7 @@ public partial class RacerView
         {
             if (part.GetComponent<IZorvikCamera>() is { } companion) companion.CameraViewPort = SplitViewport;
             else part.Rect = SplitViewport;
-            part.CullingMask = (part.CullingMask & ~SceneLayers.EverySplit) | (1 << SplitLayer);
+            part.CullingMask = (part.CullingMask & ~SceneLayers.AllSplits) | (1 << SplitLayer);
             part.Tag = LayerName;
         }
     }

@@ -76,7 +76,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     }
 
     /// <summary>Chooses the camera. Called once per frame of the replay.</summary>
-    internal void Direct(float time)
+    internal void UpdateCamera(float time)
     {
         CheckVisibility();
         CheckDistance();
@@ -101,7 +101,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
 
     protected override void OnFrame()
     {
-        if (_inReplay && IRaceMode.IsReplayAllowed()) Direct(Clock.FrameTime);
+        if (_inReplay && IRaceMode.IsReplayAllowed()) UpdateCamera(Clock.FrameTime);
     }
 
     protected override void OnDisable()

@@ -41,11 +41,11 @@ public sealed partial class CameraFreeRoam
         if (isOver || phase == TouchPhase.Began)
             (_remoteTouchMotionCenter, _remoteTouchMotionCenterVelocity, _remoteTouchAsBegan) = (_remoteTouchMotionArrow, Vector3.Zero, !isOver);
         if (isOver) _currentInertiaVelocity = _roamingIntentVelocity;
-        OnGamepadFreeMoveChange(FollowFinger());
+        OnGamepadFreeMoveChange(UpdateRemoteStick());
     }
 
     /// <summary>Returns the deflection of the emulated stick.</summary>
-    private Vector2 FollowFinger()
+    private Vector2 UpdateRemoteStick()
     {
         float farthest = Screen.Width * _remoteWidthRatioForMaxMotion;
         Vector3 pushed = _remoteTouchMotionArrow - _remoteTouchMotionCenter;

@@ -8,7 +8,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     private const float BearingLength = 6.25f;
 
     /// <summary>In radians. A limit farther away than the first angle is ignored; one as near as the second has been reached.</summary>
-    private const float IgnoredAngle = 1.5f, Reached = 0.05f;
+    private const float IgnoredAngle = 1.5f, ReachedAngle = 0.05f;
 
     /// <summary>Whether the camera's yaw is limited, to angles in degrees from the shape's x axis towards its z axis.</summary>
     [Authored] internal bool _useYawLimits;
@@ -68,7 +68,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         currentAngle = SignedAngle(Get2DVec(newPosition - target).Normalized, Get2DVec(limit));
         float oldAngle = SignedAngle(Get2DVec(oldPosition - target).Normalized, Get2DVec(limit)), side = isMin ? 1f : -1f;
         if (MathF.Abs(currentAngle) > IgnoredAngle || MathF.Abs(oldAngle) > IgnoredAngle || currentAngle * side < 0f
-            || (oldAngle * side > 0f && MathF.Abs(oldAngle) >= Reached)) return newPosition;
+            || (oldAngle * side > 0f && MathF.Abs(oldAngle) >= ReachedAngle)) return newPosition;
         return (target + (limit with { Y = 0f }).Normalized * Get2DVec(newPosition - target).Length) with { Y = newPosition.Y };
     }
 

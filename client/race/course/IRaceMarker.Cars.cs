@@ -87,7 +87,7 @@ public abstract partial class IRaceMarker
             if (player._isNear && VehicleManager.Instance.IsRewinding)
             {
                 DetectLineCrossingForRewind(player);
-                FollowRewind(player);
+                ResetCarSide(player);
                 continue;
             }
             if (player._isNear) DetectLineCrossing(player);
@@ -175,7 +175,7 @@ public abstract partial class IRaceMarker
     }
 
     /// <summary>Sets the car's side of the line from its position, so that the next crossing is detected after a rewind.</summary>
-    private void FollowRewind(Car car)
+    private void ResetCarSide(Car car)
     {
         car.ReadNose(out car._lastPositionA, out car._lastPositionB);
         if (IsReturnCheckpoint) return;

@@ -36,7 +36,7 @@ public sealed partial class DerbyMode
         return found is null ? null : new KivoRacerPilot(year, found.UniqueID, index) { ModelDescriptionUID = model };
     }
 
-    private void SeatDrivers()
+    private void AddDriverModels()
     {
         foreach (Racer racer in Racers)
         {

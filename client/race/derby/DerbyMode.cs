@@ -102,7 +102,7 @@ public sealed partial class DerbyMode : IRaceMode
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         base.OnPreStartOperationsComplete(operation);
-        SeatDrivers();
+        AddDriverModels();
     }
 
     protected override void CreateAiManager()

@@ -79,7 +79,7 @@ public sealed partial class GSRTManager
                 Acknowledge(packet.OpCode);
                 break;
             case OPCodes.ChangePlayerPeerId:
-                (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), Check(data.GetInt(DataKeys.NewPeerID)));
+                (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), ValidatePeerId(data.GetInt(DataKeys.NewPeerID)));
                 session.CannotLose |= data.Has(DataKeys.CannotLose);
                 session.ChangePeerId(oldId, newId);
                 RaisePlayerIdChanged(oldId, newId);
@@ -94,10 +94,10 @@ public sealed partial class GSRTManager
                 _packetReceived.Alive?.Invoke(packet);
                 break;
             case OPCodes.InitialClockSynchronization:
-                SetClock(data, session, WaitedTicks(packet));
+                SetClock(data, session, GetWaitedTicks(packet));
                 break;
             case OPCodes.RepeatedClockSynchronization:
-                MeasurePing(data, session, SharedTicks - WaitedTicks(packet));
+                MeasurePing(data, session, SharedTicks - GetWaitedTicks(packet));
                 break;
             case OPCodes.ClockRepeater:
                 _clockRepeaterFailSafeTimer = 0f;
@@ -119,7 +119,7 @@ public sealed partial class GSRTManager
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
 
     /// <summary>Returns how long a packet has waited for the next frame, in ticks. This isn't part of the latency.</summary>
-    private static long WaitedTicks(RTPacket packet) => (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
+    private static long GetWaitedTicks(RTPacket packet) => (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
 
     private void LoadSelectedRace(RTData data, GSRTSessionInfo session)
     {
@@ -132,7 +132,7 @@ public sealed partial class GSRTManager
         // Negative ids from older hosts read as 0 if the host's system uses another minus sign. Only AI rivals have negative ids.
         int[] sorted = Array.ConvertAll(GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs), id => id == 0 ? -session.PeerId : id);
         if (sorted.Length > MaxPlayers) throw new InvalidDataException("Too many players for a duel");
-        foreach (int peerId in sorted) Check(peerId);
+        foreach (int peerId in sorted) ValidatePeerId(peerId);
         foreach (int peerId in sorted) session.PlayerConnected(peerId);
         if (session.ChangedPeerIds is { } changed) sorted = Array.ConvertAll(sorted, id => changed.GetValueOrDefault(id, id));
         session.SortedPhysicalPlayersPeerIds = sorted;
@@ -208,7 +208,7 @@ public sealed partial class GSRTManager
             clock._InitializeReference(ReadTime(server).AddTicks(waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }
 
-    private static int Check(int peerId) => peerId is <= MaxPeerId and >= -MaxPeerId ? peerId : throw new InvalidDataException($"Invalid peer ID {peerId}");
+    private static int ValidatePeerId(int peerId) => peerId is <= MaxPeerId and >= -MaxPeerId ? peerId : throw new InvalidDataException($"Invalid peer ID {peerId}");
 
     private DateTime ReadTime(long ticks) => ticks >= 0 && ticks <= _latestTime.Ticks - _baseDateTime.Ticks ? _baseDateTime.AddTicks(ticks)
         : throw new InvalidDataException("Invalid race time");

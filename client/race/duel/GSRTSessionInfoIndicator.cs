@@ -20,7 +20,7 @@ public sealed class GSRTSessionInfoIndicator : Component
     protected override void OnFirstFrame()
     {
         bool isWanted = _displayHostURL || _displayMatchId || _displayPlayerPeerId || _displayIsPlayingAlone;
-        if (GSRTPingIndicator.ShowForTesters(this, isWanted) && TakeSession()) RefreshText();
+        if (GSRTPingIndicator.ShowForTesters(this, isWanted) && TrySetSession()) RefreshText();
     }
 
     protected override void OnFrame()
@@ -28,10 +28,10 @@ public sealed class GSRTSessionInfoIndicator : Component
         _timer += Clock.FrameTime;
         if (_timer < _secondsBetweenUpdates) return;
         _timer -= _secondsBetweenUpdates;
-        if (_sessionInfo is not null || TakeSession()) RefreshText();
+        if (_sessionInfo is not null || TrySetSession()) RefreshText();
     }
 
-    private bool TakeSession()
+    private bool TrySetSession()
     {
         if (GSRTManager.TryGetInstance is not { } manager)
         {

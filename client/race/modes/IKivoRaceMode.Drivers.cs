@@ -131,7 +131,7 @@ public abstract partial class IKivoRaceMode
     {
         if (racer?.Actor is { HasDynamics: true } car && RnDHelpers.GetRnDProfile() is { } research)
             car.Dynamics.DynamicSettings = GenerateDynamicSettings(research);
-        ApplyPilotLook(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }), "No main racer found on racer pilots.");
+        AssignPilot(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }), "No main racer found on racer pilots.");
     }
 
     /// <summary>Returns the tuning that the player's research gives the car.</summary>
@@ -140,22 +140,22 @@ public abstract partial class IKivoRaceMode
     protected virtual void InitRivalRacer(Racer? racer)
     {
         if (racer is not null)
-            ApplyPilotLook(racer, Array.Find(_racerPilots, static pilot => pilot is { IsRival: true }), "No rival racer found on racer pilots.");
+            AssignPilot(racer, Array.Find(_racerPilots, static pilot => pilot is { IsRival: true }), "No rival racer found on racer pilots.");
     }
 
-    protected void ApplyPilotLook(Racer? racer, KivoRacerPilot? pilot, string error)
+    protected void AssignPilot(Racer? racer, KivoRacerPilot? pilot, string error)
     {
         if (racer is null) Logger.LogWarning(GetType().Name, "Racer is null, abort");
         else if (pilot is null) Logger.LogError(GetType().Name, error);
         else
         {
             (pilot.Racer, racer.Pilot) = (racer, pilot);
-            Seat(racer);
+            AddDriverModel(racer);
         }
     }
 
     /// <summary>Puts a model of the driver with the driver's own helmet into the car, once.</summary>
-    private void Seat(Racer racer)
+    private void AddDriverModel(Racer racer)
     {
         if (racer is not { Actor: not null, Pilot: { } pilot } || racer.Transform.SceneObject.GetComponent<RacerModelInitializer>() is not null) return;
         var seat = racer.Transform.SceneObject.AddComponent<RacerModelInitializer>();

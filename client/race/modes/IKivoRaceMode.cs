@@ -175,7 +175,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         DeckSelectionOperation = null;
         ReadCupPoints();
         base.OnPreStartOperationsComplete(operation);
-        foreach (Racer racer in Racers) Seat(racer);
+        foreach (Racer racer in Racers) AddDriverModel(racer);
     }
 
     protected override void OnGameModeStart()

@@ -195,7 +195,7 @@ public abstract partial class IRaceMode
     protected override void OnFrame()
     {
         if (CurrentState != State.Active) return;
-        RequestMissingDevice();
+        UpdateMissingDeviceDialog();
         // The countdown may begin while the window is hidden or another one has the focus, because loading and the intro take long.
         if (GameLoop.IsPaused) OnAppPause(true);
         if (GameLoop.IsFocused) _hasWaited = false;

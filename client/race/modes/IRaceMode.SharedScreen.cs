@@ -26,7 +26,7 @@ public abstract partial class IRaceMode
         if (!IsLocalChampionship) return;
         if (SharedScreenData!.ChampionshipRankings is { } lines)
         {
-            FollowNames(lines);
+            UpdateRankingNames(lines);
             return;
         }
         SharedScreenData.RunningChampionship = SharedScreenData.ConfigurationChosen as ChampionshipConfiguration;
@@ -38,7 +38,7 @@ public abstract partial class IRaceMode
     /// Updates the names in the ranking. When a player has left, the following ones move up by a number, and the unused name goes to the missing
     /// player.
     /// </summary>
-    private void FollowNames(MainMenuData.ChampionshipRanking?[] lines)
+    private void UpdateRankingNames(MainMenuData.ChampionshipRanking?[] lines)
     {
         foreach (Racer racer in RetrieveRacers(ActorType.RacePlayer))
         {
@@ -74,7 +74,7 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>Shows a dialog and pauses the race while a player's own device is missing. It may have been lost during loading.</summary>
-    private void RequestMissingDevice()
+    private void UpdateMissingDeviceDialog()
     {
         // The game can't be paused before its level runs.
         if (!IsLocalMultiplayer
@@ -87,11 +87,11 @@ public abstract partial class IRaceMode
     /// <summary>
     /// Whether one of several players has finished. The race is then completed when it ends early, so that the finisher keeps the position.
     /// </summary>
-    internal bool HasArrival => IsLocalMultiplayer && _racers.Exists(static racer => racer is { Type: ActorType.RacePlayer, Actor.IsRaceFinished: true });
+    internal bool HasFinishedPlayer => IsLocalMultiplayer && _racers.Exists(static racer => racer is { Type: ActorType.RacePlayer, Actor.IsRaceFinished: true });
 
     private void LeaveWithoutLostPlayer()
     {
-        if (HasArrival) Complete();
+        if (HasFinishedPlayer) Complete();
         else OnGoToMainMenu();
     }
 

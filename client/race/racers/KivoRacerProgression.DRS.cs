@@ -37,7 +37,7 @@ public partial class KivoRacerProgression
     private void RecordDRS(bool isOpen) => _drsSnapshots.Add(new DRSSnapshot(Racer.Actor is { HasDynamics: true } car ? car.Dynamics.Time : 0f,
         _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, isOpen));
 
-    private void ListenToTrack()
+    private void SubscribeToTrack()
     {
         if (!_allowedDRS || TrackDRSManager.TryGetInstance is not { } track) return;
         track.DRSDetectionMarkerPassedEvent += OnDRSDetectionCrossed;
@@ -45,7 +45,7 @@ public partial class KivoRacerProgression
         track.DRSDeactivationMarkerPassedEvent += OnDRSZoneCrossed;
     }
 
-    private void StopListeningToTrack()
+    private void UnsubscribeFromTrack()
     {
         if (TrackDRSManager.TryGetInstance is not { } track) return;
         track.DRSDetectionMarkerPassedEvent -= OnDRSDetectionCrossed;

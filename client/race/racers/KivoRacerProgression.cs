@@ -46,7 +46,7 @@ public partial class KivoRacerProgression : RacerProgression
         if (_raceMode is null) return;
         (_minLapForDRS, _isDRSAlwaysOn) = (_raceMode.MinLapForDRS, _raceMode.IsDRSAlwaysOn);
         _allowedDRS = _minLapForDRS != int.MaxValue;
-        ListenToTrack();
+        SubscribeToTrack();
         ArmAtStart();
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewind;
     }
@@ -60,7 +60,7 @@ public partial class KivoRacerProgression : RacerProgression
 
     protected override void OnRaceFinished(FinishState state)
     {
-        StopListeningToTrack();
+        UnsubscribeFromTrack();
         _raceOver = true;
         base.OnRaceFinished(state);
     }
@@ -69,7 +69,7 @@ public partial class KivoRacerProgression : RacerProgression
     {
         base.OnRaceRestarted();
         _lastDrsDetectMarker = null;
-        if (_raceOver) ListenToTrack();
+        if (_raceOver) SubscribeToTrack();
         _raceOver = false;
         ArmAtStart();
     }
@@ -77,7 +77,7 @@ public partial class KivoRacerProgression : RacerProgression
     protected override void OnDestroy()
     {
         _lastDrsDetectMarker = null;
-        StopListeningToTrack();
+        UnsubscribeFromTrack();
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
         if (_raceMode != null) _raceMode.RaceStartedEvent -= OnStartedWithDRS;
         StartLineCrossedEvent -= OnLineCrossedWithDRS;

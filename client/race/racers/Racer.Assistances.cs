@@ -36,13 +36,13 @@ public sealed partial class Racer
             var settings = (KivoSettingsProfile)game.PlayerProfile!.SettingsProfile;
             settings.Clear();
             if (TouchDeviceInputManager.TryGetInstance is { } tilt) tilt.AccelerometerSettings.Sensitivity = settings.AccelerometerSensitivity;
-            (float braking, float steering, float stability) = FindHelp(settings);
+            (float braking, float steering, float stability) = GetAssistanceLevels(settings);
             KivoAssistanceSettingsDescription? progressive = game.CurrentGameMode is null ? null
                 : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
             Dynamics car = _actor!.Dynamics;
             car.AutoBrakingCoefficient = AssistanceBindings.EvaluateAutoBrakingCoefficient(braking)
                 * (progressive?.GetProgressiveBrakingAssistanceCoefficient() ?? 1f);
-            car.IsAutoBrakingForCars = settings.AssistAIAwareness;
+            car.HasAutoBrakingForCars = settings.AssistAIAwareness;
             car.AutoVelocityCoefficient = AssistanceBindings.EvaluateAutoVelocityCoefficient(braking);
             car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(braking);
             car.AutoSteeringControlCoefficient = AssistanceBindings.EvaluateAutoSteeringControlCoefficient(steering);
@@ -56,7 +56,7 @@ public sealed partial class Racer
     }
 
     /// <summary>Returns the assistance levels. On a split screen each player has chosen their own.</summary>
-    private (float Braking, float Steering, float Stability) FindHelp(ISettingsProfile settings)
+    private (float Braking, float Steering, float Stability) GetAssistanceLevels(ISettingsProfile settings)
     {
         if (_playerControls is { AssistancesMode: null }) return default;
         if (_raceMode is { IsLocalMultiplayer: true } && _playerControls?.AssistancesMode is { } mode and not AssistancesProfile.Mode.Custom

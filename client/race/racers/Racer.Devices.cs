@@ -20,13 +20,13 @@ public sealed partial class Racer
     private void _OnDeviceAttached(InputDevice device)
     {
         if (device.JoystickId != _deviceId) return;
-        HandOver(device, changeId: false);
+        AssignDevice(device, changeId: false);
         ApplyControllerConfig(Config);
     }
 
     private void _OnDeviceDetached(InputDevice device)
     {
-        if (device.JoystickId == _deviceId) HandOver(InputDevice.Null, changeId: false);
+        if (device.JoystickId == _deviceId) AssignDevice(InputDevice.Null, changeId: false);
     }
 
     private void _OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
@@ -34,12 +34,12 @@ public sealed partial class Racer
         // With several players each one keeps their own device, even if another one now determines the buttons on the screen.
         if (!InputManager.HasOnePlayer) return;
         _deviceId = newDevice.JoystickId;
-        HandOver(newDevice, changeId: true);
+        AssignDevice(newDevice, changeId: true);
         ApplyControllerConfig(Config);
         if (!oldDevice.IsAttached) _raceMode?.OnDeviceLost();
     }
 
-    private void HandOver(InputDevice device, bool changeId)
+    private void AssignDevice(InputDevice device, bool changeId)
     {
         TouchController?.SetInputDevice(device, changeId);
         CameraController?.SetInputDevice(device, changeId);

@@ -29,7 +29,7 @@ public partial class RacerProgression
         _passageCount++;
     }
 
-    private void FollowRewind(RaceMarkerCrossedEventArgs args)
+    private void ApplyRewind(RaceMarkerCrossedEventArgs args)
     {
         int marker = args.RaceMarkerIndex, next = args.NextRaceMarkerIndex;
         if (next <= marker)

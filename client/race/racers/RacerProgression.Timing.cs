@@ -51,7 +51,7 @@ public partial class RacerProgression
     {
         if (VehicleManager.Instance.IsRewinding)
         {
-            FollowRewind(args);
+            ApplyRewind(args);
             return;
         }
         RecordPassage(args.RaceMarkerIndex);

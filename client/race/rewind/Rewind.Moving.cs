@@ -85,8 +85,8 @@ public sealed partial class Rewind
     {
         if (Cars.IsRewinding)
         {
-            if (!DisableInput) FollowKeys();
-            if (!IsMovingFast) FollowLock();
+            if (!DisableInput) UpdateFromKeys();
+            if (!IsMovingFast) UpdateLock();
             CountRewinds();
             MeasureSpeed();
         }
@@ -118,7 +118,7 @@ public sealed partial class Rewind
     private static void OnRewindMenuInstantiated(UIRewind panel) =>
         MenuContextContainer.Instance.MenuContextManager.PushContext(new RewindUIMenuContext(panel, null));
 
-    private void FollowKeys()
+    private void UpdateFromKeys()
     {
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { } actions) return;
         float pressed = actions.rewindBackward.Value > 0f ? -actions.rewindBackward.Value : actions.rewindForward.Value;
@@ -126,7 +126,7 @@ public sealed partial class Rewind
             Cars.RewindCoefficient = Math.Clamp(Cars.RewindCoefficient + _maxRewindSpeed * pressed * Clock.FrameTime, 0f, 1f);
     }
 
-    private void FollowLock()
+    private void UpdateLock()
     {
         bool isUnlocked = Cars.RewindCoefficient < UNLOCK_THRESHOLD;
         if (isUnlocked == IsUnlocked || Cars.RewindCoefficient == UNLOCK_THRESHOLD) return;

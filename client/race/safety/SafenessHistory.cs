@@ -54,7 +54,7 @@ internal sealed class SafenessHistory
         float[] newestFirst = [.. _values.Reverse()];
         float sum = 0f, weights = 0f;
         int next = 0;
-        foreach ((float share, float weight) in Sections())
+        foreach ((float share, float weight) in GetSections())
         {
             int last = Math.Max(0, (int)MathF.Ceiling(share * newestFirst.Length) - 1);
             for (; next <= last && next < newestFirst.Length; next++)
@@ -66,7 +66,7 @@ internal sealed class SafenessHistory
         return weights > 0f ? sum / weights : null;
     }
 
-    private IEnumerable<(float Share, float Weight)> Sections()
+    private IEnumerable<(float Share, float Weight)> GetSections()
     {
         Vector2[] sections =
         [

@@ -66,7 +66,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
             _safetyRatingSettings = settings;
         if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode raceMode) return;
         _raceMode = raceMode;
-        ClearRace();
+        ResetRace();
         if (_dynamics.IsHero) _history = new SafenessHistory(_safetyRatingSettings);
         raceMode.RaceFinishedEvent += OnRaceFinished;
     }
@@ -74,7 +74,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     public override void Restart()
     {
         base.Restart();
-        ClearRace();
+        ResetRace();
         _durationToBeUnbreakable = 0f;
         _dynamics.IsPartBreakingDisabled = false;
         if (_raceMode is not null) _raceMode.RaceFinishedEvent += OnRaceFinished;
@@ -143,7 +143,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
 
     public void Log(string message) => Logger.Log(nameof(SafetyRating), $"Time {_dynamics.Time}: {message}");
 
-    private void ClearRace()
+    private void ResetRace()
     {
         TotalRacePenalty = 0f;
         HasCollidedOpponent = HasCollidedVillain = DidClearRace = false;

@@ -86,7 +86,7 @@ public sealed class TimeAttackMode : IRaceMode
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         base.OnPreStartOperationsComplete(operation);
-        SeatDriver();
+        AddDriverModel();
         if (MainRacer?.Actor is not { HasDynamics: true } car) return;
         car.Dynamics.EventHandler += HandleDynamicsEvent;
         // The player's parts count in a time attack.
@@ -135,7 +135,7 @@ public sealed class TimeAttackMode : IRaceMode
     }
 
     /// <summary>Puts the player's driver with the chosen helmet into the car.</summary>
-    private void SeatDriver()
+    private void AddDriverModel()
     {
         if (MainRacer is not { Actor: not null } racer) return;
         var seat = racer.Transform.SceneObject.AddComponent<RacerModelInitializer>();

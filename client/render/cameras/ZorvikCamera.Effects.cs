@@ -17,7 +17,7 @@ public sealed partial class ZorvikCamera
     /// <summary>All effects except those that this device or another effect rules out.</summary>
     private readonly List<IPostProcessEffect> _allowedEffects = [];
     private IRenderSettings? _level;
-    private float _waitsForLevelUntil = float.NaN;
+    private float _levelWaitEnd = float.NaN;
     private Material? _defaultCompositerMaterial, _defaultDownSamplerMaterial;
 
     /// <summary>The camera's own copies of its effects.</summary>
@@ -125,9 +125,9 @@ public sealed partial class ZorvikCamera
             if (!ReferenceEquals(level, _level)) InitializePostEffects();
             return;
         }
-        if (float.IsNaN(_waitsForLevelUntil)) _waitsForLevelUntil = Clock.RealTime + LevelTimeout;
-        if (Clock.RealTime < _waitsForLevelUntil) return;
-        _waitsForLevelUntil = float.PositiveInfinity;
+        if (float.IsNaN(_levelWaitEnd)) _levelWaitEnd = Clock.RealTime + LevelTimeout;
+        if (Clock.RealTime < _levelWaitEnd) return;
+        _levelWaitEnd = float.PositiveInfinity;
         LogWarning("No RenderSettings found in the scene to add effects.");
     }
 

@@ -101,7 +101,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
     {
         if (_enabled && _deformationPower > 0f && downScaledSource != null && Material is { } material && _commandBuffer is not null)
-            Rain(material, sourceEffectTexture, downScaledSource);
+            ApplyDroplets(material, sourceEffectTexture, downScaledSource);
         return new PostEffectResult(default, null, true);
     }
 
@@ -120,7 +120,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
         return taken;
     }
 
-    private void Rain(Material material, RenderTexture source, RenderTexture small)
+    private void ApplyDroplets(Material material, RenderTexture source, RenderTexture small)
     {
         small.Filter = source.Filter = FilterMode.Linear;
         RenderTexture drops = Like(small), bent = Like(small), all = RenderTextureAllocator.GetTemporary(source.Description);

@@ -38,7 +38,7 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
     {
         if (Settings is not { } settings) return null;
         if (settings.RoughRenderTexture == null && cubemap != null
-            && InternalReflectionManager.MakeRoughMaterials() is var (blur, transform))
+            && InternalReflectionManager.CreateRoughMaterials() is var (blur, transform))
         {
             RenderTexture rough = InternalReflectionManager.AllocateRoughTexture();
             InternalReflectionManager.RenderRoughReflection(cubemap, rough, transform, 0, blur, Uniforms.BlurDirectionProperty, 1);

@@ -58,7 +58,7 @@ public abstract partial class InternalReflectionManager
     }
 
     /// <summary>Returns null if a shader is missing.</summary>
-    internal static (Material Blur, Material FromCube)? MakeRoughMaterials()
+    internal static (Material Blur, Material FromCube)? CreateRoughMaterials()
     {
         if (GraphicsManager.FindShader(ReflectionManager.ReflectionShader) is not { } blurred
             || GraphicsManager.FindShader(ReflectionManager.ReflectionCubeShader) is not { } cube) return null;
@@ -78,7 +78,7 @@ public abstract partial class InternalReflectionManager
     private bool HasRoughMaterials()
     {
         if (_reflectionMaterial == null || _reflectionCubeMaterial == null)
-            (_reflectionMaterial, _reflectionCubeMaterial) = MakeRoughMaterials() is var (blur, cube) ? (blur, cube) : (null, null);
+            (_reflectionMaterial, _reflectionCubeMaterial) = CreateRoughMaterials() is var (blur, cube) ? (blur, cube) : (null, null);
         return _reflectionMaterial is not null;
     }
 }

@@ -53,8 +53,8 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     /// <summary>Releases everything. The probes have to find another manager.</summary>
     public virtual void Shutdown()
     {
-        foreach (Reflection probe in _dualParaboloids) probe.ClearManager();
-        foreach (Reflection probe in _cubeMaps) probe.ClearManager();
+        foreach (Reflection probe in _dualParaboloids) probe.ResetRegistration();
+        foreach (Reflection probe in _cubeMaps) probe.ResetRegistration();
         // The owner may be enabled again later, and then creates new ones.
         if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
         if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);

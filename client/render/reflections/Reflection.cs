@@ -145,7 +145,7 @@ public partial class Reflection : LegacyGraphicsComponent
     }
 
     /// <summary>Called when the manager was disabled. The probe has to register with the next one.</summary>
-    internal void ClearManager() => _isRegistered = false;
+    internal void ResetRegistration() => _isRegistered = false;
 
     protected virtual void Initialize()
     {

@@ -104,8 +104,8 @@ public partial class RenderSettings : IRenderSettings
     /// <summary>If not set, the sun is searched in the level.</summary>
     public Light? SunLight { get => _sunLight == null ? null : _sunLight; set => _sunLight = value; }
 
-    public Color UpSkyColorLinear => SkyLight(_upSkyColor);
-    public Color DownSkyColorLinear => SkyLight(_downSkyColor);
+    public Color UpSkyColorLinear => ToLinearSkyColor(_upSkyColor);
+    public Color DownSkyColorLinear => ToLinearSkyColor(_downSkyColor);
     public Color SunLightColor => SunLight is { } sun ? Times(sun.Color, sun.Intensity) : Color.Black;
     public Color SunLightColorLinear => ColorHelper.GammaToLinear(SunLightColor);
     public override bool OnNight => SunLightColorLinear.GetLuminance() <= _nightLightLuminanceThreshold;
@@ -179,7 +179,7 @@ public partial class RenderSettings : IRenderSettings
         return isBright ? MathF.Max(sun.Intensity, 0f) : Maths.Clamp(sun.Intensity, 0f, MaxSunIntensity);
     }
 
-    private Color SkyLight(Color color)
+    private Color ToLinearSkyColor(Color color)
     {
         if (OnNight && GraphicsQualityManager.QualityProfile is GraphicsQualityProfile { VehicleProjectorLocalLight: true })
         {

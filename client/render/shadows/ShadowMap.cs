@@ -11,7 +11,7 @@ public sealed class ShadowMap
     private const int DefaultTextureSize = 512;
 
     /// <summary>In metres.</summary>
-    private const float MinNearPlane = 0.001f, MinViewSize = 0.1f;
+    private const float NearPlane = 0.001f, MinViewSize = 0.1f;
 
     private readonly List<Renderer> _receiverRenderers = [];
     private readonly List<PropertyBlock> _receiverBlocks = [];
@@ -113,10 +113,10 @@ public sealed class ShadowMap
         float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, MinViewSize)), half = size * 0.5f, far = size * ShadowFarPlaneFactor;
         Vector3 eye = _receiverObject.Transform.Position - forward * (far * 0.5f);
         Matrix4x4 view = Matrix4x4.Compose(eye, Quaternion.LookRotation(-forward, Vector3.Up), Vector3.One).Inverse;
-        Matrix4x4 projection = Matrix4x4.Orthographic(half, -half, -half, half, MinNearPlane, far * 2f);
+        Matrix4x4 projection = Matrix4x4.Orthographic(half, -half, -half, half, NearPlane, far * 2f);
         _lightParameters = new LightParameters
         {
-            ViewMatrix = view, ProjMatrix = projection, ShadowMatrix = projection * view, LightPosition = eye, ZNear = MinNearPlane, ZFar = far,
+            ViewMatrix = view, ProjMatrix = projection, ShadowMatrix = projection * view, LightPosition = eye, ZNear = NearPlane, ZFar = far,
         };
     }
 

@@ -14,7 +14,7 @@ public class VehicleProjectorBlob : Component
     /// The distance above and below the far edge of the light in which the road is searched, and the heights of the far and near edges above the
     /// road, in metres.
     /// </summary>
-    private const float RoadRayLength = 3f, FarEdgeHeight = 0.05f, NearEdgeHeight = 0.15f;
+    private const float RoadSearchHeight = 3f, FarEdgeHeight = 0.05f, NearEdgeHeight = 0.15f;
 
     /// <summary>The light at one end of the car.</summary>
     private sealed class End
@@ -70,7 +70,7 @@ public class VehicleProjectorBlob : Component
         Matrix4x4 place = ComputeTransformation(parameters, blob.Front);
         Vector3 near = place.MultiplyPoint3x4(new Vector3(0f, 0f, -0.5f)), far = place.MultiplyPoint3x4(new Vector3(0f, 0f, 0.5f));
         RayHit road = default;
-        bool isOnRoad = blob.Front && Physics.RayCast(far + Vector3.Up * RoadRayLength, Vector3.Down, 2f * RoadRayLength, out road);
+        bool isOnRoad = blob.Front && Physics.RayCast(far + Vector3.Up * RoadSearchHeight, Vector3.Down, 2f * RoadSearchHeight, out road);
         Bounds box = default;
         for (int i = first; i < first + Corners; i++)
         {

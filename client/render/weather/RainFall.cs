@@ -10,7 +10,7 @@ public sealed class RainFall : ICameraListener
 
     private const int Corners = 4;
 
-    private static readonly PropertyId _fallProperty = "_RainFall", _wayProperty = "_RainWay", _levelProperty = "_RainFallLevel";
+    private static readonly PropertyId _fallProperty = "_RainFall", _relativeVelocityProperty = "_RainWay", _levelProperty = "_RainFallLevel";
 
     [Authored] internal int _drops = 4000;
 
@@ -42,13 +42,13 @@ public sealed class RainFall : ICameraListener
             (eye.Position, eye.Time, eye.Velocity) = (position, Clock.GameTime, velocity.SquareLength < MaxCameraSpeed * MaxCameraSpeed ? velocity : default);
         }
         Shader.Globals.SetVector(_fallProperty, _fall);
-        Shader.Globals.SetVector(_wayProperty, _fall - eye.Velocity);
+        Shader.Globals.SetVector(_relativeVelocityProperty, _fall - eye.Velocity);
         Shader.Globals.SetFloat(_levelProperty, _level);
     }
 
     protected override void OnWake()
     {
-        _mesh = MakeDrops(_drops);
+        _mesh = CreateDrops(_drops);
         SceneObject.AddComponent<MeshFilter>().SharedMesh = _mesh;
         SceneObject.AddComponent<MeshRenderer>().SharedMaterial = new Material(Shader.Find(GameShaders.RainFall)!) { Name = "Rain" };
     }
@@ -74,7 +74,7 @@ public sealed class RainFall : ICameraListener
     }
 
     /// <summary>Creates the drops. Each has a position in a box that the shader places around the camera.</summary>
-    private static Mesh MakeDrops(int count)
+    private static Mesh CreateDrops(int count)
     {
         (var places, var corners, var triangles) = (new Vector3[count * Corners], new Vector2[count * Corners], new int[count * 6]);
         // Steps of these fractions never repeat a position and fill the box evenly.

@@ -89,7 +89,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     {
         (_isPointerDown, _elapsedTime) = (false, 0f);
         Transform.LocalScale = Vector3.One;
-        if (!_hasBeenDragged) ShowEnlarged();
+        if (!_hasBeenDragged) ToggleEnlarged();
         if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
     }
 
@@ -148,7 +148,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         _part?.RemoveIsNewFlag();
         if (IsClickable) Manager?.OnPartClicked(this);
         if (Manager is { IsDragAuthorized: true } manager && IsDraggable) manager.PressPart(this);
-        else ShowEnlarged();
+        else ToggleEnlarged();
     }
 
     public void OnSelect(EventData data)
@@ -158,7 +158,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     }
 
     /// <summary>Shows or hides the enlarged card.</summary>
-    public void ShowEnlarged()
+    public void ToggleEnlarged()
     {
         if (RnDBigCardPanel.TryGetInstance is not { } panel) return;
         if (panel.IsBigCardEnabled) panel.DisableBigCard();

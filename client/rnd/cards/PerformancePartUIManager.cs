@@ -160,7 +160,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         else if (ReferenceEquals(taken, part))
         {
             ReturnPickedPart();
-            part.ShowEnlarged();
+            part.ToggleEnlarged();
         }
         else if (part.CurrentSocket is { } socket) PlacePickedPart(socket);
     }

@@ -40,8 +40,8 @@ public sealed class LeagueBlueprintPool : StoredRecord
     [DtdSerializeField] internal Dictionary<PartRarity, float> _averageDropRate = [];
 
     // Drop rates of the shop's two daily parts, by rarity.
-    [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot1 = NoRates(); // Stored; nothing reads it.
-    [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot2 = NoRates(); // Stored; nothing reads it.
+    [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot1 = CreateEmptyRates(); // Stored; nothing reads it.
+    [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot2 = CreateEmptyRates(); // Stored; nothing reads it.
 
     public int LeagueTier => _leagueTier;
     public IReadOnlyList<int> PartDescUIDs => _partDescUIDs;
@@ -71,5 +71,5 @@ public sealed class LeagueBlueprintPool : StoredRecord
     protected override bool HasSameContent(StoredRecord other) =>
         StoredFields.AreEqual(this, other, nameof(_leagueTier), nameof(_sequenceCount), nameof(_averageDropRate));
 
-    private static Dictionary<PartRarity, float> NoRates() => new() { [PartRarity.Regular] = 0f, [PartRarity.Rare] = 0f, [PartRarity.Epic] = 0f };
+    private static Dictionary<PartRarity, float> CreateEmptyRates() => new() { [PartRarity.Regular] = 0f, [PartRarity.Rare] = 0f, [PartRarity.Epic] = 0f };
 }

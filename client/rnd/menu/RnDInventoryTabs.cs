@@ -18,12 +18,12 @@ public sealed class RnDInventoryTabs : RnDUIComponent
 
     // Bound to the tabs.
 
-    public void ShowPower() => SelectFilter(RnDInventoryFilter.Power);
-    public void ShowAero() => SelectFilter(RnDInventoryFilter.Aero);
-    public void ShowLightweight() => SelectFilter(RnDInventoryFilter.Lightweight);
-    public void ShowHandling() => SelectFilter(RnDInventoryFilter.Handling);
-    public void ShowBraking() => SelectFilter(RnDInventoryFilter.Braking);
-    public void ShowCost() => SelectFilter(RnDInventoryFilter.Cost);
+    public void ShowPower() => ToggleFilter(RnDInventoryFilter.Power);
+    public void ShowAero() => ToggleFilter(RnDInventoryFilter.Aero);
+    public void ShowLightweight() => ToggleFilter(RnDInventoryFilter.Lightweight);
+    public void ShowHandling() => ToggleFilter(RnDInventoryFilter.Handling);
+    public void ShowBraking() => ToggleFilter(RnDInventoryFilter.Braking);
+    public void ShowCost() => ToggleFilter(RnDInventoryFilter.Cost);
 
     protected override void OnEnable()
     {
@@ -33,7 +33,7 @@ public sealed class RnDInventoryTabs : RnDUIComponent
 
     protected override void OnDisable() => _inventoryPanel.FilterChangedEvent -= OnFilterChanged;
 
-    private void SelectFilter(RnDInventoryFilter filter)
+    private void ToggleFilter(RnDInventoryFilter filter)
     {
         if (PerformancePartUIManager.TryGetInstance is { IsPartBeingDragged: true }) return;
         _inventoryPanel.ApplyFilter(_inventoryPanel.CurrentFilter == filter ? RnDInventoryFilter.None : filter);

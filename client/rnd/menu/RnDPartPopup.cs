@@ -38,7 +38,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
         _titlePopup.AddReplacementString(PartPlaceholder, PerformancePartUI.NameOf(part.Description!));
         _contentPopup.AddReplacementString(PartPlaceholder, PerformancePartUI.NameOf(part.Description!));
         Fill(part);
-        ResearchAnalytics.ReportPurchaseIntent(ProductName, Currency, PriceOf(part));
+        ResearchAnalytics.ReportPurchaseIntent(ProductName, Currency, GetPrice(part));
     }
 
     public void Show()
@@ -57,7 +57,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     public void OnCloseClicked() => Hide();
     public void OnBackButtonClicked() => Hide();
 
-    protected abstract int PriceOf(PerformancePart part);
+    protected abstract int GetPrice(PerformancePart part);
     protected abstract void Fill(PerformancePart part);
     protected abstract void OnOpened();
     protected abstract void OnClosed();

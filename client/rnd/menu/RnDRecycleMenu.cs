@@ -36,15 +36,15 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     // Bound to the button.
     public void OnRecycleClicked()
     {
-        if (Part is { } part) SendRequest(RnDHelpers.CanBuyRecycle(part), PriceOf(part), RnDHelpers.RecyclePart, part.PartCount, Failure);
+        if (Part is { } part) SendRequest(RnDHelpers.CanBuyRecycle(part), GetPrice(part), RnDHelpers.RecyclePart, part.PartCount, Failure);
     }
 
-    protected override int PriceOf(PerformancePart part) => RnDHelpers.GetRecyclePrice(part);
+    protected override int GetPrice(PerformancePart part) => RnDHelpers.GetRecyclePrice(part);
 
     protected override void Fill(PerformancePart part)
     {
         _preRecycleOverview.Init(part, 0, NoOverride, 0, part.PartCount);
-        int price = PriceOf(part);
+        int price = GetPrice(part);
         string formatted = FormatHelper.FormatPrice(Consumable.KivoTicket, price, setFreeTextifEmpty: true);
         int needed = part.GetRequiredPartCount();
         _contentPopup.SetUniqueId(needed > 0 ? _neededText.Identifier : _surplusText.Identifier);

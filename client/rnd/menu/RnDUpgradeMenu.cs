@@ -30,7 +30,7 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
     // Bound to the button.
     public void OnUpgradeClicked()
     {
-        if (Part is { } part) Upgrade(part, RnDHelpers.CanBuyUpgrade(part), PriceOf(part));
+        if (Part is { } part) Upgrade(part, RnDHelpers.CanBuyUpgrade(part), GetPrice(part));
     }
 
     /// <summary>Upgrades the part for free in a tutorial.</summary>
@@ -39,7 +39,7 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
         if (Part is { } part) Upgrade(part, canPay: true, price: 0);
     }
 
-    protected override int PriceOf(PerformancePart part) => RnDHelpers.GetUpgradePrice(part);
+    protected override int GetPrice(PerformancePart part) => RnDHelpers.GetUpgradePrice(part);
 
     protected override void Fill(PerformancePart part)
     {
@@ -47,7 +47,7 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
         _upgradePreviewState.Init(part, 1, NoOverride, 0, NoOverride);
         RnDGains.Show(_diffStatValues, part, gain => part.IsLegendary ? $" +{gain}%" : $" +{gain}");
         _diffPIValue.Text = part.IsLegendary ? "" : $" +{part.GetUpgradeStats().VehiclePI}";
-        string price = FormatHelper.FormatPrice(Consumable.ResourcePoint, PriceOf(part), setFreeTextifEmpty: true);
+        string price = FormatHelper.FormatPrice(Consumable.ResourcePoint, GetPrice(part), setFreeTextifEmpty: true);
         _contentPopup.AddReplacementString(LevelPlaceholder, $"{part.Level + 1}");
         _contentPopup.AddReplacementString(PricePlaceholder, price);
         _buttonText.AddReplacementString(PricePlaceholder, price);

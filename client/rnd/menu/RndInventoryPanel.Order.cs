@@ -10,7 +10,7 @@ public sealed partial class RndInventoryPanel
     {
         _sockets.Sort(Compare);
         for (int i = 0; i < _sockets.Count; i++) _sockets[i].Transform.SiblingIndex = i;
-        _hasDeckChanged = true;
+        _needsLayout = true;
     }
 
     /// <summary>Sorts empty slots to the end.</summary>
@@ -31,7 +31,7 @@ public sealed partial class RndInventoryPanel
 
     private int Compare(PerformancePartUI a, PerformancePart first, PerformancePartUI b, PerformancePart second)
     {
-        if (FilterToStat(_currentFilter) is { } stat) return PointsOf(b, second, stat).CompareTo(PointsOf(a, first, stat));
+        if (FilterToStat(_currentFilter) is { } stat) return GetPoints(b, second, stat).CompareTo(GetPoints(a, first, stat));
         switch (_currentFilter)
         {
             case RnDInventoryFilter.Cost:
@@ -45,6 +45,6 @@ public sealed partial class RndInventoryPanel
     }
 
     /// <summary>Legendary parts are sorted by their bonus for this deck.</summary>
-    private static int PointsOf(PerformancePartUI card, PerformancePart part, RnDPerformanceStat stat) =>
+    private static int GetPoints(PerformancePartUI card, PerformancePart part, RnDPerformanceStat stat) =>
         (part.IsLegendary ? card.BonusStat : part.CurrentStats)[stat];
 }

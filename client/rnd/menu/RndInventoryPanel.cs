@@ -34,7 +34,7 @@ public sealed partial class RndInventoryPanel : Component
     [Authored] internal RnDResearchPointsPanel _researchPointsPanel = null!;
 
     /// <summary>Explains how to equip a part.</summary>
-    [Authored] internal LocalizedRichText _way = null!;
+    [Authored] internal LocalizedRichText _hintText = null!;
     [Authored] internal LocalizedString _dragHint = new(), _pressHint = new();
 
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
@@ -49,7 +49,7 @@ public sealed partial class RndInventoryPanel : Component
     private RnDProfile? _profile;
     private PerformancePartSocketUI? _draggedPartSocket;
     private RnDInventoryFilter _currentFilter = RnDInventoryFilter.Cost;
-    private bool _isBuilt, _hasDeckChanged, _needsRefresh, _hasNewSlots;
+    private bool _isBuilt, _needsLayout, _needsRefresh, _haveCardsMoved;
     private int _socketCounter;
     private Listeners<Action<PerformanceSlot>> _deckChangedEvent;
     private Listeners<Action> _filterChangedEvent;
@@ -200,14 +200,14 @@ public sealed partial class RndInventoryPanel : Component
     protected override void OnLateFrame()
     {
         if (_needsRefresh && _isBuilt) Refresh();
-        if (_hasDeckChanged)
+        if (_needsLayout)
         {
             PlaceCards();
             // Applies to new cards too.
             if (FilterToStat(_currentFilter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
         }
-        if (!_window.Follow(_scrollRect) && !_hasNewSlots) return;
-        _hasNewSlots = false;
+        if (!_window.Refresh(_scrollRect) && !_haveCardsMoved) return;
+        _haveCardsMoved = false;
         foreach (PerformancePartSocketUI socket in _sockets)
             if (socket.PartUI is { } card) card.IsVisibleInList = _window.IsVisible((UiRect)card.Transform);
     }
@@ -219,7 +219,7 @@ public sealed partial class RndInventoryPanel : Component
         (_profile, _draggedPartSocket) = (null, null);
     }
 
-    private void ShowHint(bool isPointing) => _way.SetUniqueId((isPointing ? _dragHint : _pressHint).Identifier);
+    private void ShowHint(bool isPointing) => _hintText.SetUniqueId((isPointing ? _dragHint : _pressHint).Identifier);
 
     private void Refresh()
     {
@@ -232,7 +232,7 @@ public sealed partial class RndInventoryPanel : Component
 
     private void PlaceCards()
     {
-        (_hasDeckChanged, _hasNewSlots) = (false, true);
+        (_needsLayout, _haveCardsMoved) = (false, true);
         UiLayout.RebuildNow(_inventoryContentAnchor);
         foreach (PerformancePartSocketUI socket in _sockets) socket.PartUI?.SnapOnCurrentSocket();
     }
@@ -311,7 +311,7 @@ public sealed partial class RndInventoryPanel : Component
     private void ShowSocket(PerformancePartSocketUI socket, bool isShown)
     {
         socket.SceneObject.SetActive(isShown);
-        _hasDeckChanged = true;
+        _needsLayout = true;
     }
 
     /// <summary>Hides the empty slot, so that the other cards close the gap.</summary>
@@ -333,7 +333,7 @@ public sealed partial class RndInventoryPanel : Component
             if (left.PartUI is null) ReleaseSocket(left);
             else ShowSocket(left);
         }
-        _hasDeckChanged = _needsRefresh = true;
+        _needsLayout = _needsRefresh = true;
     }
 
     private void OnSlotChanged(PerformanceSlot slot)

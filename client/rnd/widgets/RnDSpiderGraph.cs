@@ -95,7 +95,7 @@ public sealed class RnDSpiderGraph : StatUIBase
         {
             float ratio = sum == 0f ? EvenRatio : (_baseStats[i] + _bonusStats[i]) / (_maximizeSpiderArea ? most : sum);
             _statsPercentageValues[i] = ratio;
-            if (i < _iconStats.Count) _iconStats[i].Color = ColorOf(ratio);
+            if (i < _iconStats.Count) _iconStats[i].Color = GetColor(ratio);
         }
         _spiderGraph.SetPositions(_statsPercentageValues, instant: false, duration);
     }

@@ -21,6 +21,6 @@ public abstract class StatUIBase : IStatUI
         (_highStatThreshold, _lowStatThreshold) = (settings.HighStatThreshold, settings.LowStatThreshold);
     }
 
-    protected Color ColorOf(float ratio) =>
+    protected Color GetColor(float ratio) =>
         ratio > _highStatThreshold ? _highStatColor : ratio < _lowStatThreshold ? _lowStatColor : _mediumStatColor;
 }

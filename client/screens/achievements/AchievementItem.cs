@@ -168,7 +168,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
     {
         foreach (Reward reward in CurrentRewardList)
         {
-            if (!_rewardCounterAnimation.LeadToHeader(reward.Type)) continue;
+            if (!_rewardCounterAnimation.UseHeaderAsTarget(reward.Type)) continue;
             (_rewardCounter.CounterUnit, _rewardCounter.Value) = (reward.Type, reward.Value);
             _rewardCounterAnimation.StartAnimation();
             for (float end = ZorvikTime.RealtimeSinceStartup + _rewardAnimationTime; ZorvikTime.RealtimeSinceStartup < end;) yield return null;

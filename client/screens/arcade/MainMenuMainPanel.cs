@@ -22,7 +22,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     {
         base.InitializePanel(parentMenu);
         _campaign.SceneObject.SetActive(GameModesTypes.ContainsKey(DunvikGameModes.Map));
-        _multiplayerText.SetUniqueId(NameNextRace(_multiplayerText) ? "MENUMULTIPLAYER_NEXTRACE_WHERE" : "MENUMULTIPLAYER_ABOUT");
+        _multiplayerText.SetUniqueId(TrySetNextRace(_multiplayerText) ? "MENUMULTIPLAYER_NEXTRACE_WHERE" : "MENUMULTIPLAYER_ABOUT");
         UIMainMenu.ReleaseDevices();
     }
 

@@ -72,7 +72,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     }
 
     /// <summary>Writes the next race of the championship in progress into the text. Returns false if there is none.</summary>
-    internal static bool NameNextRace(LocalizedRichText text)
+    internal static bool TrySetNextRace(LocalizedRichText text)
     {
         if (Data is not { RunningChampionship.Races: var races, IsChampionshipOver: false, ChampionshipRacesDone: > 0 and var done }) return false;
         text.AddReplacementString("%%count%%", $"{done + 1}");

@@ -14,7 +14,7 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
 
     private readonly List<PlayersDeviceItem> _items = [];
 
-    private int JoinedCount => _items.Count(static item => item.IsIn);
+    private int JoinedCount => _items.Count(static item => item.HasJoined);
 
     public override bool IsPassed => true;
 
@@ -44,7 +44,7 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
     public void Continue()
     {
         if (JoinedCount < UIMainMenu.NbMinPlayers) return;
-        InputManager.ChoosePlayersDevices([.. _items.Where(static item => item.IsIn).Select(static item => item.Device!)]);
+        InputManager.ChoosePlayersDevices([.. _items.Where(static item => item.HasJoined).Select(static item => item.Device!)]);
         if (ParentMenu?.UpdateLocalMultiplayerDevices() == true) _onPlayersChosen.Invoke();
     }
 
@@ -54,16 +54,16 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
         for (int i = 0; i < _items.Count; i++)
         {
             PlayersDeviceItem item = _items[i];
-            if (item.ConsumePress(item.Actions!.submit))
+            if (item.TryConsumePress(item.Actions!.submit))
             {
-                if (item.IsIn && JoinedCount >= UIMainMenu.NbMinPlayers)
+                if (item.HasJoined && JoinedCount >= UIMainMenu.NbMinPlayers)
                 {
                     Continue();
                     return;
                 }
                 if (JoinedCount < UIMainMenu.NbMaxPlayers) item.Join(isChanged = true);
             }
-            else if (item.IsIn && item.ConsumePress(item.Actions.cancel))
+            else if (item.HasJoined && item.TryConsumePress(item.Actions.cancel))
             {
                 item.Join(false);
                 isChanged = true;

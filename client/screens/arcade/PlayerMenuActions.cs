@@ -31,7 +31,7 @@ internal static class PlayerMenuActions
     /// <summary>
     /// Returns whether the player's key was pressed in this frame, and consumes the press. Dialogs and modal windows take precedence.
     /// </summary>
-    public static bool ConsumePress(PlayerAction action)
+    public static bool TryConsumePress(PlayerAction action)
     {
         if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true } || MenuContext.MenuContextManager.GetLastModalContext() is not null) return false;
         if (!action.Enabled || !action.WasPressed || (InputManager.IsPressConsumed(action) && !IsOtherPlayersPress(action))) return false;
@@ -47,14 +47,14 @@ internal static class PlayerMenuActions
     }
 
     /// <summary>Returns the name of a device. Controllers keep their number when others are disconnected.</summary>
-    public static string NameOf(InputDevice? device)
+    public static string GetDeviceName(InputDevice? device)
     {
         if (device is null) return "";
         if (device is KeyboardInputDevice) return LocalizationTools.GetText("MENUMULTIPLAYER_KEYBOARD");
         return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {device.Slot}";
     }
 
-    public static void NameKeysOf(InputDevice? device, LocalizedRichText? text)
+    public static void ShowKeyNames(InputDevice? device, LocalizedRichText? text)
     {
         if (text == null) return;
         foreach (TextReplacer? replacer in text.TextReplacerList)

@@ -16,28 +16,28 @@ public sealed class PlayersDeviceItem : Component
 
     public InputDevice? Device { get; private set; }
     public StandaloneActionSet? Actions { get; private set; }
-    public bool IsIn { get; private set; }
+    public bool HasJoined { get; private set; }
 
     public void Initialize(InputDevice device)
     {
         Device = device;
         Actions = PlayerMenuActions.Create(device, null);
-        _name.Text = PlayerMenuActions.NameOf(device);
+        _name.Text = PlayerMenuActions.GetDeviceName(device);
         if (device is KeyboardInputDevice) _picture.Sprite = _keyboard;
         Join(false);
     }
 
     public void Join(bool isIn)
     {
-        IsIn = isIn;
+        HasJoined = isIn;
         _joinedIcon.SetActive(isIn);
         _notJoinedIcon.SetActive(!isIn);
         _hint.SetUniqueId(isIn ? "MENUMULTIPLAYER_JOINED" : "MENUMULTIPLAYER_JOIN");
-        PlayerMenuActions.NameKeysOf(Device, _hint);
+        PlayerMenuActions.ShowKeyNames(Device, _hint);
     }
 
     /// <summary>Returns whether this player has pressed the key, and consumes the press.</summary>
-    public bool ConsumePress(PlayerAction action) => PlayerMenuActions.ConsumePress(action);
+    public bool TryConsumePress(PlayerAction action) => PlayerMenuActions.TryConsumePress(action);
 
     protected override void OnDestroy()
     {

@@ -54,11 +54,11 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
 
     private void UpdateVehicleSelectionInputs(StandaloneActionSet actions)
     {
-        if (PlayerMenuActions.ConsumePress(actions.left)) _vehicleSelector.OnScrollLeftButtonPressed();
-        else if (PlayerMenuActions.ConsumePress(actions.right)) _vehicleSelector.OnScrollRightButtonPressed();
-        else if (PlayerMenuActions.ConsumePress(actions.alternativeMenu)) SwitchVehicleSet();
-        else if (PlayerMenuActions.ConsumePress(actions.alternativeMenu2)) SetMenuState(MenuState.DuringControlChanges, force: false);
-        else if (PlayerMenuActions.ConsumePress(actions.submit)) SetMenuState(MenuState.Validated, force: false);
+        if (PlayerMenuActions.TryConsumePress(actions.left)) _vehicleSelector.OnScrollLeftButtonPressed();
+        else if (PlayerMenuActions.TryConsumePress(actions.right)) _vehicleSelector.OnScrollRightButtonPressed();
+        else if (PlayerMenuActions.TryConsumePress(actions.alternativeMenu)) SwitchVehicleSet();
+        else if (PlayerMenuActions.TryConsumePress(actions.alternativeMenu2)) SetMenuState(MenuState.DuringControlChanges, force: false);
+        else if (PlayerMenuActions.TryConsumePress(actions.submit)) SetMenuState(MenuState.Validated, force: false);
     }
 
     private void UpdateControlChangesInputs(StandaloneActionSet actions)
@@ -68,22 +68,22 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         isChanged |= Change(_rumbleControlItem, actions.alternativeAxisRight);
         isChanged |= Change(_manualTransmissionControlItem, actions.down, actions.secondaryDown);
         if (isChanged) SaveControls();
-        else if (PlayerMenuActions.ConsumePress(actions.alternativeMenu2) || PlayerMenuActions.ConsumePress(actions.alternativeMenu) || PlayerMenuActions.ConsumePress(actions.cancel))
+        else if (PlayerMenuActions.TryConsumePress(actions.alternativeMenu2) || PlayerMenuActions.TryConsumePress(actions.alternativeMenu) || PlayerMenuActions.TryConsumePress(actions.cancel))
             SetMenuState(MenuState.DuringVehicleSelection, force: false);
-        else if (PlayerMenuActions.ConsumePress(actions.submit))
+        else if (PlayerMenuActions.TryConsumePress(actions.submit))
             SetMenuState(GetCurrentVehicleSet().Count > 0 ? MenuState.Validated : MenuState.DuringVehicleSelection, force: false);
     }
 
     private void UpdateValidatedInputs(StandaloneActionSet actions)
     {
-        if (PlayerMenuActions.ConsumePress(actions.submit) || PlayerMenuActions.ConsumePress(actions.cancel)) SetMenuState(MenuState.DuringVehicleSelection, force: false);
+        if (PlayerMenuActions.TryConsumePress(actions.submit) || PlayerMenuActions.TryConsumePress(actions.cancel)) SetMenuState(MenuState.DuringVehicleSelection, force: false);
     }
 
     private static bool Change(MultiplayerVehicleSelectorControlItem? item, params ReadOnlySpan<PlayerAction> actions)
     {
         foreach (PlayerAction action in actions)
         {
-            if (item == null || !PlayerMenuActions.ConsumePress(action)) continue;
+            if (item == null || !PlayerMenuActions.TryConsumePress(action)) continue;
             item.CurrentStateIndex++;
             return true;
         }

@@ -87,7 +87,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         if (actionSet.Device is { } held) _playerInformations?.AssignDevice(held);
         foreach (PlayerAction way in (ReadOnlySpan<PlayerAction>)[actionSet.up, actionSet.down, actionSet.left, actionSet.right,
             actionSet.secondaryUp, actionSet.secondaryDown, actionSet.secondaryLeft, actionSet.secondaryRight]) way.StateThreshold = StickThreshold;
-        _deviceName.Text = PlayerMenuActions.NameOf(actionSet.Device);
+        _deviceName.Text = PlayerMenuActions.GetDeviceName(actionSet.Device);
         UpdateAllLocalizedText();
         UpdateIconSpriteInputSetup();
     }
@@ -162,7 +162,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     /// <summary>Makes all texts show the keys of the player's device.</summary>
     private void UpdateAllLocalizedText()
     {
-        PlayerMenuActions.NameKeysOf(_actionSet?.Device, _vehicleSetLocalizedText);
-        foreach (LocalizedRichText hint in _hints) PlayerMenuActions.NameKeysOf(_actionSet?.Device, hint);
+        PlayerMenuActions.ShowKeyNames(_actionSet?.Device, _vehicleSetLocalizedText);
+        foreach (LocalizedRichText hint in _hints) PlayerMenuActions.ShowKeyNames(_actionSet?.Device, hint);
     }
 }

@@ -12,7 +12,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     [Authored(Optional = true)] internal ChildObjectsEnabler? _appearance;
 
     /// <summary>Scrolls from the winner to the player if not all rows fit.</summary>
-    [Authored(Optional = true)] internal ScrollRectTranslator? _way;
+    [Authored(Optional = true)] internal ScrollRectTranslator? _scroller;
 
     private List<KivoRankFieldRace> _rankFields = [];
 
@@ -44,9 +44,9 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     {
         base.OnLeaderboardReceived(isSuccess);
         if (_rankFields.Count == 0) return;
-        if (_way != null && _scrollRect.Content!.Size.Y > _scrollRect.Viewport.Size.Y)
+        if (_scroller != null && _scrollRect.Content!.Size.Y > _scrollRect.Viewport.Size.Y)
         {
-            if (PlayerIndex >= 0) _way.TranslateBy(GetScrollDistance());
+            if (PlayerIndex >= 0) _scroller.TranslateBy(GetScrollDistance());
         }
         else if (_appearance != null)
         {
@@ -70,7 +70,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     {
         AddRow(new KivoSingleModeLeaderboardInitParameters(
             itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, rankField, rank, DidNotFinishedString));
-        return SetPlayerRow(rankField, itemIndex);
+        return TrySetPlayerRow(rankField, itemIndex);
     }
 
     /// <summary>Returns the distance to scroll until the player is in the middle and the first visible row is complete.</summary>

@@ -37,7 +37,7 @@ public partial class UIVehicleSelector
     {
         if (_selectedProfile is not { } shown || shown.FindModelDescription() is not { } model)
         {
-            ClearFigures();
+            HideStatistics();
             yield break;
         }
         Show(_panelGauge, true);
@@ -60,7 +60,7 @@ public partial class UIVehicleSelector
         }
         while (statistics.IsComputing) yield return null;
         if (this == null || !ReferenceEquals(shown, _selectedProfile) || statistics.Profile is null) yield break;
-        ShowFigures(statistics);
+        ShowStatistics(statistics);
         ShowAvailability(shown);
         ShowWearBar(true);
         _carUpdatedEvent.Alive?.Invoke(statistics);
@@ -93,7 +93,7 @@ public partial class UIVehicleSelector
     private VehicleStatistics? FindStatistics(QuorVehicleProfile? of) =>
         of is null ? null : _vehicleStatistics.Find(statistics => ReferenceEquals(statistics.Profile, of));
 
-    private void PrepareFigures()
+    private void SetNumberFormats()
     {
         if (Settings is not { } settings) return;
         Write(_textAnimatorSpeed, settings.GetStringSpeedValue);
@@ -115,7 +115,7 @@ public partial class UIVehicleSelector
     }
 
     /// <summary>Shows the first values immediately and animates later ones.</summary>
-    private void ShowFigures(VehicleStatistics of)
+    private void ShowStatistics(VehicleStatistics of)
     {
         if (Settings is not { } settings) return;
         settings.GetGaugeValues(of.Speed, of.Acceleration, of.Brake, of.Agility, of.Fiability,
@@ -136,7 +136,7 @@ public partial class UIVehicleSelector
         }
     }
 
-    private void ClearFigures()
+    private void HideStatistics()
     {
         if (_textCarName != null) _textCarName.Text = "";
         ResetGauges();
@@ -152,7 +152,7 @@ public partial class UIVehicleSelector
         bool wantsClass = empty && !wantsModel && Filter is not null and ({ FilteredClasses.Count: > 0 } or { FilteredSubClasses.Count: > 0 });
         Show(_textNoCarModel, wantsModel);
         Show(_textNoCarClass, wantsClass);
-        if (wantsModel && _textNoCarModel != null) _textNoCarModel.AddReplacementString("%%carName%%", Filter!.NameCars());
+        if (wantsModel && _textNoCarModel != null) _textNoCarModel.AddReplacementString("%%carName%%", Filter!.GetCarNames());
         if (wantsClass && _textNoCarClass != null)
         {
             string classes = Filter!.FilteredClasses.Count > 0 ? string.Join(", ", Filter.FilteredClasses.Bytes ?? []) : string.Join(", ", Filter.FilteredSubClasses.Bytes ?? []);

@@ -149,7 +149,7 @@ public partial class UIVehicleSelector : Component
         }
         if (ScrollRectCar is { } row) row.SnapNear += OnVehicleScrollSnap;
         if (WearBar is { } bar) bar.QuickRepairButtonPressedEvent += OnQuickRepairButtonPressed;
-        PrepareFigures();
+        SetNumberFormats();
     }
 
     protected override void OnEnable()

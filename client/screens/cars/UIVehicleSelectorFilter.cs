@@ -40,6 +40,6 @@ public sealed class UIVehicleSelectorFilter
         || FilteredDescriptions.Contains(modelDesc.UniqueID) || Catalog?.FindDescriptionFromModelId(modelDesc.UniqueID) is { } car && FilteredDescriptions.Contains(car.UniqueID);
 
     /// <summary>Names of the required cars.</summary>
-    internal string NameCars() => string.Join(", ", FilteredDescriptions
+    internal string GetCarNames() => string.Join(", ", FilteredDescriptions
         .Select(static id => VehicleHelpers.Find(id)?.Name ?? Catalog?.FindModelDescription(id)?.GetLocalizedName()).OfType<string>().Distinct());
 }

@@ -16,19 +16,19 @@ public sealed partial class UIMessageBoard
     private float _inputChangeSeconds;
 
     /// <summary>Whether the controls must be released first. Not in races that continue, because the player is still driving.</summary>
-    private bool WasOpenedByGame => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
+    private bool RequiresRelease => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
         || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true }));
 
-    private void WaitForRelease()
+    private void UpdateReleaseState()
     {
         if (ZorvikStandaloneInputModule.Module() is not { } menus) return;
-        bool isDriven = WasOpenedByGame && (_acceptsAnswers ? InputManager.IsAnyControlHeld(InputDevice.PressPoint)
-            : InputManager.IsAnyControlHeld(InputDevice.Play) || Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right));
+        bool isDriven = RequiresRelease && (_acceptsAnswers ? InputManager.IsAnyControlHeld(InputDevice.PressPoint)
+            : InputManager.IsAnyControlHeld(InputDevice.RestTolerance) || Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right));
         if (isDriven != _acceptsAnswers) _inputChangeSeconds = 0f;
         // Holding the confirm button doesn't block answers.
         else if (menus.ActionSet is not { submit.IsPressed: true }) _inputChangeSeconds += Clock.UnscaledFrameTime;
         if (_inputChangeSeconds >= ReleaseSeconds) (_acceptsAnswers, _inputChangeSeconds) = (!_acceptsAnswers, 0f);
-        if (_acceptsAnswers || !WasOpenedByGame) menus.RemoveModulePreventer(this);
+        if (_acceptsAnswers || !RequiresRelease) menus.RemoveModulePreventer(this);
         else menus.AddModulePreventer(this);
     }
 }

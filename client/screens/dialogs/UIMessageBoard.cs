@@ -78,7 +78,7 @@ public sealed partial class UIMessageBoard : IMenu
         }
         if (IsInteractable) SetCurrentSelectable(GetFirstSelectable());
         (_acceptsAnswers, _inputChangeSeconds) = (false, 0f);
-        WaitForRelease();
+        UpdateReleaseState();
     }
 
     public override SceneObject? GetFirstSelectable()
@@ -101,7 +101,7 @@ public sealed partial class UIMessageBoard : IMenu
             }
         }
         base.EnableUI(enable);
-        WaitForRelease();
+        UpdateReleaseState();
     }
 
     /// <summary>
@@ -109,7 +109,7 @@ public sealed partial class UIMessageBoard : IMenu
     /// </summary>
     protected override void OnFrame()
     {
-        WaitForRelease();
+        UpdateReleaseState();
         // Use the press point: a worn stick never returns to exactly 0.
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.X: >= InputDevice.PressPoint or <= -InputDevice.PressPoint }) _lastSteeringTime = Clock.RealTime;
         // After the answer the board is still enabled while it slides out.

@@ -81,7 +81,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         operations.ComputeDataTagsNotVisibleDownloading(_dataTagsDownloading);
         if (_dataTagsDownloading.Count == 0 || ReferenceEquals(_dataTagsDownloading[0], _curDownloadableDataTag)) return;
         _curDownloadableDataTag = _dataTagsDownloading[0];
-        _localizedRaceNameText.AddReplacementString(RaceName, KivoDownloadableDataProgressionManager.NameOf(KivoDownloadableDataManager.GetTrack(_curDownloadableDataTag)));
+        _localizedRaceNameText.AddReplacementString(RaceName, KivoDownloadableDataProgressionManager.GetTrackName(KivoDownloadableDataManager.GetTrack(_curDownloadableDataTag)));
     }
 
     private void Apply(MainMenuPage page)

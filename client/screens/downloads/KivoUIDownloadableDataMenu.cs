@@ -63,7 +63,7 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
     }
 
     private void UpdateCaption() =>
-        _downloadingLocalizedText.AddReplacementString(RaceName, KivoDownloadableDataProgressionManager.NameOf(_curFirstDownloadingTrack));
+        _downloadingLocalizedText.AddReplacementString(RaceName, KivoDownloadableDataProgressionManager.GetTrackName(_curFirstDownloadingTrack));
 
     private void LoadPreview()
     {

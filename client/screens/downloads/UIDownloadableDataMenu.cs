@@ -16,7 +16,7 @@ public class UIDownloadableDataMenu : IMenu
     }
 
     // In seconds. The menu fades in slowly, so that short downloads are hardly visible.
-    private const float MinDisplayDelay = 0.05f, DisplayDelay = 0.25f;
+    private const float FadeStartSeconds = 0.05f, FadeEndSeconds = 0.25f;
     private const int Mebibyte = 1024 * 1024;
 
     /// <summary>Seconds between updates of the numbers.</summary>
@@ -169,12 +169,12 @@ public class UIDownloadableDataMenu : IMenu
         {
             intervalTime += Clock.UnscaledFrameTime;
             totalTime += Clock.UnscaledFrameTime;
-            if (CanvasGroup is { } group) group.Alpha = Maths.Clamp01((totalTime - MinDisplayDelay) / (DisplayDelay - MinDisplayDelay));
+            if (CanvasGroup is { } group) group.Alpha = Maths.Clamp01((totalTime - FadeStartSeconds) / (FadeEndSeconds - FadeStartSeconds));
             ShowButtons(_dowloadableDataOperations.HasOneOperationCancelable());
             UpdateDownloading();
             if (intervalTime >= _interval)
             {
-                ShowFigures(_dowloadableDataOperations);
+                ShowProgressValues(_dowloadableDataOperations);
                 intervalTime = 0f;
             }
             yield return null;
@@ -201,7 +201,7 @@ public class UIDownloadableDataMenu : IMenu
         }
     }
 
-    private void ShowFigures(DownloadableDataParallelAsyncOperations operations)
+    private void ShowProgressValues(DownloadableDataParallelAsyncOperations operations)
     {
         int total = Math.Max(0, (int)(operations.GetDownloadableDataTagsVisibleSize() / Mebibyte));
         int done = Math.Max(0, (int)(operations.GetDownloadableDataTagsVisibleDownloadedSize() / Mebibyte));

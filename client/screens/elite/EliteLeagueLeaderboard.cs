@@ -44,7 +44,7 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
         for (int i = 0; i < rows.Count; i++)
         {
             AddRow(new EliteLeaderboardInitParameters(i, NameRow(rows[i].Rank), _leaderboardItemTemplate.UiRect, OnItemClicked, rows[i], rows[i].Rank));
-            SetPlayerRow(rows[i], i);
+            TrySetPlayerRow(rows[i], i);
         }
     }
 

@@ -11,15 +11,15 @@ public static partial class FlashEventTools
     private const double SecondsPerTimeUnit = 60.0;
 
     /// <summary>Events whose attempt was paid for but not confirmed by the services yet. The next attempt is free.</summary>
-    private static readonly HashSet<int> _paidTries = [];
+    private static readonly HashSet<int> _paidAttempts = [];
 
     /// <summary>Events whose replacement was paid for but hasn't arrived yet. Requesting it again is free.</summary>
-    private static readonly HashSet<int> _paidDraws = [];
+    private static readonly HashSet<int> _paidRerolls = [];
 
     static FlashEventTools() => GameLoop.Ended += static () =>
     {
-        _paidTries.Clear();
-        _paidDraws.Clear();
+        _paidAttempts.Clear();
+        _paidRerolls.Clear();
     };
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -47,7 +47,7 @@ public static partial class FlashEventTools
             availableEventsCallback.Alive?.Invoke(false);
             return;
         }
-        if (_paidDraws.Contains(flashEvent.UniqueID) || flashEvent.EndDate <= ZorvikTime.UtcNow)
+        if (_paidRerolls.Contains(flashEvent.UniqueID) || flashEvent.EndDate <= ZorvikTime.UtcNow)
         {
             Draw();
             return;
@@ -59,15 +59,15 @@ public static partial class FlashEventTools
                 availableEventsCallback.Alive?.Invoke(false);
                 return;
             }
-            _paidDraws.Add(flashEvent.UniqueID);
-            _paidDraws.UnionWith(MapElementCatalog.Current?.GetDailyEvents().Select(static each => each.UniqueID) ?? []);
+            _paidRerolls.Add(flashEvent.UniqueID);
+            _paidRerolls.UnionWith(MapElementCatalog.Current?.GetDailyEvents().Select(static each => each.UniqueID) ?? []);
             confirmCallBack.Alive?.Invoke();
             Draw();
         });
 
         void Draw() => service.PerformGetAvailableDailyEvents(player, success =>
         {
-            if (success) _paidDraws.Clear();
+            if (success) _paidRerolls.Clear();
             availableEventsCallback.Alive?.Invoke(success);
         });
     }
@@ -81,7 +81,7 @@ public static partial class FlashEventTools
             retryCallback.Alive?.Invoke(false);
             return;
         }
-        if (_paidTries.Contains(flashEvent.UniqueID))
+        if (_paidAttempts.Contains(flashEvent.UniqueID))
         {
             Begin();
             return;
@@ -93,7 +93,7 @@ public static partial class FlashEventTools
                 retryCallback.Alive?.Invoke(false);
                 return;
             }
-            _paidTries.Add(flashEvent.UniqueID);
+            _paidAttempts.Add(flashEvent.UniqueID);
             UIHeaderFinder.TryGetInstance?.Header?.RefreshWalletInstant();
             Begin();
         });
@@ -102,8 +102,8 @@ public static partial class FlashEventTools
         {
             if (success)
             {
-                _paidTries.Remove(flashEvent.UniqueID);
-                CountTry(flashEvent);
+                _paidAttempts.Remove(flashEvent.UniqueID);
+                CountAttempt(flashEvent);
             }
             else Logger.LogError("FlashEvents", "Error while retrying flash event.");
             retryCallback.Alive?.Invoke(success);
@@ -119,7 +119,7 @@ public static partial class FlashEventTools
             return;
         }
         service.PerformStartDailyEvent(flashEvent, player, success => flashEventStartedCallback.Alive?.Invoke(success));
-        CountTry(flashEvent);
+        CountAttempt(flashEvent);
     }
 
     /// <param name="completeTryCallback">Called with the success and the rewards.</param>
@@ -137,5 +137,5 @@ public static partial class FlashEventTools
     private static (QuorPlayerProfile Player, QuorEventService Service)? FindPlayer() =>
         QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service ? (player, service) : null;
 
-    private static void CountTry(DailyEvent flashEvent) => AIAutoLevelManager.TryGetInstance?.AddDailyEventRetry(flashEvent.UniqueID);
+    private static void CountAttempt(DailyEvent flashEvent) => AIAutoLevelManager.TryGetInstance?.AddDailyEventRetry(flashEvent.UniqueID);
 }

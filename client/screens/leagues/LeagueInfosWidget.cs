@@ -58,7 +58,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         if (isNews)
         {
             TutorialManager.Instance.StartExplainLeague();
-            FocusHighestLeague();
+            FocusEliteLeague();
             PlayLeaguePresentation(null);
         }
         _leaguePath.FillWindow();
@@ -128,7 +128,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     public void ShowLeagueProgressionPanelTuto()
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
-        FocusHighestLeague();
+        FocusEliteLeague();
         Show(lockBackButton: true);
     }
 
@@ -214,7 +214,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         for (IEnumerator pieces = _leaguePath.BuildRoutine(); pieces.MoveNext();) yield return null;
     }
 
-    private void FocusHighestLeague() =>
+    private void FocusEliteLeague() =>
         _leaguePath.SetFocusCupPresentation(Ranking?.CupsPoints ?? 0, Leagues?.Description?.GetEliteLeague(1, clampEliteLeagueIndex: true)?.MinCupsPoints ?? 0);
 
     /// <summary>

@@ -52,7 +52,7 @@ public sealed partial class LevelUpMessage
     {
         _rewardAnimationStarted = true;
         if (_rewardTransfertAnim is not { } flight || flight == null) return;
-        flight.LeadToHeader(Consumable.KivoTicket);
+        flight.UseHeaderAsTarget(Consumable.KivoTicket);
         flight.AnimationFinishedEvent += OnTransfertFinished;
         flight.StartAnimation();
     }

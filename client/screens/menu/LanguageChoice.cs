@@ -14,10 +14,10 @@ public sealed class LanguageChoice : Component
     protected override void OnEnable()
     {
         LanguageManager languages = LanguageManager.Instance;
-        _choice.Options = [.. languages.AvailableLanguages.Select(code => new DropDownOption(NameOf(languages, code)))];
+        _choice.Options = [.. languages.AvailableLanguages.Select(code => new DropDownOption(GetLanguageName(languages, code)))];
         _choice.SetWithoutNotify(Array.IndexOf(languages.AvailableLanguages, languages.SelectedLanguageCode));
     }
 
-    private static string NameOf(LanguageManager languages, string code) =>
+    private static string GetLanguageName(LanguageManager languages, string code) =>
         languages.Catalog?.Localizations.TryGetValue(code, out Localization.Localization? found) == true ? found.LocalizedName : code;
 }

@@ -131,7 +131,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
         // Must come after hiding the cancel button, which returns the back key to the menu.
-        BackButton.TryGetInstance?.Disable();
+        BackButton.TryGetInstance?.DisableAndCloseDialog();
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
         // Not a routine of this component: a popup may hide the panel, but the duel starts anyway.
         _start = RoutineManager.Start(RevealOpponent());

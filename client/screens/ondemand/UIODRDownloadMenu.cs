@@ -106,14 +106,14 @@ public sealed class UIODRDownloadMenu : IMenu
 
     private void Begin()
     {
-        ShowFigures(areSeen: true);
+        ShowProgressValues(areSeen: true);
         (_buttonDownloadAllPressed, _loadODRRoutine) = (false, null);
         RoutineEx routine = RoutineManager.Start(Follow());
         // The routine may have ended and hidden the screen already.
         _loadODRRoutine = routine.IsDone ? null : routine;
     }
 
-    private void ShowFigures(bool areSeen)
+    private void ShowProgressValues(bool areSeen)
     {
         foreach (Label? figure in (Label?[])[_downloadedSizeText, _percentText])
         {
@@ -166,7 +166,7 @@ public sealed class UIODRDownloadMenu : IMenu
         bool isKnown = !string.IsNullOrEmpty(_odrOperations?.Error) && _errorText != null;
         SetVisible(isKnown ? _errorText : _errorTextDefault, true);
         if (isKnown) Write(_errorText, _odrOperations!.Error!);
-        ShowFigures(areSeen: false);
+        ShowProgressValues(areSeen: false);
         while (HasError()) yield return null;
         SetVisible(_buttonRetry, false);
         SetVisible(_buttonDownloadAll, true);

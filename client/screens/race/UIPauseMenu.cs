@@ -143,7 +143,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (!IsEnabled() || IsControlsMenuLoading || RaceMode is not { Sequencer: { } sequencer } race
             || race.GetSequence(RaceModeSequence.Finish) is not { } finish) return;
         EnableUI(false);
-        if (race.HasArrival)
+        if (race.HasFinishedPlayer)
         {
             race.Complete();
             return;

@@ -68,7 +68,7 @@ public sealed class MainMenuCarousel : Component
         }
         _rect.ValueChanged.AddListener(OnValueChange);
         Focus(_defaultFocusButton);
-        _rect.HorizontalNormalizedPosition = CenterOf(_defaultFocusButton);
+        _rect.HorizontalNormalizedPosition = GetScrollPosition(_defaultFocusButton);
     }
 
     protected override void OnFrame()
@@ -80,7 +80,7 @@ public sealed class MainMenuCarousel : Component
             _rect.StopMovement();
         }
         if (!_snaps || FocusedButton is not { } focused) return;
-        float target = CenterOf(focused), place = Maths.SmoothDamp(_rect.HorizontalNormalizedPosition, target, ref _snapVelocity, SnapSeconds, float.PositiveInfinity, Clock.FrameTime);
+        float target = GetScrollPosition(focused), place = Maths.SmoothDamp(_rect.HorizontalNormalizedPosition, target, ref _snapVelocity, SnapSeconds, float.PositiveInfinity, Clock.FrameTime);
         _snaps = MathF.Abs(place - target) > SnapTolerance;
         _rect.HorizontalNormalizedPosition = _snaps ? place : target;
     }
@@ -92,7 +92,7 @@ public sealed class MainMenuCarousel : Component
         (_focusedButton, _changeFocusEvent) = (null, default);
     }
 
-    private float CenterOf(MainMenuCarouselButton entry) => (entry.CarouselIndex + 0.5f) / _buttons.Count;
+    private float GetScrollPosition(MainMenuCarouselButton entry) => (entry.CarouselIndex + 0.5f) / _buttons.Count;
 
     /// <summary>While the player drags the row, the entry in the middle gets the focus, unless it's disabled.</summary>
     private void OnValueChange(Vector2 position)

@@ -15,7 +15,7 @@ public sealed class StudioCustomizationUIPaintItem : Component
     public void Show(PaintDescription paint)
     {
         PaintDescription = paint;
-        if (_coloredImage != null) _coloredImage.Color = ColorOf(paint).WithAlpha(1f);
+        if (_coloredImage != null) _coloredImage.Color = GetColor(paint).WithAlpha(1f);
     }
 
     protected override void OnWake() => _button?.Clicked.AddListener(Click);
@@ -27,7 +27,7 @@ public sealed class StudioCustomizationUIPaintItem : Component
         base.OnDestroy();
     }
 
-    private static Color ColorOf(PaintDescription paint) => paint.PaintSettings switch
+    private static Color GetColor(PaintDescription paint) => paint.PaintSettings switch
     {
         PaintPrimarySettings { PaintSettingsMode: PaintSettingsModeCarbon carbon } => carbon.CarbonColor,
         PaintPrimarySettings primary => primary.ColorB,

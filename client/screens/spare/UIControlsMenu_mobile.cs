@@ -51,7 +51,7 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
     }
 
     /// <summary>Replaces touch modes with a gamepad mode if a keyboard or gamepad is connected.</summary>
-    internal static ControllerMode FindDriven(ControllerMode mode, bool hasMainDevice) => !hasMainDevice ? mode
+    internal static ControllerMode GetActiveMode(ControllerMode mode, bool hasMainDevice) => !hasMainDevice ? mode
         : mode is ControllerMode.TiltA or ControllerMode.Buttons or ControllerMode.GamePadA ? ControllerMode.GamePadA : ControllerMode.GamePadB;
 
     public override SceneObject? GetFirstSelectable() => Settings is { } settings
@@ -101,7 +101,7 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
 
     private void Apply(ControllerMode mode)
     {
-        if (_controller != null) _controller.SetMode(FindDriven(mode, InputManager.HasMainDevice()));
+        if (_controller != null) _controller.SetMode(GetActiveMode(mode, InputManager.HasMainDevice()));
         Image? chosen = FindHighlight(mode);
         foreach (Image? highlight in _highlights)
             if (highlight != null) highlight.SceneObject.SetActive(ReferenceEquals(highlight, chosen));

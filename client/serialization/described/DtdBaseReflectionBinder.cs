@@ -143,7 +143,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
             object? key = StartValue(keyType), value = StartValue(valueType);
             keyType.ReaderReference(reader, keyType, ref key);
             valueType.ReaderReference(reader, valueType, ref value);
-            if (HasBodyLater(keyType)) Postpone(() => AddEntry(entries, type, key, value));
+            if (IsBodyPostponed(keyType)) Postpone(() => AddEntry(entries, type, key, value));
             else AddEntry(entries, type, key, value);
         }
     }

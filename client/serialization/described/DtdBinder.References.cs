@@ -44,7 +44,7 @@ public abstract partial class DtdBinder
     }
 
     /// <summary>Whether objects of this type are returned before their fields are read. They can't be hashed or compared until then.</summary>
-    protected bool HasBodyLater(DtdType type) => type.IsReferencable && IsReadIteratively(type);
+    protected bool IsBodyPostponed(DtdType type) => type.IsReferencable && IsReadIteratively(type);
 
     /// <summary>Runs an action after all bodies are read.</summary>
     protected void Postpone(Action action) => _postponed.Add(action);

@@ -113,7 +113,7 @@ public class EngineDtdBinder : DtdReflectionBinder
         {
             object? value = StartValue(item);
             item.ReaderReference(reader, item, ref value);
-            if (HasBodyLater(item)) Postpone(() => set.Add(value));
+            if (IsBodyPostponed(item)) Postpone(() => set.Add(value));
             else set.Add(value);
         }
     }

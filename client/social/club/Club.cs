@@ -26,7 +26,7 @@ public sealed class Club : ISocialNetwork
     private int _pendingRequests;
 
     /// <summary>Whether the host has responded to the last request. Without a response, the membership is unknown.</summary>
-    private bool _isHostReachable = true;
+    private bool _isMembershipKnown = true;
 
     /// <summary>The invitation for other players. Null while the player is alone in the game, and there is no club then.</summary>
     public static ServerInvitation? Invitation { get; set; }
@@ -69,7 +69,7 @@ public sealed class Club : ISocialNetwork
     /// <summary>Players who are signed out because of a lost connection stay members.</summary>
     public void SignOut()
     {
-        if (_isHostReachable && GSManager.TryGetInstance is not { IsConnected: false }) Leave();
+        if (_isMembershipKnown && GSManager.TryGetInstance is not { IsConnected: false }) Leave();
         _token = "";
     }
 
@@ -132,7 +132,7 @@ public sealed class Club : ISocialNetwork
             if (_token.Length == 0) break;
             var form = new WebForm();
             form.AddField(ClubProtocol.Method, method);
-            form.AddField(ClubProtocol.Question, path);
+            form.AddField(ClubProtocol.RequestPath, path);
             form.AddField(ClubProtocol.Token, _token);
             yield return Send(form, told => answer = told);
             if (answer.ErrorCode != ClubProtocol.Unknown) break;
@@ -172,7 +172,7 @@ public sealed class Club : ISocialNetwork
         string error = transfer.Error.Length > 0 ? transfer.Error : data is null ? "The response is invalid"
             : data[ClubProtocol.Error]?[ClubProtocol.ErrorMessage].AsText ?? "";
         var answer = new NetworkResponse(data, error);
-        _isHostReachable = data is not null && answer.ErrorCode != ClubProtocol.NoAccount;
+        _isMembershipKnown = data is not null && answer.ErrorCode != ClubProtocol.NoAccount;
         callback(answer);
     }
 

@@ -35,7 +35,7 @@ public sealed class FriendsImageManager
     /// <summary>Loads a picture from memory, the disk or the service, in this order. The callback may be called immediately, and with null.</summary>
     public void LoadImage(Friend friend, Action<Texture?> callback)
     {
-        if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored) StoreImage(friend, image = stored);
+        if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored) SetImage(friend, image = stored);
         if (image != null || string.IsNullOrWhiteSpace(friend.ImageUrl))
         {
             callback(friend.Image = image);
@@ -73,7 +73,7 @@ public sealed class FriendsImageManager
 
     private int FindEntry(Friend friend) => _index.FindIndex(entry => entry.SocialType == friend.ApiType && entry.UserId == friend.UserId);
 
-    private void StoreImage(Friend friend, Texture image)
+    private void SetImage(Friend friend, Texture image)
     {
         image.Name = $"{friend.ApiType}.{friend.UserId}";
         friend.Image = _images[friend.Key] = image;
@@ -81,7 +81,7 @@ public sealed class FriendsImageManager
 
     private void Store(Friend friend, Texture image)
     {
-        StoreImage(friend, image);
+        SetImage(friend, image);
         var entry = new IndexEntry(friend.ApiType, friend.UserId, PathOf(friend));
         if (FindEntry(friend) is >= 0 and var place) _index[place] = entry;
         else _index.Add(entry);

@@ -56,7 +56,7 @@ public sealed partial class FacebookAPI
     }
 
     private IEnumerator TryFeedRequest(WaitingOperation operation, Publication publication) =>
-        Post(operation, "me/feed", Form(publication.GenerateFeedParameters()), OnMessageDirectPublished);
+        Post(operation, "me/feed", CreateForm(publication.GenerateFeedParameters()), OnMessageDirectPublished);
 
     private bool OnMessageDirectPublished(NetworkResponse answer) => LogResponse("Direct Publish Message : ", answer);
 
@@ -77,7 +77,7 @@ public sealed partial class FacebookAPI
             operation.State = OperationState.Failed;
             yield break;
         }
-        WebForm form = Form(new() { ["message"] = publication.Message });
+        WebForm form = CreateForm(new() { ["message"] = publication.Message });
         if (publication.HasImage()) form.AddBinary("image", publication.Image!.EncodePng(), publication.GetImageName(), "image/png");
         if (!string.IsNullOrEmpty(publication.ImageUrl)) form.AddField("url", publication.ImageUrl);
         DebugLog($"Try Publish Image : {publication}");
@@ -130,7 +130,7 @@ public sealed partial class FacebookAPI
     {
         string type = $"{GetAppNameSpace()}:{publication.StoryObject}";
         DebugLog($"Try create open graph object : {type} at {imageURI}");
-        return Post(operation, $"/me/objects/{type}", Form(publication.GenerateObjectParameters(GetAppNameSpace(), imageURI)),
+        return Post(operation, $"/me/objects/{type}", CreateForm(publication.GenerateObjectParameters(GetAppNameSpace(), imageURI)),
             OnOpenGraphObjectCreated, "Error on Open Graph Object Creation : ");
 
         bool OnOpenGraphObjectCreated(NetworkResponse answer)
@@ -143,7 +143,7 @@ public sealed partial class FacebookAPI
     private IEnumerator TryDirectPublishOpenGraphStory(WaitingOperation operation, Publication publication, string objectID)
     {
         DebugLog($"Try direct publish open graph story {publication} [{objectID}]");
-        return Post(operation, $"/me/{GetAppNameSpace()}:{publication.StoryAction}", Form(publication.GenerateDirectStoryParameters(objectID)),
+        return Post(operation, $"/me/{GetAppNameSpace()}:{publication.StoryAction}", CreateForm(publication.GenerateDirectStoryParameters(objectID)),
             OnDirectOpenGraphStoryPublished, "Error on Open Graph Story Direct Publish : ");
     }
 
@@ -167,7 +167,7 @@ public sealed partial class FacebookAPI
         return found.Length > 0;
     }
 
-    private static WebForm Form(Dictionary<string, string> fields)
+    private static WebForm CreateForm(Dictionary<string, string> fields)
     {
         var form = new WebForm();
         foreach ((string name, string value) in fields) form.AddField(name, value);

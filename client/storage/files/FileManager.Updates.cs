@@ -40,15 +40,15 @@ public sealed partial class FileManager
     /// <summary>Progress of one list from the server.</summary>
     private sealed class FileCounter(int wanted, int databaseVersion)
     {
-        public int Wanted { get; private set; } = wanted;
+        public int Expected { get; private set; } = wanted;
         public int Received { get; private set; }
         public int DatabaseVersion { get; } = databaseVersion;
         public bool HasFailures { get; set; }
-        public bool IsDone => Received >= Wanted;
-        public float Ratio => (float)Received / Wanted;
+        public bool IsDone => Received >= Expected;
+        public float Ratio => (float)Received / Expected;
 
         public void Increment() => Received++;
-        public void DecrementWanted() => Wanted--;
+        public void DecrementExpected() => Expected--;
     }
 
     /// <summary>Starts the manager. Called again after the catalog database has been reloaded.</summary>
@@ -136,7 +136,7 @@ public sealed partial class FileManager
             {
                 LogDebug("Delete : " + file.Name);
                 AddDeletedFile(file);
-                counter.DecrementWanted();
+                counter.DecrementExpected();
             }
             else
             {

@@ -4,7 +4,7 @@ using Network;
 // Files are stored in containers: a marker, id, name, version, category, and the content preceded by its length.
 public sealed partial class IFile
 {
-    private const string Mark = "ZorvikFile";
+    private const string ContainerMarker = "ZorvikFile";
 
     /// <summary>Writes a container, replacing any existing one. Throws the system's file errors.</summary>
     public static void _SaveToDisk(string filePath, IFile file)
@@ -12,7 +12,7 @@ public sealed partial class IFile
         using var container = new MemoryStream();
         using (var writer = new BinaryWriter(container))
         {
-            writer.Write(Mark);
+            writer.Write(ContainerMarker);
             writer.Write(file.UniqueId);
             writer.Write(file.Name);
             writer.Write(file.Version);
@@ -80,7 +80,7 @@ public sealed partial class IFile
         using var reader = new BinaryReader(new MemoryStream(bytes));
         try
         {
-            if (reader.ReadString() != Mark) return false;
+            if (reader.ReadString() != ContainerMarker) return false;
             var read = new IFile
             {
                 UniqueId = reader.ReadInt32(),

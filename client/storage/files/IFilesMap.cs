@@ -68,13 +68,13 @@ public abstract partial class IFilesMap : DataAsset
         [.. _files.Where(file => file.Category == category && file.Dirty != IFileDirtyStatus.Deleted).Select(file => file.Name)];
 
     public virtual List<string> GetDirtyFilesName(IFileCategory category) =>
-        Names(category, static file => file.Dirty == IFileDirtyStatus.Dirty);
+        GetFileNames(category, static file => file.Dirty == IFileDirtyStatus.Dirty);
 
     public virtual List<string> GetNotDeletedFilesName(IFileCategory category) =>
-        Names(category, static file => file.Dirty != IFileDirtyStatus.Deleted);
+        GetFileNames(category, static file => file.Dirty != IFileDirtyStatus.Deleted);
 
     public virtual List<string> GetDeletedFilesName(IFileCategory category) =>
-        Names(category, static file => file.Dirty == IFileDirtyStatus.Deleted);
+        GetFileNames(category, static file => file.Dirty == IFileDirtyStatus.Deleted);
 
     public virtual IReadOnlyList<MetaFile> GetFiles() => _files.AsReadOnly();
     public virtual MetaFile? GetFile(string fileName) => _files.Find(file => file.Name == fileName);
@@ -104,7 +104,7 @@ public abstract partial class IFilesMap : DataAsset
     protected void RegisterFile(string name, int uniqueId, string version, IFileCategory category, IFileDirtyStatus dirty) =>
         _files.Add(new MetaFile(uniqueId, name, category) { Version = version, Dirty = dirty });
 
-    private List<string> Names(IFileCategory category, Predicate<MetaFile> isWanted) =>
+    private List<string> GetFileNames(IFileCategory category, Predicate<MetaFile> isWanted) =>
         [.. _files.FindAll(isWanted).Where(file => category == IFileCategory.Default || file.Category == category)
             .Select(file => file.Name)];
 }

@@ -105,7 +105,7 @@ public sealed class VersionedFilesMap : IFilesMap
     public bool _IsFilePresent(string fileName, bool alsoExcludedFiles, bool onlySelfFiles)
     {
         if (base._IsFilePresent(fileName)) return true;
-        return !onlySelfFiles && IsVisibleBelow(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
+        return !onlySelfFiles && TryGetBaseMapFor(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
             && below!._IsFilePresent(fileName, alsoExcludedFiles, onlySelfFiles);
     }
 
@@ -113,7 +113,7 @@ public sealed class VersionedFilesMap : IFilesMap
         _IsFilePresent(fileName) && GetDirtyStatus(fileName) != IFileDirtyStatus.Deleted;
 
     public bool _IsFileAvailable(string fileName, bool alsoExcludedFiles) => _IsFileAvailable(fileName)
-        || (IsVisibleBelow(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
+        || (TryGetBaseMapFor(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
             && below!._IsFileAvailable(fileName, alsoExcludedFiles));
 
     /// <summary>Excludes a file of the base map.</summary>
@@ -164,7 +164,7 @@ public sealed class VersionedFilesMap : IFilesMap
         for (int i = 0; i < count && reader.BaseStream.Position < reader.BaseStream.Length; i++) AddExcludedFile(reader.ReadString(""));
     }
 
-    private bool IsVisibleBelow(string fileName, bool alsoExcludedFiles, out VersionedFilesMap? below)
+    private bool TryGetBaseMapFor(string fileName, bool alsoExcludedFiles, out VersionedFilesMap? below)
     {
         below = BaseMap;
         return below is not null && (alsoExcludedFiles || !_excludedFiles.Contains(fileName));

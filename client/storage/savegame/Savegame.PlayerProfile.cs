@@ -112,14 +112,14 @@ public static partial class Savegame
     /// <param name="save">Replaced by the stored progress of the new player.</param>
     private static LoadResult ChangePlayer(ref JSONClass? save, string former, string comer)
     {
-        if (SaveJSON(save!, GetWaitingFile(former)) != SaveResult.Success) SetAside(PlayerProfileFile, "it belongs to another player");
-        LoadResult result = LoadJSON(out save, GetWaitingFile(comer));
-        if (result == LoadResult.Success && SaveJSON(save!, PlayerProfileFile) == SaveResult.Success) Writer.Delete(GetWaitingFile(comer));
+        if (SaveJSON(save!, GetSuspendedProfileFile(former)) != SaveResult.Success) SetAside(PlayerProfileFile, "it belongs to another player");
+        LoadResult result = LoadJSON(out save, GetSuspendedProfileFile(comer));
+        if (result == LoadResult.Success && SaveJSON(save!, PlayerProfileFile) == SaveResult.Success) Writer.Delete(GetSuspendedProfileFile(comer));
         return result;
     }
 
     /// <summary>Hashes the name, as players' names may contain characters that file names can't.</summary>
-    private static string GetWaitingFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
+    private static string GetSuspendedProfileFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
 
     /// <summary>
     /// Each part reads what it can, and keeps its state if an earlier version didn't write it. All unreadable parts are logged together.

@@ -13,14 +13,14 @@ public static partial class Savegame
     private const string OdrProgressionFile = "odrsdownloadprogression";
 
     // Existing files that couldn't be read.
-    private static readonly HashSet<string> _unread = [];
+    private static readonly HashSet<string> _unreadableFiles = [];
 
     private static Listeners<Action> _onSaveBegin, _onSaveEnd;
 
     static Savegame() => GameLoop.Ended += static () =>
     {
         Unmount();
-        _unread.Clear();
+        _unreadableFiles.Clear();
         _onSaveBegin = _onSaveEnd = default;
         CreatePostponers();
     };
@@ -105,8 +105,8 @@ public static partial class Savegame
     {
         try
         {
-            if (_unread.Contains(filename)) Writer.SetAside(filename, "it could not be read before");
-            _unread.Remove(filename);
+            if (_unreadableFiles.Contains(filename)) Writer.SetAside(filename, "it could not be read before");
+            _unreadableFiles.Remove(filename);
             return write();
         }
         catch (Exception error) when (IsFileError(error))
@@ -124,7 +124,7 @@ public static partial class Savegame
         }
         catch (Exception error) when (IsFileError(error))
         {
-            _unread.Add(filename);
+            _unreadableFiles.Add(filename);
             Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be loaded : {error.Message}", error);
             return LoadResult.Error;
         }
@@ -139,7 +139,7 @@ public static partial class Savegame
         }
         catch (Exception error) when (IsFileError(error))
         {
-            _unread.Add(filename);
+            _unreadableFiles.Add(filename);
             Logger.LogWarning(nameof(Savegame), $"\"{filename}\" can't be put aside : {error.Message}", error);
         }
     }

@@ -64,12 +64,12 @@ public sealed class SavegameWriter : TrueSingleton<SavegameWriter>
     }
 
     private SaveResult Save(string filename, Func<SaveResult> write) =>
-        IsMounted() ? Use(filename, write, SaveResult.NotAvailable) : SaveResult.NotMounted;
+        IsMounted() ? RunIfFree(filename, write, SaveResult.NotAvailable) : SaveResult.NotMounted;
 
     private LoadResult Load(string filename, Func<LoadResult> read) =>
-        IsMounted() ? Use(filename, read, LoadResult.NotAvailable) : LoadResult.NotMounted;
+        IsMounted() ? RunIfFree(filename, read, LoadResult.NotAvailable) : LoadResult.NotMounted;
 
-    private void Delete(string filename, Action<string> delete) => Use(filename, () =>
+    private void Delete(string filename, Action<string> delete) => RunIfFree(filename, () =>
     {
         delete(filename);
         return true;
@@ -81,7 +81,7 @@ public sealed class SavegameWriter : TrueSingleton<SavegameWriter>
         return _isMounted;
     }
 
-    private T Use<T>(string filename, Func<T> work, T refusal)
+    private T RunIfFree<T>(string filename, Func<T> work, T refusal)
     {
         lock (_filesInWriting)
         {

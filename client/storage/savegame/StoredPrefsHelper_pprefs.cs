@@ -40,14 +40,14 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
     /// <summary>Counts the key again with each text, so the total is a cautious estimate.</summary>
     public void SetString(string key, string value)
     {
-        Count(key.Length + value.Length - Preferences.GetText(key).Length);
+        AddToStorageSize(key.Length + value.Length - Preferences.GetText(key).Length);
         Preferences.SetText(key, value);
         Preferences.Save();
     }
 
     public void SetFloat(string key, float value)
     {
-        CountNew(key, NumberSize);
+        AddSizeIfNew(key, NumberSize);
         Preferences.SetFloat(key, value);
         Preferences.Save();
     }
@@ -76,17 +76,17 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
 
     private static void SetInt(string key, int value, int size)
     {
-        CountNew(key, size);
+        AddSizeIfNew(key, size);
         Preferences.SetInt(key, value);
         Preferences.Save();
     }
 
-    private static void CountNew(string key, int size)
+    private static void AddSizeIfNew(string key, int size)
     {
-        if (!Preferences.Has(key)) Count(key.Length + size);
+        if (!Preferences.Has(key)) AddToStorageSize(key.Length + size);
     }
 
-    private static void Count(int bytes)
+    private static void AddToStorageSize(int bytes)
     {
         int total = Preferences.GetInt(STORAGE_KEY) + bytes;
         if (bytes > 0 && total > MAX_STORAGE_BYTES)

@@ -11,15 +11,15 @@ internal static unsafe class ClassState
     /// <summary>
     /// Offset of the pointer to the mutable part of a class in the runtime's method table, and the flag in it for initialised classes.
     /// </summary>
-    private const int ChangingPart = 32;
+    private const int MutablePartOffset = 32;
     private const uint InitializedFlag = 1;
 
     /// <summary>Whether the runtime has the expected memory layout. Otherwise all classes are treated as initialised.</summary>
     private static readonly bool _isRuntimeSupported = sizeof(nint) == 8 && Environment.Version.Major == 10 && Read(typeof(string)) && !Read(typeof(UninitializedSample));
 
-    public static bool HasBegun(Type type) => !_isRuntimeSupported || Read(type);
+    public static bool IsInitialized(Type type) => !_isRuntimeSupported || Read(type);
 
-    private static bool Read(Type type) => (**(uint**)(type.TypeHandle.Value + ChangingPart) & InitializedFlag) != 0;
+    private static bool Read(Type type) => (**(uint**)(type.TypeHandle.Value + MutablePartOffset) & InitializedFlag) != 0;
 
     private static class UninitializedSample
     {

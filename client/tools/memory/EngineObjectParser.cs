@@ -14,7 +14,7 @@ public sealed class EngineObjectParser
     private static readonly HashSet<Type> _bases =
         [typeof(EngineObject), typeof(Component), typeof(DataAsset), typeof(Transform), typeof(Renderer), typeof(Collider), typeof(SolidCollider), typeof(Texture), typeof(TextAsset)];
 
-    private static readonly HashSet<Type> _walkedByField = [typeof(AnimationClip), typeof(TextStyles)];
+    private static readonly HashSet<Type> _typesParsedByField = [typeof(AnimationClip), typeof(TextStyles)];
     private static readonly Dictionary<Type, ParserDelegate> _sealedTypes = [];
     private static readonly HashSet<Type> _unknownTypes = [];
 
@@ -102,7 +102,7 @@ public sealed class EngineObjectParser
         (kind.Assembly != typeof(Component).Assembly || kind.IsAssignableTo(typeof(UiBehaviour)));
 
     /// <summary>Whether the fields of this type are skipped.</summary>
-    internal static bool AreFieldsSkipped(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_walkedByField.Contains(level));
+    internal static bool AreFieldsSkipped(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_typesParsedByField.Contains(level));
 
     /// <summary>Follows the references between a destroyed object and its components, because one of them can keep the others in memory.</summary>
     private static void ParseDestroyed(MemoryParser parser, ParseParent parent, Item item)

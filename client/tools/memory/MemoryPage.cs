@@ -17,9 +17,9 @@ internal sealed class MemoryPage(Action changed)
     private static readonly Vector2 _position = new(620f, -Edge);
 
     /// <summary>The path from the root to the open node.</summary>
-    private readonly Stack<TreeNode> _way = new();
+    private readonly Stack<TreeNode> _openPath = new();
     private readonly HashSet<TreeNode> _updated = [];
-    private List<HeapDumper.Snapshot>? _earlier;
+    private List<HeapDumper.Snapshot>? _previousHeap;
     private SceneObject? _screen;
     private TextField _type = null!;
     private string _typeName = "Texture";
@@ -39,7 +39,7 @@ internal sealed class MemoryPage(Action changed)
         page.Buttons(("Store", () => SnapShot.Save(GetRequiredSnapShot(), SnapShotPath)), ("Load", Load));
         _type = page.Fields(("Type", _typeName))[0];
         page.Buttons(("Who holds this type", () => Write(FindType().Name, dumper => dumper.Dump(FindType()))), ("In all the heap", () => HeapDumper.DumpType(CreateHeap(), FindType())));
-        page.Buttons(("Remember the heap", () => _earlier = CreateHeap()), ("What is new since", DumpDiff));
+        page.Buttons(("Remember the heap", () => _previousHeap = CreateHeap()), ("What is new since", DumpDiff));
         page.Buttons(("All resources", EngineDumper.Instance.DumpResources), ("Loaded objects", EngineDumper.Instance.Dump), ("By level", EngineDumper.Instance.DumpAkaEngine));
         page.Toggles(("Static fields", Options.ParseStaticFields, static isOn => Options.ParseStaticFields = isOn),
             ("File of missing assets", Options.DumpMissingAssets, static isOn => Options.DumpMissingAssets = isOn));
@@ -55,13 +55,13 @@ internal sealed class MemoryPage(Action changed)
     /// <summary>Shows one level of the tree in a window beside the desk.</summary>
     public void ShowTree(Transform desk)
     {
-        if (!_way.TryPeek(out TreeNode? open)) return;
+        if (!_openPath.TryPeek(out TreeNode? open)) return;
         _screen = DeveloperOverlay.Open(nameof(MemoryPage));
         _screen.Transform.SetParent(desk, keepWorldPlace: false);
         _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 1;
         var page = new DeveloperWindow(_screen, "Memory", _position, new Vector2(Screen.Width - _position.X - Edge, Screen.Height - 2f * Edge));
         if (_updated.Add(open) && open.Children.Count == 0) open.UpdateChildren();
-        if (_way.Count > 1) page.Buttons(("Back", () => Change(() => _way.Pop())));
+        if (_openPath.Count > 1) page.Buttons(("Back", () => Change(() => _openPath.Pop())));
         if (FindItem(open) is { } item) FillItem(page, item);
         else page.Text(open.ToString() ?? "Snapshot");
         List<TreeNode> shown = open.Children.FindAll(static node => Options.ShowInvalid || FindItem(node) is not { IsValid: false });
@@ -89,7 +89,7 @@ internal sealed class MemoryPage(Action changed)
         if (Options.ShowInOutContexts)
             page.Text(string.Join(", ", item.InRefs.Concat(item.OutRefs).SelectMany(static each => each.Item.Contexts).Distinct()), lines: 2);
         page.Buttons(("Who holds it", () => Open(new InItemRefTreeNode(new ItemRef(item, "")))), ("What it holds", () => Open(new OutItemRefTreeNode(new ItemRef(item, "")))));
-        page.Buttons(("Both as files", () => WriteItem(item)), ("All behind both", () => WriteAround(item)));
+        page.Buttons(("Both as files", () => WriteItem(item)), ("All behind both", () => WriteReferences(item)));
         if (!Options.ShowIndirectContexts) return;
         HashSet<Context?> contexts = [];
         GetRequiredSnapShot().FindIndirectContexts(item, contexts);
@@ -106,7 +106,7 @@ internal sealed class MemoryPage(Action changed)
 
     private void TakeSnapShot(SnapShot? previous)
     {
-        _way.Clear();
+        _openPath.Clear();
         _updated.Clear();
         Profiler.TakeSnapShot(previous);
         ShowContexts();
@@ -138,12 +138,12 @@ internal sealed class MemoryPage(Action changed)
 
     private void Show(TreeNode root)
     {
-        _way.Clear();
+        _openPath.Clear();
         _updated.Clear();
         Open(root);
     }
 
-    private void Open(TreeNode node) => Change(() => _way.Push(node is ItemTreeNode { Children.Count: 0 } item ? new InItemRefTreeNode(new ItemRef(item.Item, "")) : node));
+    private void Open(TreeNode node) => Change(() => _openPath.Push(node is ItemTreeNode { Children.Count: 0 } item ? new InItemRefTreeNode(new ItemRef(item.Item, "")) : node));
 
     private void Change(Action change, bool keepsRow = false)
     {
@@ -187,7 +187,7 @@ internal sealed class MemoryPage(Action changed)
         }
     });
 
-    private void WriteAround(Item item) => Write("Around", dumper =>
+    private void WriteReferences(Item item) => Write("Around", dumper =>
     {
         dumper.DumpInRefsRec(item);
         dumper.DumpOutRefsRec(item);
@@ -200,7 +200,7 @@ internal sealed class MemoryPage(Action changed)
         return HeapDumper.CreateSnapShots();
     }
 
-    private void DumpDiff() => HeapDumper.DumpDiff(_earlier ?? throw new InvalidOperationException("There is no earlier heap to compare with."), CreateHeap());
+    private void DumpDiff() => HeapDumper.DumpDiff(_previousHeap ?? throw new InvalidOperationException("There is no earlier heap to compare with."), CreateHeap());
 
     private Type FindType()
     {

@@ -10,7 +10,7 @@ public sealed partial class MemoryParser
     private const string MissingAssetsFile = "MissingAssets.xml";
 
     /// <summary>The company name of the base library, which identifies the platform's assemblies.</summary>
-    private static readonly string? _platformsCompany = FindCompany(typeof(object).Assembly);
+    private static readonly string? _platformCompany = FindCompany(typeof(object).Assembly);
 
     private void InitializeAssemblies()
     {
@@ -26,7 +26,7 @@ public sealed partial class MemoryParser
     {
         foreach (Assembly assembly in _assemblies)
         {
-            if (assembly.IsDynamic || FindCompany(assembly) == _platformsCompany) continue;
+            if (assembly.IsDynamic || FindCompany(assembly) == _platformCompany) continue;
             foreach (Type type in assembly.GetTypes()) ParseStaticFields(type);
         }
     }
@@ -43,7 +43,7 @@ public sealed partial class MemoryParser
                 WriteLineParseLog($"Ignore static fields on class with generic parameters:{type.FullName}");
             return;
         }
-        if (_instances.ContainsKey(type) || !ClassState.HasBegun(type)) return;
+        if (_instances.ContainsKey(type) || !ClassState.IsInitialized(type)) return;
 
         var holder = new Item { Instance = type, Type = new ItemType(type), Context = _staticFieldsContext, Contexts = { _staticFieldsContext! } };
         bool isHolding = false;

@@ -51,7 +51,7 @@ public sealed class CurveContainer
     }
 
     /// <summary>Sets the heights of the track. Returns false if there is no curve.</summary>
-    public bool ApplySlope(ILaidTrack track, int vertexCount, Action<int, float> setHeight)
+    public bool ApplySlope(IGeneratedTrack track, int vertexCount, Action<int, float> setHeight)
     {
         AnimationCurve? curve = !_randomize ? SelectedCurve : _curves.Count > 0 ? _curves[SharedRandom.Range(0, _curves.Count)].Curve : null;
         if (curve is null || curve.Length == 0)

@@ -9,13 +9,13 @@ namespace Zorvik.TrackNetwork.Generator;
 /// </summary>
 public sealed class PathFinding
 {
-    private const int MaxSteps = 400, ApproachCells = 8, MinStepsForApproach = 11;
+    private const int MaxSteps = 400, ApproachCells = 8, MinStepsForApproachCheck = 11;
     private const float MaxApproachDot = 0.5f;
 
     /// <summary>Represents positions outside of the grid.</summary>
     private const int Outside = -1;
 
-    private const float Never = float.MaxValue;
+    private const float NoCrossing = float.MaxValue;
 
     private readonly Vector2 _min, _gridRatio;
     private readonly int _gridSize;
@@ -33,7 +33,7 @@ public sealed class PathFinding
         _gridRatio = (max - min) / gridSize;
         _gridMaxDistance = _gridRatio.Length;
         _crossings = new float[gridSize * gridSize];
-        Array.Fill(_crossings, Never);
+        Array.Fill(_crossings, NoCrossing);
     }
 
     /// <summary>Returns half of a size in metres as a number of cells.</summary>
@@ -51,13 +51,13 @@ public sealed class PathFinding
 
     public void ClearCollisions()
     {
-        foreach (int index in _collisions) _crossings[index] = Never;
+        foreach (int index in _collisions) _crossings[index] = NoCrossing;
         _collisions.Clear();
     }
 
     /// <summary>Marks the cells of the road up to a block. The cells at its two ends stay free, so that a path can start and end there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void DrawSpline(ILaidTrack track, int endBlockIndex, int iterationCount)
+    public void DrawSpline(IGeneratedTrack track, int endBlockIndex, int iterationCount)
     {
         if (endBlockIndex < 0) return;
         int start = WorldToIndex(track.GetVertexPosition(0)), end = WorldToIndex(track.GetVertexPosition(endBlockIndex + 1));
@@ -83,7 +83,7 @@ public sealed class PathFinding
     /// </summary>
     /// <param name="size">The required free width in metres.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public bool DrawBezier(ILaidTrack track, int blockIndex, float size, bool onlyCheckCollisions, int iterationCount)
+    public bool DrawBezier(IGeneratedTrack track, int blockIndex, float size, bool onlyCheckCollisions, int iterationCount)
     {
         int radius = SizeToRadius(size);
         CubicBezier curve = track.GetCurve(blockIndex);
@@ -145,7 +145,7 @@ public sealed class PathFinding
             foreach (int next in _neighbours)
             {
                 if (closed.Contains(next)) continue;
-                if (next == target && path.Count >= MinStepsForApproach && IsBehind(current, target, reachedFrom, targetDirection)) continue;
+                if (next == target && path.Count >= MinStepsForApproachCheck && IsBehind(current, target, reachedFrom, targetDirection)) continue;
                 if (!FindTargetOrSource(next, radius, target, source) && Collide(next, radius)) continue;
                 reachedFrom[next] = current;
                 if (open.Contains(next)) continue;
@@ -174,7 +174,7 @@ public sealed class PathFinding
         int last = Math.Min(y + radius, _gridSize - 1);
         for (int row = Math.Max(y - radius, 0); row <= last; row++)
             foreach (float crossing in _crossings.AsSpan(left + row * _gridSize, width))
-                if (crossing != Never) return true;
+                if (crossing != NoCrossing) return true;
         return false;
     }
 
@@ -217,7 +217,7 @@ public sealed class PathFinding
         _collisions.Add(index);
     }
 
-    private bool IsCrossed(int index) => _crossings[index] != Never;
+    private bool IsCrossed(int index) => _crossings[index] != NoCrossing;
 
     private float Distance(int a, int b)
     {

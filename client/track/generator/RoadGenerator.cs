@@ -7,7 +7,7 @@ namespace Zorvik.TrackNetwork.Generator;
 /// Generates a random road when its scene starts, which replaces the existing one. Straights and turns alternate without collisions, and optionally
 /// lead back to the start. The same random numbers produce the same road.
 /// </summary>
-public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGenerator where TTrack : class, ILaidTrack
+public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGenerator where TTrack : class, IGeneratedTrack
 {
     /// <summary>In metres.</summary>
     public const float BlockDefaultLength = 64f;

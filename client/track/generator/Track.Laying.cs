@@ -4,20 +4,20 @@ using Zorvik.TrackNetwork.Generator;
 namespace Zorvik.TrackNetwork;
 
 // The interfaces for track generators.
-public partial class Track : ILaidTrack, IDecoratedTrack
+public partial class Track : IGeneratedTrack, IDecoratedTrack
 {
-    int ILaidTrack.BlockCount => Blocks.Count;
-    Vector3 ILaidTrack.StartDirection => Blocks.First.TangentIn.Normalized;
+    int IGeneratedTrack.BlockCount => Blocks.Count;
+    Vector3 IGeneratedTrack.StartDirection => Blocks.First.TangentIn.Normalized;
 
-    Vector3 ILaidTrack.GetVertexPosition(int index) => index < Blocks.Count ? Blocks[index].SourceNode.Position : Blocks.Last.TargetNode.Position;
-    CubicBezier ILaidTrack.GetCurve(int blockIndex) => Blocks[blockIndex].GetBezier();
-    float ILaidTrack.GetLocalCurvature(int blockIndex) => TrackGenerator.GetLocalCurvature(Blocks[blockIndex].SplineArc);
-    void ILaidTrack.SetLocalCurvature(int blockIndex, float angleInDeg) => TrackGenerator.SetLocalCurvature(Blocks[blockIndex].SplineArc, angleInDeg);
+    Vector3 IGeneratedTrack.GetVertexPosition(int index) => index < Blocks.Count ? Blocks[index].SourceNode.Position : Blocks.Last.TargetNode.Position;
+    CubicBezier IGeneratedTrack.GetCurve(int blockIndex) => Blocks[blockIndex].GetBezier();
+    float IGeneratedTrack.GetLocalCurvature(int blockIndex) => TrackGenerator.GetLocalCurvature(Blocks[blockIndex].SplineArc);
+    void IGeneratedTrack.SetLocalCurvature(int blockIndex, float angleInDeg) => TrackGenerator.SetLocalCurvature(Blocks[blockIndex].SplineArc, angleInDeg);
 
-    void ILaidTrack.RemoveAllBlocks() => BlockFactory.RemoveAllBlocks();
-    void ILaidTrack.AddBlocks(int count) => BlockFactory.AddBlock(count);
-    void ILaidTrack.SetStart(Vector3 position) => TrackGenerator.GetFirstVertex(this).SetPosition(position, update: true);
-    void ILaidTrack.RemoveBlocksBehind(int blockIndex) => BlockFactory.DeletedBlocks([.. Blocks.Where(block => block.Index > blockIndex)]);
+    void IGeneratedTrack.RemoveAllBlocks() => BlockFactory.RemoveAllBlocks();
+    void IGeneratedTrack.AddBlocks(int count) => BlockFactory.AddBlock(count);
+    void IGeneratedTrack.SetStart(Vector3 position) => TrackGenerator.GetFirstVertex(this).SetPosition(position, update: true);
+    void IGeneratedTrack.RemoveBlocksBehind(int blockIndex) => BlockFactory.DeletedBlocks([.. Blocks.Where(block => block.Index > blockIndex)]);
 
     IReadOnlyList<IDeformedBlock> IDecoratedTrack.Blocks => [.. Blocks];
     bool IDecoratedTrack.ShowObjects { get => Settings.ShowObjects; set => Settings.ShowObjects = value; }

@@ -139,7 +139,7 @@ public sealed partial class Block
         foreach (BlockInstance instance in Instances)
         {
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || AnimationPivotDeformer.DrawsItself(model) || (merge && !model.NotMergeable)) continue;
+            if (model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model) || (merge && !model.NotMergeable)) continue;
             if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && (TrackTools.EditorMode || context.Streaming))) continue;
             SceneObject made = TrackNetwork.Block.CreateMeshInstance(instance);
             Transform? parent = Transform;

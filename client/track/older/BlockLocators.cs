@@ -7,8 +7,8 @@ namespace Zorvik.OlderTrack;
 [Storable]
 public sealed class BlockLocators : IBlockLocators
 {
-    public const float MinRotation = LocatorPlaces.MinRotation, MaxRotation = LocatorPlaces.MaxRotation;
-    public const float MinScale = LocatorPlaces.MinScale, MaxScale = LocatorPlaces.MaxScale;
+    public const float MinRotation = LocatorEncoding.MinRotation, MaxRotation = LocatorEncoding.MaxRotation;
+    public const float MinScale = LocatorEncoding.MinScale, MaxScale = LocatorEncoding.MaxScale;
     public const string LocatorName = TrackNetwork.BlockLocators.LocatorName;
     public const string BarriersName = TrackNetwork.BlockLocators.BarriersName;
     public const string ElectricalPolesName = TrackNetwork.BlockLocators.ElectricalPolesName;
@@ -31,16 +31,16 @@ public sealed class BlockLocators : IBlockLocators
     public SceneObject? GetModel(int index) => index < Count ? _models[index] : null;
     public void SetModel(int index, SceneObject? model) => _models[index] = model;
 
-    public bool IsVisible(int index) => LocatorPlaces.IsVisible(_hideRotationScales, index);
-    public void SetVisible(int index, bool visible) => LocatorPlaces.SetVisible(_hideRotationScales, index, visible);
-    public float GetRotation(int index) => LocatorPlaces.GetRotation(_hideRotationScales, index);
-    public void SetRotation(int index, float rotation) => LocatorPlaces.SetRotation(_hideRotationScales, index, rotation);
-    public float GetScale(int index) => LocatorPlaces.GetScale(_hideRotationScales, index);
-    public void SetScale(int index, float scale) => LocatorPlaces.SetScale(_hideRotationScales, index, scale);
+    public bool IsVisible(int index) => LocatorEncoding.IsVisible(_hideRotationScales, index);
+    public void SetVisible(int index, bool visible) => LocatorEncoding.SetVisible(_hideRotationScales, index, visible);
+    public float GetRotation(int index) => LocatorEncoding.GetRotation(_hideRotationScales, index);
+    public void SetRotation(int index, float rotation) => LocatorEncoding.SetRotation(_hideRotationScales, index, rotation);
+    public float GetScale(int index) => LocatorEncoding.GetScale(_hideRotationScales, index);
+    public void SetScale(int index, float scale) => LocatorEncoding.SetScale(_hideRotationScales, index, scale);
 
     /// <summary>Returns the model at the current position, or null if it is empty or hidden.</summary>
     public SceneObject? GetCurrentModel() => _currentLocator < Count && IsVisible(_currentLocator) ? _models[_currentLocator] : null;
-    public Matrix4x4 GetCurrentMatrix() => LocatorPlaces.GetMatrix(_hideRotationScales, _currentLocator);
+    public Matrix4x4 GetCurrentMatrix() => LocatorEncoding.GetMatrix(_hideRotationScales, _currentLocator);
 
     public void Add(SceneObject? model, float rotation, float scale)
     {
@@ -50,10 +50,10 @@ public sealed class BlockLocators : IBlockLocators
         SetScale(Count - 1, scale);
     }
 
-    public void Add(IBank? bank) => Add(LocatorPlaces.Choose(bank, out float rotation, out float scale), rotation, scale);
+    public void Add(IBank? bank) => Add(LocatorEncoding.Choose(bank, out float rotation, out float scale), rotation, scale);
 
-    public static float GetRandomLocation(float rotationBias) => LocatorPlaces.GetRandomRotation(rotationBias);
-    public static float GetRandomScale(float scaleBias) => LocatorPlaces.GetRandomScale(scaleBias);
+    public static float GetRandomLocation(float rotationBias) => LocatorEncoding.GetRandomRotation(rotationBias);
+    public static float GetRandomScale(float scaleBias) => LocatorEncoding.GetRandomScale(scaleBias);
     public static bool GetBankName(string modelName, out string? name) => TrackNetwork.BlockLocators.GetBankName(modelName, out name);
 
     public SceneObject? GetBarrier(DeformLocation location) => location == DeformLocation.Left ? _leftBarrier : _rightBarrier;
@@ -66,13 +66,13 @@ public sealed class BlockLocators : IBlockLocators
         for (int i = 0; i < Count; i++) SetVisible(i, true);
     }
 
-    public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorPlaces.HideInLandmarks(Block, this, context);
+    public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorEncoding.HideInLandmarks(Block, this, context);
 
     /// <summary>Returns the indices of the locators on one side that accept a certain kind of decor, such as barriers.</summary>
     public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
     {
         if (Block.SubBlocks is null) Block.Create(editor: false);
-        return Block.SubBlocks is { } subBlocks ? LocatorPlaces.Find(subBlocks, Count, location, bankName) : [];
+        return Block.SubBlocks is { } subBlocks ? LocatorEncoding.Find(subBlocks, Count, location, bankName) : [];
     }
 
     public bool TrySetModel(DeformLocation location, string bankName, SceneObject? model)

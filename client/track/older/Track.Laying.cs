@@ -5,36 +5,36 @@ using Zorvik.TrackNetwork.Generator;
 namespace Zorvik.OlderTrack;
 
 // The interfaces for track generators. The road is open while it is generated.
-public sealed partial class Track : ILaidTrack, IDecoratedTrack
+public sealed partial class Track : IGeneratedTrack, IDecoratedTrack
 {
-    int ILaidTrack.BlockCount => _blocks.Count;
-    Vector3 ILaidTrack.StartDirection => FirstVertex.Forward;
+    int IGeneratedTrack.BlockCount => _blocks.Count;
+    Vector3 IGeneratedTrack.StartDirection => FirstVertex.Forward;
 
-    Vector3 ILaidTrack.GetVertexPosition(int index) => GetVertex(index).Position;
-    CubicBezier ILaidTrack.GetCurve(int blockIndex) => GetBezier(blockIndex);
-    float ILaidTrack.GetLocalCurvature(int blockIndex) => GetVertex(blockIndex).GetLocalCurvature();
+    Vector3 IGeneratedTrack.GetVertexPosition(int index) => GetVertex(index).Position;
+    CubicBezier IGeneratedTrack.GetCurve(int blockIndex) => GetBezier(blockIndex);
+    float IGeneratedTrack.GetLocalCurvature(int blockIndex) => GetVertex(blockIndex).GetLocalCurvature();
 
     /// <summary>Bends only this block. The rest of the road is updated when the next blocks are bent.</summary>
-    void ILaidTrack.SetLocalCurvature(int blockIndex, float angleInDeg)
+    void IGeneratedTrack.SetLocalCurvature(int blockIndex, float angleInDeg)
     {
         GetVertex(blockIndex).SetLocalCurvature(angleInDeg);
         if (blockIndex + 1 < LastVertexIndex) UpdateVertex(blockIndex + 1, computePosition: true);
     }
 
-    void ILaidTrack.RemoveAllBlocks()
+    void IGeneratedTrack.RemoveAllBlocks()
     {
         IsClosed = false;
         DeletedBlocks([.. _blocks]);
         _vertices.Clear();
     }
 
-    void ILaidTrack.AddBlocks(int count)
+    void IGeneratedTrack.AddBlocks(int count)
     {
         for (int i = 0; i < count; i++) AddBlock();
     }
 
-    void ILaidTrack.SetStart(Vector3 position) => FirstVertex.SetPosition(position, isNextVertexFixed: false);
-    void ILaidTrack.RemoveBlocksBehind(int blockIndex) => DeletedBlocks(_blocks[(blockIndex + 1)..]);
+    void IGeneratedTrack.SetStart(Vector3 position) => FirstVertex.SetPosition(position, isNextVertexFixed: false);
+    void IGeneratedTrack.RemoveBlocksBehind(int blockIndex) => DeletedBlocks(_blocks[(blockIndex + 1)..]);
 
     IReadOnlyList<IDeformedBlock> IDecoratedTrack.Blocks => _blocks;
     bool IDecoratedTrack.ShowObjects { get => Settings.ShowObjects; set => Settings.ShowObjects = value; }

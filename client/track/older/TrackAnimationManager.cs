@@ -78,12 +78,12 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         ListenTo(GameManager.TryGetInstance?.CurrentGameMode as IRaceMode);
         if (status != _status && status == TrackRaceModeStatus.Replay) Restart();
         _status = status;
-        animations.IsDriven = status != TrackRaceModeStatus.Pause;
+        animations.IsRaceRunning = status != TrackRaceModeStatus.Pause;
         if (status is not (TrackRaceModeStatus.Play or TrackRaceModeStatus.Replay)) return;
         float? car = animations.Triggers.Count > 0 ? FindCar() : null;
         foreach (TrackAnimationTrigger trigger in animations.Triggers)
         {
-            if (car is { } at && FindDistance(trigger) is { } place) trigger.TryStartNear(MathF.Abs(place - at));
+            if (car is { } at && FindDistance(trigger) is { } place) trigger.StartIfNear(MathF.Abs(place - at));
             trigger.UpdateTrigger();
         }
     }

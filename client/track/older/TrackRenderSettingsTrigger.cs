@@ -33,7 +33,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     {
         if (TrackTools.EditorMode) return;
         TrackRenderSettingsTrigger? trigger = Scenes.FindComponent<TrackRenderSettingsTrigger>();
-        if (trigger == null) trigger = MakeFromTemplate(track);
+        if (trigger == null) trigger = CreateFromTemplate(track);
         trigger?.ComputeZones(track);
     }
 
@@ -51,7 +51,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
             bool isTunnel = IsTunnel(blocks[i].Model), isLast = i == blocks.Count - 1;
             if (isLast && isOpen && startsInTunnel && track.IsClosed)
             {
-                if (zonesEnd.Count == 0) CoverAll(blocks.Count);
+                if (zonesEnd.Count == 0) CoverWholeTrack(blocks.Count);
                 else Join();
                 isOpen = false;
             }
@@ -100,7 +100,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         UpdateFade();
     }
 
-    private static TrackRenderSettingsTrigger? MakeFromTemplate(Track track)
+    private static TrackRenderSettingsTrigger? CreateFromTemplate(Track track)
     {
         if (!track.Blocks.Exists(static block => block.Model is not null)) return null;
         if (Resources.Load<SceneObject>(TrackNetwork.TrackRenderSettingsTrigger.TemplateName) is not { } template) return null;
@@ -115,7 +115,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         return made;
     }
 
-    private void CoverAll(int blockCount)
+    private void CoverWholeTrack(int blockCount)
     {
         zonesBegin[0] = 0f;
         zonesEnd.Add(blockCount);

@@ -40,7 +40,7 @@ public sealed class TrackShadowProbes : Engine.Component
         if (TrackNetwork.ShadowProbes.Unpack(_probes, size) is { } values) _shadowProbes.ForEach(block => block.Probes = values);
         else
         {
-            Log.Info(TrackNetwork.TrackShadowProbes.Outdated);
+            Log.Info(TrackNetwork.TrackShadowProbes.OutdatedMessage);
             _shadowProbes.Clear();
         }
         yield return Climates.Create(track, context);

@@ -7,7 +7,7 @@ public sealed partial class RacingLineBuilder
     private const int MaxLineCount = 256;
 
     /// <summary>The number of roundabouts from which a line counts as a ring, regardless of its ends.</summary>
-    private const int MinRingRoundabouts = 2;
+    private const int RingRoundaboutCount = 2;
 
     private bool TryCreateRacingLineOptimizers()
     {
@@ -69,7 +69,7 @@ public sealed partial class RacingLineBuilder
 
     private void Close(List<RacingLine> lines)
     {
-        bool isRing = _sections.Count(static section => section.IsOnRoundabout) == MinRingRoundabouts;
+        bool isRing = _sections.Count(static section => section.IsOnRoundabout) == RingRoundaboutCount;
         for (int i = lines.Count - 1; i >= 0; i--)
         {
             if (isRing || lines[i].CanBeClosed()) lines[i].IsClosed = true;

@@ -23,7 +23,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
     {
         _isJunctionItem = isJunctionItem;
         _coItems = coItems;
-        for (int i = 0; i < coItems.Length; i++) Own(coItems[i], i);
+        for (int i = 0; i < coItems.Length; i++) AttachCoItem(coItems[i], i);
     }
 
     public override bool IsMultiWayItem => true;
@@ -155,11 +155,11 @@ public sealed class RacingLineItemCollection : RacingLineItem
         if (CanMergeWith(way, maxDistanceOffset, minForwardDotProduct, out _)) return true;
         var coItem = new RacingLineItem(ArcIndex, ArcTime, way);
         _coItems = [.. _coItems, coItem];
-        Own(coItem, _coItems.Length - 1);
+        AttachCoItem(coItem, _coItems.Length - 1);
         return false;
     }
 
-    private void Own(RacingLineItem coItem, int coItemIndex)
+    private void AttachCoItem(RacingLineItem coItem, int coItemIndex)
     {
         coItem.CoItemIndex = coItemIndex;
         coItem.MainItem = this;

@@ -22,7 +22,7 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
                 int channel = place++ % Colors;
                 if (channel == 0) isFirst = true;
                 if (block.RootMesh is not { } root) continue;
-                AddBlock(block, root, channel).OpensTexture = isFirst;
+                AddBlock(block, root, channel).StartsNewTexture = isFirst;
                 isFirst = false;
             }
         }

@@ -110,13 +110,13 @@ public partial class Spline : Component
     public Vector3 GetPosition(float time)
     {
         if (VertexCount < 2) return VertexCount == 0 ? Vector3.Zero : FirstVertex.Position;
-        return GetPosition(PieceAt(ref time), time);
+        return GetPosition(GetSegmentIndex(ref time), time);
     }
 
     public Vector3 GetTangent(float time)
     {
         if (VertexCount < 2) return VertexCount == 0 ? Vector3.Forward : FirstVertex.Forward;
-        return GetTangent(PieceAt(ref time), time);
+        return GetTangent(GetSegmentIndex(ref time), time);
     }
 
     /// <param name="iterationCount">The number of chords for each segment.</param>
@@ -127,7 +127,7 @@ public partial class Spline : Component
         return length;
     }
 
-    private int PieceAt(ref float time)
+    private int GetSegmentIndex(ref float time)
     {
         time = Maths.Clamp(time, 0f, LastVertexIndex);
         int piece = Math.Min((int)time, LastVertexIndex - 1);

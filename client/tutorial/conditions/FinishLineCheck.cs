@@ -16,7 +16,7 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
 
     public override void RegisterCondition()
     {
-        Follow();
+        Subscribe();
         if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
         base.RegisterCondition();
     }
@@ -35,10 +35,10 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType == SequenceEventType.Started && sequence is IRunSequence) Follow();
+        if (eventType == SequenceEventType.Started && sequence is IRunSequence) Subscribe();
     }
 
-    private void Follow()
+    private void Subscribe()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode duel) return;
         Unsubscribe();

@@ -21,13 +21,13 @@ public abstract class MenuCondition(TutorialConditionType conditionType) : Tutor
         Unsubscribe();
     }
 
-    protected abstract void Follow(Common.MainMenu.MainMenu menu);
+    protected abstract void Subscribe(Common.MainMenu.MainMenu menu);
     protected abstract void Unsubscribe();
 
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not Common.MainMenu.MainMenu menu) return;
         _registered = true;
-        Follow(menu);
+        Subscribe(menu);
     }
 }

@@ -29,7 +29,7 @@ public sealed class OpenMainMenuPageCheck() : TutorialCondition(TutorialConditio
         {
             if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
         }
-        else Follow();
+        else Subscribe();
         base.RegisterCondition();
     }
 
@@ -41,10 +41,10 @@ public sealed class OpenMainMenuPageCheck() : TutorialCondition(TutorialConditio
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is Common.MainMenu.MainMenu) Follow();
+        if (mode is Common.MainMenu.MainMenu) Subscribe();
     }
 
-    private void Follow()
+    private void Subscribe()
     {
         if (MainMenuNavigator.TryGetInstance is not { } navigator) return;
         if (navigator.FocusedButton?.Page == _mainMenuPage) Latch();

@@ -41,7 +41,7 @@ public sealed class PressSpecialCommandCheck() : TutorialCondition(TutorialCondi
         if (Race is not null)
         {
             Logger.Log("", "Tuto Check special command: Registered on IKivoRaceMode");
-            Follow();
+            Subscribe();
         }
         else
         {
@@ -65,10 +65,10 @@ public sealed class PressSpecialCommandCheck() : TutorialCondition(TutorialCondi
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType == SequenceEventType.Started && sequence is IIntroSequence) Follow();
+        if (eventType == SequenceEventType.Started && sequence is IIntroSequence) Subscribe();
     }
 
-    private void Follow()
+    private void Subscribe()
     {
         if (Race is null)
         {

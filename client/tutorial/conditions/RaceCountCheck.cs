@@ -24,7 +24,7 @@ public sealed class RaceCountCheck() : MenuCondition(TutorialConditionType.RaceC
 
     public void SetData(int races) => _nbRacesToTrigger = races;
 
-    protected override void Follow(Common.MainMenu.MainMenu menu)
+    protected override void Subscribe(Common.MainMenu.MainMenu menu)
     {
         if (menu.ProfileUpdated) Check();
         else menu.PlayerProfileUpdated += Check;

@@ -26,7 +26,7 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
     public void SetEventType(ResearchSlotEventType state) => _researchState = state;
 
     /// <summary>Waits for the player's profile without blocking the player: the update may never come.</summary>
-    protected override void Follow(Common.MainMenu.MainMenu menu)
+    protected override void Subscribe(Common.MainMenu.MainMenu menu)
     {
         if (menu.ProfileUpdated)
         {

@@ -41,7 +41,7 @@ public sealed class OpenUpgradePartMenuCheckData : TutorialConditionData
 /// <summary>Met when the player looks at the next level of a part.</summary>
 public sealed class OpenUpgradePartMenuCheck() : MenuCondition(TutorialConditionType.OpenUpgradePartMenu)
 {
-    protected override void Follow(Common.MainMenu.MainMenu menu) => RnDUpgradeMenu.UpgradeMenuOpenEvent += Latch;
+    protected override void Subscribe(Common.MainMenu.MainMenu menu) => RnDUpgradeMenu.UpgradeMenuOpenEvent += Latch;
     protected override void Unsubscribe() => RnDUpgradeMenu.UpgradeMenuOpenEvent -= Latch;
 }
 

@@ -82,7 +82,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
     {
         // Players who are new to a host usually keep the name that they use at home.
         (string nickname, string shortName) = _kivoPlayerProfile is { } player && !IsUnnamed(player.Nickname, Names.DefaultNickname)
-            ? (player.Nickname, player.ShortName) : PersonalSettings.LastName;
+            ? (player.Nickname, player.ShortName) : PersonalSettings.LastUsedName;
         _nicknameInputField.Text = nickname.ToUpperInvariant();
         _shortnameInputField.Text = shortName.ToUpperInvariant();
         _shortnameChanged = false;
@@ -97,7 +97,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
     {
         string name = PlayerNameFilter.Clean(input).ToUpperInvariant();
         Write(_nicknameInputField, name);
-        if (!_shortnameChanged) Write(_shortnameInputField, PlayerNameFilter.Cut(name, Names.MaxShortNameLength));
+        if (!_shortnameChanged) Write(_shortnameInputField, PlayerNameFilter.Truncate(name, Names.MaxShortNameLength));
         CheckForErrors();
     }
 
@@ -119,9 +119,9 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 
     public void TrimStringsLength()
     {
-        Write(_nicknameInputField, PlayerNameFilter.Cut(_nicknameInputField.Text, Names.MaxNicknameLength));
+        Write(_nicknameInputField, PlayerNameFilter.Truncate(_nicknameInputField.Text, Names.MaxNicknameLength));
         if (_shortnameInputField.Text.Length <= Names.MaxShortNameLength) return;
-        Write(_shortnameInputField, PlayerNameFilter.Cut(_shortnameInputField.Text, Names.MaxShortNameLength));
+        Write(_shortnameInputField, PlayerNameFilter.Truncate(_shortnameInputField.Text, Names.MaxShortNameLength));
         _shortnameChanged = false;
     }
 

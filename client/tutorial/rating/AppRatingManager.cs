@@ -24,7 +24,7 @@ public sealed class AppRatingManager : Component
 
     public void OnLeagueChanged(int previousLeague, int newLeague, bool newHighestLeague)
     {
-        if (previousLeague == BeginnerLeague && newLeague == NextLeague) RequestReview();
+        if (previousLeague == BeginnerLeague && newLeague == NextLeague) ScheduleReview();
     }
 
     public void OnGameModeStarted(IGameMode gameMode)
@@ -67,7 +67,7 @@ public sealed class AppRatingManager : Component
         if (_raceMode != null) _raceMode.RaceFinishedEvent -= OnRaceFinished;
     }
 
-    private void RequestReview()
+    private void ScheduleReview()
     {
         if (!StoredPrefsHelper.HasKey(KivoConstants.APP_RATED_KEY)) _shouldAskForReview = true;
     }
@@ -87,7 +87,7 @@ public sealed class AppRatingManager : Component
         int required = DatabaseManager.TryGetInstance?.GetCatalog<Catalogs.GameSettings.KivoGameSettingsCatalog>()?.Description?.RequiredWinCountForRating ?? int.MaxValue;
         if (wins >= required)
         {
-            RequestReview();
+            ScheduleReview();
             wins = 0;
         }
         StoredPrefsHelper.SetInt(WIN_COUNTER_FOR_REVIEW_KEY, wins);

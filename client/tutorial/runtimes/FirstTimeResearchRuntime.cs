@@ -10,13 +10,13 @@ namespace Zorvik.Kivo.Tutorial;
 /// </summary>
 public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 {
-    private static readonly MainMenuPage[] _openPages = [MainMenuPage.Duel, MainMenuPage.RnD];
+    private static readonly MainMenuPage[] _allowedPages = [MainMenuPage.Duel, MainMenuPage.RnD];
 
     private UIMainMenu? _uiMainMenu;
     private RnDMenu? _researchPanel;
     private bool _isOnPage;
 
-    private static bool IsKnown => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
+    private static bool HasEquippedPart => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
 
     /// <summary>Whether there is a blueprint to press, or parts from an earlier one.</summary>
     private static bool CanStart => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
@@ -27,7 +27,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         base.StartRuntime(tutorial);
         if (tutorial is null) return;
         tutorial.TutorialCompletedEvent += End;
-        if (IsKnown || !CanStart || Common.MainMenu.MainMenu.Current?.UIMainMenu is not { RndPanel: { } research } menu) Leave();
+        if (HasEquippedPart || !CanStart || Common.MainMenu.MainMenu.Current?.UIMainMenu is not { RndPanel: { } research } menu) StopTutorial();
         else
         {
             (_uiMainMenu, _researchPanel) = (menu, research);
@@ -68,7 +68,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnPageChanged;
     }
 
-    private void OnGameModeStarted(IGameMode mode) => Leave();
+    private void OnGameModeStarted(IGameMode mode) => StopTutorial();
 
     private void OnPageChanged(MainMenuNavigatorButton? button)
     {
@@ -77,9 +77,9 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
             _isOnPage = true;
             if (!TutorialManager.IsPlayerInTutorialLeague()) return;
             _uiMainMenu?.Header?.Lock();
-            MainMenuNavigator.Instance.LockAllPagesExcept(_openPages);
+            MainMenuNavigator.Instance.LockAllPagesExcept(_allowedPages);
         }
-        else if (_isOnPage || button?.Page != MainMenuPage.Duel) Leave();
+        else if (_isOnPage || button?.Page != MainMenuPage.Duel) StopTutorial();
     }
 
     private void OnFirstInventoryTabOpened(RnDInventoryFilter filter)
@@ -100,10 +100,10 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         UnlockAll();
     }
 
-    private void Leave()
+    private void StopTutorial()
     {
         if (DynamicTutorial is not { State: TutorialState.Active } tutorial) return;
-        if (IsKnown)
+        if (HasEquippedPart)
         {
             tutorial.HidePanels();
             tutorial.CompleteSequence();

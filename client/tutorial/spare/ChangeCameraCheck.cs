@@ -14,7 +14,7 @@ public sealed class ChangeCameraCheck() : TutorialCondition(TutorialConditionTyp
 {
     public override void RegisterCondition()
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode) Follow();
+        if (GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode) Subscribe();
         else if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
         base.RegisterCondition();
     }
@@ -27,10 +27,10 @@ public sealed class ChangeCameraCheck() : TutorialCondition(TutorialConditionTyp
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType == SequenceEventType.Started && sequence is IIntroSequence) Follow();
+        if (eventType == SequenceEventType.Started && sequence is IIntroSequence) Subscribe();
     }
 
-    private void Follow()
+    private void Subscribe()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode) LogError("Not in race");
         else if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnMainCameraChanged;

@@ -11,7 +11,7 @@ public sealed class ClosePlayerInfoCheck() : MenuCondition(TutorialConditionType
 {
     protected override bool NeedsMenu => true;
 
-    protected override void Follow(Common.MainMenu.MainMenu menu)
+    protected override void Subscribe(Common.MainMenu.MainMenu menu)
     {
         if (menu.UIMainMenu?.Header?.PlayerPanel is { } panel) panel.PlayerInfoSubmitedEvent += Latch;
     }

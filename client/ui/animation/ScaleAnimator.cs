@@ -75,14 +75,14 @@ public sealed class ScaleAnimator : Component
     {
         if (!_active) return;
         _currentTime += Clock.FrameTime;
-        if (_currentTime > _animationDuration && !TryReverse()) return;
+        if (_currentTime > _animationDuration && !TryContinue()) return;
         _lerpPercentage = _animationDuration > 0f ? Maths.Clamp01(_currentTime / _animationDuration) : 1f;
         if (_smoothAnimation) _lerpPercentage *= _lerpPercentage * (3f - 2f * _lerpPercentage);
         Apply(Vector3.Lerp(_beginScale, _endScale, _lerpPercentage));
     }
 
     /// <summary>Returns false if the animation has ended.</summary>
-    private bool TryReverse()
+    private bool TryContinue()
     {
         bool comesBack = _pingPong && _currentPingPongDirection == PingPongDirection.Forward;
         if (comesBack) JumpToEnd();

@@ -11,7 +11,7 @@ public class ButtonToggle : Toggle
 
     private Vector2 _localPositionUnmoved, _localPositionMoved;
     private bool _isAnimStateOn = true;
-    private bool _isInit, _startValue, _startIsOverride, _initialValue;
+    private bool _isInit, _startValue, _startIsOverride, _valueOnWake;
 
     public UiRect? RectToMove { get => _rectToMove; set => _rectToMove = value; }
     public UiRect? RectOn { get => _rectOn; set => _rectOn = value; }
@@ -47,7 +47,7 @@ public class ButtonToggle : Toggle
 
     public override void OnPointerDown(PointerEventData data)
     {
-        if (data.Button == PointerButton.Left && CanFlip) ShowLook(isPressed: true);
+        if (data.Button == PointerButton.Left && CanFlip) UpdateAppearance(isPressed: true);
         base.OnPointerDown(data);
     }
 
@@ -67,27 +67,27 @@ public class ButtonToggle : Toggle
     protected override void OnWake()
     {
         base.OnWake();
-        _initialValue = IsOn;
+        _valueOnWake = IsOn;
         if (!_startIsOverride) _startValue = IsOn;
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        ShowLook(isPressed: false);
+        UpdateAppearance(isPressed: false);
     }
 
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
         // A menu may have changed the state in the meantime.
-        SetAndShow(IsOn == _initialValue ? _startValue : IsOn, isPressed: false);
+        SetAndShow(IsOn == _valueOnWake ? _startValue : IsOn, isPressed: false);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_isAnimStateOn != IsOn) ShowLook(isPressed: false);
+        if (_isAnimStateOn != IsOn) UpdateAppearance(isPressed: false);
     }
 
     /// <summary>Does nothing, because the separate looks show the state.</summary>
@@ -98,16 +98,16 @@ public class ButtonToggle : Toggle
     private void Flip()
     {
         if (CanFlip) IsOn = !IsOn;
-        ShowLook(isPressed: false);
+        UpdateAppearance(isPressed: false);
     }
 
     private void SetAndShow(bool value, bool isPressed)
     {
         IsOn = value;
-        ShowLook(isPressed);
+        UpdateAppearance(isPressed);
     }
 
-    private void ShowLook(bool isPressed)
+    private void UpdateAppearance(bool isPressed)
     {
         if (_rectToMove != null)
         {

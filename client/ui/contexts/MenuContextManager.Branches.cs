@@ -10,7 +10,7 @@ public partial class MenuContextManager
         if (NextContextBranch(_contextLeaf) is not { } branch || ManageDeadBranch(branch) is not { Context: { } next } node) return false;
         _contextLeaf.Context?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.SwitchBranch, next));
         _contextLeaf = node;
-        RaiseFocusChanged(next, MenuContextFocusType.SwitchBranch);
+        GiveFocus(next, MenuContextFocusType.SwitchBranch);
         Utils.InvokeEach(_contextChangeEvent.Alive, handler => handler(next));
         return true;
     }

@@ -277,7 +277,7 @@ public partial class MenuContextManager
     }
 
     /// <summary>Gives a context the focus. If a pop-up is open, it regains the focus immediately.</summary>
-    private void RaiseFocusChanged(MenuContext context, MenuContextFocusType type)
+    private void GiveFocus(MenuContext context, MenuContextFocusType type)
     {
         if (!context._IsModal) _modalLeaf?.Context?.OnMenuLostFocus(new MenuContextFocusInfos(type, context));
         context.OnMenuHasFocus(new MenuContextFocusInfos(type, context));
@@ -304,7 +304,7 @@ public partial class MenuContextManager
         if (isCurrent && _contextLeaf.Context is { } revealed)
         {
             if (revealed.IsPendingRemove) next = revealed;
-            else RaiseFocusChanged(revealed, MenuContextFocusType.PopNonModal);
+            else GiveFocus(revealed, MenuContextFocusType.PopNonModal);
         }
         Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
         Utils.InvokeEach(_contextChangeEvent.Alive, handler => handler(context));

@@ -98,7 +98,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         foreach ((_, DialogButtonResult result, ButtonBackground background) in dialog.Buttons)
             definition.Buttons.Add(new MessageBoardButton(result, background));
         var data = new ConfirmDialogData(definition, dialog.Callback);
-        data.Changed += ShowChanges;
+        data.Changed += RefreshBoard;
         var made = new MessageBoardDialogContainer(data)
         {
             RemoveCloseButton = removeCloseButton,
@@ -171,7 +171,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
             return null;
         }
         var data = new ConfirmDialogData(dialog, callback);
-        data.Changed += ShowChanges;
+        data.Changed += RefreshBoard;
         data.ButtonPressedEvent += (pressedOn, button) => _buttonPressedEvent.Alive?.Invoke(pressedOn, button);
         return new MessageBoardDialogContainer(data)
         {
@@ -223,7 +223,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         if (TopMessageContainer is { } top) Fill(board, top);
     }
 
-    private void ShowChanges()
+    private void RefreshBoard()
     {
         if (_messageBoardMenuUIContainer?.ContainedMenu is { } board) OnDialogDisplayed(board);
     }

@@ -17,7 +17,7 @@ public class DragIntention : Component, IBeginDragHandler, IDragHandler, IEndDra
 
     public virtual void OnBeginDrag(PointerEventData data)
     {
-        _isOwnDirection = DragDirectionMath.IsAlong(data, _dragDirection, _dragDirectionTolerance);
+        _isOwnDirection = DragHelpers.IsAlong(data, _dragDirection, _dragDirectionTolerance);
         if (_isOwnDirection) DragOccured?.Invoke(data);
         else this.Pass(data, UiEvents.BeginDrag);
     }

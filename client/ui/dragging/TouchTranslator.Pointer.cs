@@ -7,13 +7,13 @@ public partial class TouchTranslator
 {
     public virtual void OnBeginDrag(PointerEventData data)
     {
-        if (_canTranslate && ValidateAxisTolerance(data.Delta.Normalized)) StartDrag(DragDirectionMath.Project(_dragabbleTransform, data));
+        if (_canTranslate && ValidateAxisTolerance(data.Delta.Normalized)) StartDrag(DragHelpers.Project(_dragabbleTransform, data));
         else this.Pass(data, UiEvents.BeginDrag);
     }
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (_currentState == TranslatorState.Dragging) MoveTo(DragDirectionMath.Project(_dragabbleTransform, data));
+        if (_currentState == TranslatorState.Dragging) MoveTo(DragHelpers.Project(_dragabbleTransform, data));
         else this.Pass(data, UiEvents.Drag);
     }
 
@@ -29,7 +29,7 @@ public partial class TouchTranslator
         base.OnPointerDown(data);
         if (_currentState == TranslatorState.Translating && _canTranslate)
         {
-            StartDrag(DragDirectionMath.Project(_dragabbleTransform, data));
+            StartDrag(DragHelpers.Project(_dragabbleTransform, data));
             return;
         }
         this.Pass(data, UiEvents.PointerDown);
@@ -123,7 +123,7 @@ public partial class TouchTranslator
         if (goesToMin == pushesToMax) _dragSpeed[AxisIndex] = 0f;
         float duration = Maths.Lerp(_littleTranslationDuration, _greatTranslationDuration, goesToMin ? progress : 1f - progress);
         float distance = MathF.Abs((goesToMin ? _minLocalPosition : _maxLocalPosition) - place);
-        Travel(goesToMin ? TranslationTarget.Min : TranslationTarget.Max, MathF.Min(duration, distance / MathF.Max(_dragSpeed.Length, float.Epsilon)));
+        StartTranslation(goesToMin ? TranslationTarget.Min : TranslationTarget.Max, MathF.Min(duration, distance / MathF.Max(_dragSpeed.Length, float.Epsilon)));
     }
 
     private float Progress(float place) => _maxLocalPosition == _minLocalPosition ? 0f

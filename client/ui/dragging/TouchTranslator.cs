@@ -83,13 +83,13 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     public void ForceMax()
     {
         if (_currentState.IsAtMin()) Open(TranslationTarget.Max, _sfxOpen);
-        else if (_currentState == TranslatorState.Translating && _currentTranslationTarget == TranslationTarget.Min) TurnBack(TranslationTarget.Max);
+        else if (_currentState == TranslatorState.Translating && _currentTranslationTarget == TranslationTarget.Min) Reverse(TranslationTarget.Max);
     }
 
     public void ForceMin()
     {
         if (_currentState.IsAtMax()) Open(TranslationTarget.Min, _sfxClose);
-        else if (_currentTranslationTarget == TranslationTarget.Max) TurnBack(TranslationTarget.Min);
+        else if (_currentTranslationTarget == TranslationTarget.Max) Reverse(TranslationTarget.Min);
     }
 
     protected virtual void Press()
@@ -139,17 +139,17 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     private void Open(TranslationTarget target, SoundClip? sound)
     {
         if (sound != null) UISoundManager.TryGetInstance?.PlayUISound(sound);
-        Travel(target, _greatTranslationDuration);
+        StartTranslation(target, _greatTranslationDuration);
     }
 
     /// <summary>Reverses a movement. Moving back takes as long as the movement has lasted so far.</summary>
-    private void TurnBack(TranslationTarget target)
+    private void Reverse(TranslationTarget target)
     {
         StopAllRoutines();
-        Travel(target, _translateRatio * _greatTranslationDuration);
+        StartTranslation(target, _translateRatio * _greatTranslationDuration);
     }
 
-    private void Travel(TranslationTarget target, float duration)
+    private void StartTranslation(TranslationTarget target, float duration)
     {
         Vector3 end = _untouchedLocalPosition;
         end[AxisIndex] = target == TranslationTarget.Min ? _minLocalPosition : _maxLocalPosition;

@@ -162,7 +162,7 @@ public sealed partial class UIHeaderMenu
         if (button != null) button.SceneObject.SetActive(SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(SocialType.Facebook) == true);
     }
 
-    private void FollowMissions()
+    private void SubscribeToMissions()
     {
         if (MissionsManager.Instance is { IsInitialized: false } missions) missions.MissionsInitializedEvent += ShowMissionsButton;
         ShowMissionsButton();

@@ -133,7 +133,7 @@ public sealed partial class UIHeaderMenu : IMenu
         if (DisplayedProfile is null && GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
             Display(player, DisplayFlags.Wallet);
         else RefreshGeneralInfo();
-        FollowMissions();
+        SubscribeToMissions();
     }
 
     protected override void OnDisable()

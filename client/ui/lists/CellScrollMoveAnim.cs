@@ -54,7 +54,7 @@ public sealed class CellScrollMoveAnim : Component
         _timer = MathF.Max(_timer - Clock.FrameTime, 0f);
         _curOffset = _moveCurve.Evaluate(1f - _timer / _totalTime) * _targeOffset;
         _gridLayout.ClearCellOffsets();
-        if (_sfxOnNewCell is not null) Tick(_sfxOnNewCell);
+        if (_sfxOnNewCell is not null) UpdateCellSound(_sfxOnNewCell);
         _gridLayout.MoveCell(_cellId, _curOffset);
         // Draw the moving cell above the others.
         if (_gridLayout.GetActiveChildById(_cellId) is { } cell && cell.SiblingIndex < cell.Parent!.ChildCount - 1) cell.SetAsLastSibling();
@@ -75,7 +75,7 @@ public sealed class CellScrollMoveAnim : Component
         }
     }
 
-    private void Tick(SoundClip sound)
+    private void UpdateCellSound(SoundClip sound)
     {
         int place = (int)(_cellId + MathF.Abs(_curOffset));
         _mustPlaySoundForIncrement |= place != _curSoundCellID;

@@ -12,8 +12,8 @@ public sealed class PageCount : Component
 
     protected override void OnWake()
     {
-        _scrollRectSnap.SnapNear += Light;
-        _scrollRectSnap.SnapDone += Light;
+        _scrollRectSnap.SnapNear += HighlightPage;
+        _scrollRectSnap.SnapDone += HighlightPage;
         _scrollRectSnap.Reinitialized += MakeDots;
         MakeDots();
     }
@@ -21,8 +21,8 @@ public sealed class PageCount : Component
     protected override void OnDestroy()
     {
         if (_scrollRectSnap == null) return;
-        _scrollRectSnap.SnapNear -= Light;
-        _scrollRectSnap.SnapDone -= Light;
+        _scrollRectSnap.SnapNear -= HighlightPage;
+        _scrollRectSnap.SnapDone -= HighlightPage;
         _scrollRectSnap.Reinitialized -= MakeDots;
     }
 
@@ -41,10 +41,10 @@ public sealed class PageCount : Component
             }
         }
         // Start again with the first page.
-        Light(0);
+        HighlightPage(0);
     }
 
-    private void Light(int page)
+    private void HighlightPage(int page)
     {
         for (int i = 0; i < _dotList.Count; i++) _dotList[i].Sprite = i == page ? _spriteActive : _spriteInactive;
     }

@@ -106,8 +106,8 @@ public partial class ScrollRectList
         for (; from <= to && from < min; from++) ReturnToPool(0);
         for (; to >= from && to > max; to--) ReturnToPool(_contentList.Count - 1);
         if (from > to) (from, to) = (min, min - 1);
-        while (from > min) _contentList.Insert(0, AddItem(--from));
-        while (to < max) _contentList.Add(AddItem(++to));
+        while (from > min) _contentList.Insert(0, PlaceItem(--from));
+        while (to < max) _contentList.Add(PlaceItem(++to));
 
         DestroyPool();
         (_currentStreamMinIndex, _currentStreamMaxIndex) = (min, max);
@@ -127,7 +127,7 @@ public partial class ScrollRectList
     }
 
     /// <summary>Adds the item for an index at its position.</summary>
-    private UiRect AddItem(int index)
+    private UiRect PlaceItem(int index)
     {
         Parameters parameters = _itemParameters[index];
         UiRect item = TakeFromPool(parameters) ?? CreateItem(parameters);

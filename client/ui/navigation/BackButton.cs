@@ -54,7 +54,7 @@ public sealed class BackButton : Singleton<BackButton>
     public void Enable(bool enable) => _isEnabled = enable ? -2 : 1;
 
     /// <summary>Disables the key and closes the dialog for quitting, because the menu is about to be destroyed.</summary>
-    public void Disable()
+    public void DisableAndCloseDialog()
     {
         Enable(false);
         if (_quitGamePopup is { IsOpen: true } question) question.Hide();

@@ -95,8 +95,8 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     protected override void OnFirstFrame()
     {
-        MenuContextContainer.Instance.OnSetNewManager += FollowContexts;
-        FollowContexts();
+        MenuContextContainer.Instance.OnSetNewManager += SubscribeToContexts;
+        SubscribeToContexts();
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted += OnGameModeChanged;
         game.GameModeStopped += OnGameModeChanged;
@@ -124,7 +124,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     protected override void OnDestroy()
     {
-        if (MenuContextContainer.HasInstance) MenuContextContainer.Instance.OnSetNewManager -= FollowContexts;
+        if (MenuContextContainer.HasInstance) MenuContextContainer.Instance.OnSetNewManager -= SubscribeToContexts;
         if (_contexts is { } contexts) contexts.ContextChange -= OnContextChange;
         if (GameManager.TryGetInstance is { } game)
         {
@@ -187,7 +187,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     private void OnGameModeChanged(IGameMode mode) => ClearPools();
     private void OnContextChange(MenuContext? context) => _justChangedContext = true;
 
-    private void FollowContexts()
+    private void SubscribeToContexts()
     {
         if (_contexts is { } former) former.ContextChange -= OnContextChange;
         _contexts = MenuContextContainer.Instance.MenuContextManager;

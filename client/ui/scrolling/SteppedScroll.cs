@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Makes a row or column of equal steps stop at a step, in the direction in which it was thrown.</summary>
 internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
-    private const float Reached = 0.001f, PositionTolerance = 0.01f;
+    private const float ScrollEndTolerance = 0.001f, PositionTolerance = 0.01f;
 
     /// <summary>Fraction of a step: closer to the goal than this, another turn of the wheel selects the next step.</summary>
     private const float NextStepTolerance = 0.25f;
@@ -66,7 +66,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         if (_clamping)
         {
             NormalizedPosition = Maths.Lerp(NormalizedPosition, _goalPosition, Clock.FrameTime * Speed);
-            if (MathF.Abs(NormalizedPosition - _goalPosition) >= Reached) return;
+            if (MathF.Abs(NormalizedPosition - _goalPosition) >= ScrollEndTolerance) return;
             _clamping = false;
             NormalizedPosition = _goalPosition;
             OnSelectionChanged(waitClamping: true);
@@ -118,7 +118,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     public void EndDrag() => _dragEnded = true;
 
     /// <summary>Selects the next or previous step with the mouse wheel. Further turns are ignored until the view has nearly reached it.</summary>
-    public void Turn(Vector2 notches)
+    public void HandleWheel(Vector2 notches)
     {
         float way = !view.Horizontal ? notches.Y : notches.X != 0f ? notches.X : -notches.Y;
         if (way == 0f || _clamping && MathF.Abs(NormalizedPosition - _goalPosition) > _clampedValue * NextStepTolerance) return;

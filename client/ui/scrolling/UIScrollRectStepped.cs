@@ -25,7 +25,7 @@ public class UIScrollRectStepped : Component, IEndDragHandler, IScrollHandler
     public void UpdateLayout() => Initialize();
 
     public virtual void OnEndDrag(PointerEventData data) => _steps.EndDrag();
-    public void OnScroll(PointerEventData data) => _steps.Turn(data.ScrollDelta);
+    public void OnScroll(PointerEventData data) => _steps.HandleWheel(data.ScrollDelta);
     public virtual void Initialize() => _steps.Initialize(StartSelection);
     public virtual void SetNewSelection() => _steps.SetNewSelection(mayPassLast: false);
 

@@ -9,7 +9,7 @@ internal struct VisibleRange(float margin)
     private Rect _area;
 
     /// <summary>Returns whether anything has moved since the last call.</summary>
-    public bool Follow(ScrollView view)
+    public bool Refresh(ScrollView view)
     {
         if (view.Content is not { } content) return false;
         UiRect window = view.Viewport;

@@ -55,13 +55,13 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
 
     public virtual void OnBeginDrag(PointerEventData data)
     {
-        if (_canBeDragged && DragDirectionMath.IsAlong(data, _dragDirection, _dragDirectionTolerance)) StartDrag(DragDirectionMath.Project(_dragabbleTransform, data));
+        if (_canBeDragged && DragHelpers.IsAlong(data, _dragDirection, _dragDirectionTolerance)) StartDrag(DragHelpers.Project(_dragabbleTransform, data));
         else this.Pass(data, UiEvents.BeginDrag);
     }
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (_dragging) MoveTo(DragDirectionMath.Project(_draggedCloneTransform!, data));
+        if (_dragging) MoveTo(DragHelpers.Project(_draggedCloneTransform!, data));
         else this.Pass(data, UiEvents.Drag);
     }
 

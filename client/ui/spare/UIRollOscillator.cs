@@ -5,7 +5,7 @@ namespace Zorvik.UI.Animation;
 /// <summary>Makes an image sway as if it were hanging. It follows the tilt of the device and never comes to rest completely.</summary>
 public sealed class UIRollOscillator : Component
 {
-    private const float MinSpeed = 0.01f, StartSpeed = 40f;
+    private const float RestTolerance = 0.01f, KickAngle = 40f;
 
     // Per second.
     private const float SpringFactor = 10f, Change = 4f;
@@ -22,7 +22,7 @@ public sealed class UIRollOscillator : Component
     {
         float target = Math.Clamp(TouchDeviceInputManager.TryGetInstance is null ? 0f : TouchDeviceInputManager.GetDeviceRoll(), _minAngle, _maxAngle);
         float angle = Transform.LocalEulerAngles.Z, away = target - (angle > 180f ? angle - 360f : angle);
-        if (MathF.Abs(away) <= MinSpeed && MathF.Abs(_velocity) <= MinSpeed) away = _velocity < 0f ? -StartSpeed : StartSpeed;
+        if (MathF.Abs(away) <= RestTolerance && MathF.Abs(_velocity) <= RestTolerance) away = _velocity < 0f ? -KickAngle : KickAngle;
         float wanted = Maths.Lerp(_velocity, away, Clock.FrameTime * SpringFactor);
         _velocity = Maths.Lerp(_velocity, wanted, Clock.FrameTime * Change * MathF.Max(1f, MathF.Abs(_velocity)));
         _velocity = Math.Clamp(_velocity, -_maxVelocity, _maxVelocity);

@@ -10,22 +10,22 @@ public sealed class ValueComparisonTextColorSwitcher : ValueComparisonSwitcher
     protected override void SwitchToGreater(float value)
     {
         base.SwitchToGreater(value);
-        Paint(CompareResult.Greater);
+        ApplyColor(CompareResult.Greater);
     }
 
     protected override void SwitchToEquals(float value)
     {
         base.SwitchToEquals(value);
-        Paint(CompareResult.Equals);
+        ApplyColor(CompareResult.Equals);
     }
 
     protected override void SwitchToLesser(float value)
     {
         base.SwitchToLesser(value);
-        Paint(CompareResult.Lesser);
+        ApplyColor(CompareResult.Lesser);
     }
 
-    private void Paint(CompareResult result)
+    private void ApplyColor(CompareResult result)
     {
         if (_text != null) _text.Color = _colors[(int)result];
     }

@@ -89,7 +89,7 @@ public sealed partial class Actor
     }
 
     /// <summary>Whether a node keeps moving by itself when the car's meshes are merged.</summary>
-    public bool IsExcludedFromMerge(Transform node) =>
+    public bool IsMergedSeparately(Transform node) =>
         CurrentQualityProfile?.MergeSettings?.OrderedMergeChunks.Exists(chunk => chunk.RootTransformName == node.Name) == true;
 
     /// <summary>Keeps the car in separate parts, which can be opened or removed, until the preventer is removed.</summary>

@@ -16,7 +16,7 @@ public sealed partial class Actor
     /// <summary>
     /// How far outside the view a car still counts as visible: in metres behind the camera, and as a fraction of the screen beyond its edges.
     /// </summary>
-    private const float Near = 5f, Margin = 0.2f;
+    private const float NearDistance = 5f, Margin = 0.2f;
 
     [Authored] internal bool _areAllWheelsVisible = true;
 
@@ -99,13 +99,13 @@ public sealed partial class Actor
         (car.HasVisibilityChanged, car.IsVisible) = (isVisible != car.IsVisible, isVisible);
         car.DistanceFromCamera = isVisible ? inView.Z : float.MinValue;
         car.VisibleSide = _areAllWheelsVisible ? AxleSide.Count
-            : inView.Z >= -Near && Vector3.Dot(camera.Transform.Position - car.Position, car.RightVector) >= 0f ? AxleSide.Right : AxleSide.Left;
+            : inView.Z >= -NearDistance && Vector3.Dot(camera.Transform.Position - car.Position, car.RightVector) >= 0f ? AxleSide.Right : AxleSide.Left;
         car.IsSteeringControlReversed = car.LongitudinalVelocity < 0f && Vector3.Dot(camera.Transform.Forward, car.ForwardVector) < 0f;
     }
 
     /// <summary>Cars close to the camera always count as visible.</summary>
     internal static bool IsInView(Vector3 inView) =>
-        inView.Z >= -Near && (inView.Z < Near || (IsInScreenRange(inView.X) && IsInScreenRange(inView.Y)));
+        inView.Z >= -NearDistance && (inView.Z < NearDistance || (IsInScreenRange(inView.X) && IsInScreenRange(inView.Y)));
 
     private static bool IsInScreenRange(float share) => share is >= -Margin and <= 1f + Margin;
 }

@@ -102,7 +102,7 @@ public abstract partial class Dynamics
         return passed;
     }
 
-    private void CountTime(float deltaTime)
+    private void AdvanceTime(float deltaTime)
     {
         if (IsTimeLocked) return;
         _totalElapsedTime += deltaTime;

@@ -26,7 +26,7 @@ public abstract partial class Dynamics
     public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }
 
     /// <summary>Whether the braking aid also reacts to slower cars ahead, not only to bends.</summary>
-    public bool IsAutoBrakingForCars { get; set; }
+    public bool HasAutoBrakingForCars { get; set; }
 
     /// <summary>Reduces the throttle if the player accelerates too much.</summary>
     public float AutoVelocityCoefficient { get => _autoVelocityCoefficient; set => SetAid(ref _autoVelocityCoefficient, value); }
@@ -154,12 +154,12 @@ public abstract partial class Dynamics
         }
         else if (HasAutoControlEnabled && (IsMovingVerySlowly || RacingLineAnalyzer is not { IsOnWrongWay: true }))
         {
-            Help(behaviour, deltaTime, ref commands);
+            ApplyDrivingAids(behaviour, deltaTime, ref commands);
         }
     }
 
     /// <summary>Applies the driving aids. They only increase braking, reduce the throttle, and steer slowly.</summary>
-    private void Help(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
+    private void ApplyDrivingAids(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
     {
         if (HasAutoBraking)
         {

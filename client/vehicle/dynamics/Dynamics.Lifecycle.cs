@@ -125,7 +125,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>Blocks all steps until the returned scope is disposed, so that several values can be changed together.</summary>
-    public Lock.Scope HoldStill()
+    public Lock.Scope LockUpdates()
     {
         Lock.Scope scope = _simulationUpdateLocker.EnterScope();
         FinishQueuedUpdate();

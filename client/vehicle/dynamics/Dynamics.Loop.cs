@@ -198,7 +198,7 @@ public abstract partial class Dynamics
         _replayReader?.TryUpdateRewinder(frames);
         if (IsSimulationDisabled)
         {
-            CountTime(deltaTime);
+            AdvanceTime(deltaTime);
             UpdateSlowness();
             // The first context detects when the vehicle must be simulated locally again. The second ends a rescue that the vehicle's player has
             // started.
@@ -219,7 +219,7 @@ public abstract partial class Dynamics
         Simulate(FakeSimulationContext, deltaTime);
         if (FakeSimulationContext.IsActivated)
         {
-            CountTime(deltaTime);
+            AdvanceTime(deltaTime);
             UpdateSlowness();
             return;
         }
@@ -236,7 +236,7 @@ public abstract partial class Dynamics
 
     private void _SimulateStep()
     {
-        CountTime(_timeStep);
+        AdvanceTime(_timeStep);
         PreSimulate(_timeStep);
         _analyzer.PreSimulate(_timeStep);
         PreSimulateStep(_timeStep);

@@ -56,7 +56,7 @@ public abstract partial class Dynamics
 
     public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter)
     {
-        using Lock.Scope hold = HoldStill();
+        using Lock.Scope hold = LockUpdates();
         return TryStopWritingReplay(GetTime(), out replayContent, disposeReplayWriter);
     }
 
@@ -213,7 +213,7 @@ public abstract partial class Dynamics
             }
             else if (isKeyframe)
             {
-                CountTime(deltaTime);
+                AdvanceTime(deltaTime);
                 PostReadKeyframeReplay(deltaTime);
             }
             return true;

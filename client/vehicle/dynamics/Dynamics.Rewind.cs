@@ -49,7 +49,7 @@ public abstract partial class Dynamics
         get => IsReplayWriterRewinding ? ReplayWriterRewindCoefficient : IsReplayReaderRewinding ? ReplayReaderRewindCoefficient : -1f;
         set
         {
-            using Lock.Scope hold = HoldStill();
+            using Lock.Scope hold = LockUpdates();
             if (IsReplayWriterRewinding) ReplayWriterRewindCoefficient = value;
             if (IsReplayReaderRewinding) ReplayReaderRewindCoefficient = value;
         }

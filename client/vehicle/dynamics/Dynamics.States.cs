@@ -90,13 +90,13 @@ public abstract partial class Dynamics
     /// </summary>
     public bool TrySetMode(DynamicsMode mode)
     {
-        using Lock.Scope hold = HoldStill();
+        using Lock.Scope hold = LockUpdates();
         if (mode == DynamicsMode.Count || mode == _mode) return false;
         if (_modeDescriptionContents[(int)mode] is { } wanted)
         {
             DynamicsMode present = _mode;
             float[] levels = _dynamicSettings.Levels;
-            _modeDescriptionContents[(int)present] = _soundDescriptionContent = _GetDescriptionContent();
+            _modeDescriptionContents[(int)present] = _validDescriptionContent = _GetDescriptionContent();
             bool isRead = _TryDeserializeDescription(wanted, out _);
             // The description doesn't contain the settings of this vehicle.
             DynamicSettings.Set(levels);

@@ -60,7 +60,7 @@ public sealed partial class DynamicsManager
     private void FinishUpdates()
     {
         // Listeners may remove a vehicle.
-        for (int i = 0; i < _dynamicsList.Count; i++) _dynamicsList[i].HoldStill().Dispose();
+        for (int i = 0; i < _dynamicsList.Count; i++) _dynamicsList[i].LockUpdates().Dispose();
     }
 
     private void StartClock() => TimeScale = 1f;

@@ -62,7 +62,7 @@ public sealed class StickerGenerator : IStickerGenerator
 
     private static void Begin(CommandList buffer, RenderTexture like)
     {
-        buffer.GetTemporary(_temporaryMap, SameWithoutMipMaps(like));
+        buffer.GetTemporary(_temporaryMap, GetDescriptionWithoutMipMaps(like));
         buffer.SetTarget(_temporaryMap);
         buffer.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
         buffer.ClearTarget(color: true, depth: true, Color.Clear);
@@ -98,7 +98,7 @@ public sealed class StickerGenerator : IStickerGenerator
         description.AASettings.BindSettings(material);
         (PropertyId drawn, PropertyId next) = (_temporaryMap, _smoothedMap);
         int passes = description.AASettings.PassCount;
-        if (passes > 0) buffer.GetTemporary(_smoothedMap, SameWithoutMipMaps(target));
+        if (passes > 0) buffer.GetTemporary(_smoothedMap, GetDescriptionWithoutMipMaps(target));
         for (int i = 0; i < passes; i++)
         {
             buffer.Copy(drawn, next, material);
@@ -108,7 +108,7 @@ public sealed class StickerGenerator : IStickerGenerator
     }
 
     /// <summary>Mipmaps cost more than the drawing itself, and only the finished texture needs them.</summary>
-    private static RenderTextureDescription SameWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
+    private static RenderTextureDescription GetDescriptionWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
 
     private static void ReportError(string message) => Logger.LogError(nameof(StickerGenerator), message);
 }

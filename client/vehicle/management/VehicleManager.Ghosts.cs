@@ -29,7 +29,7 @@ public sealed partial class VehicleManager
     private Transform? _ghostParentTransform;
 
     /// <summary>Incremented for each race and request, because a response may arrive after the player has left the race.</summary>
-    private int _load;
+    private int _loadId;
     private Listeners<EventHandler<GhostsLoadedEventArgs>> _ghostsLoaded;
 
     /// <summary>Raised when ghosts were loaded. Not raised if that failed.</summary>
@@ -81,24 +81,24 @@ public sealed partial class VehicleManager
     public IEnumerator LoadGhosts(QuorGhostRequestParams ghostParams, bool createGhostsActors)
     {
         _loadingState = VehicleManagerNetworkState.Waiting;
-        int load = ++_load;
+        int load = ++_loadId;
         List<GhostReader> loading = [];
         List<IAsyncOperation> making = [];
         RequestHelper.Instance.PerformGetGhosts(ghostParams, (isSuccess, _, playerBestTime) =>
         {
-            if (load == _load) OnGhosts(isSuccess, playerBestTime);
+            if (load == _loadId) OnGhosts(isSuccess, playerBestTime);
         }, file =>
         {
-            if (file is null || load != _load) return;
+            if (file is null || load != _loadId) return;
             var operation = new IAsyncOperation { Name = $"CreateGhostReader#{making.Count}" };
             operation.Enumerator = CreateNetworkGhostReader(file, loading, createGhostsActors);
             making.Add(operation);
             operation.Execute();
         });
-        while (load == _load && _loadingState == VehicleManagerNetworkState.Waiting) yield return null;
+        while (load == _loadId && _loadingState == VehicleManagerNetworkState.Waiting) yield return null;
         // Wait for cars that are still being created, because they would otherwise appear in the race later.
         while (making.Exists(static operation => !operation.IsDone)) yield return null;
-        if (load == _load && _loadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
+        if (load == _loadId && _loadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
         else
             foreach (GhostReader reader in loading)
                 if (reader.VehicleActor is { } actor) EngineObject.Destroy(actor.SceneObject);
@@ -108,15 +108,15 @@ public sealed partial class VehicleManager
     public IEnumerator LoadGhostLocally(string fileName, bool isBesideOthers = false)
     {
         _loadingState = VehicleManagerNetworkState.Waiting;
-        int load = ++_load;
+        int load = ++_loadId;
         var reader = new GhostReader();
         reader.GhostLoadedEventHandler += (_, args) =>
         {
-            if (load == _load) HandleGhostLoadedEvent(reader, args);
+            if (load == _loadId) HandleGhostLoadedEvent(reader, args);
         };
         reader.Load(fileName);
-        while (load == _load && _loadingState == VehicleManagerNetworkState.Waiting) yield return null;
-        if (load != _load || _loadingState != VehicleManagerNetworkState.Success) yield break;
+        while (load == _loadId && _loadingState == VehicleManagerNetworkState.Waiting) yield return null;
+        if (load != _loadId || _loadingState != VehicleManagerNetworkState.Success) yield break;
         List<GhostReader> loading = [];
         yield return InstantiateGhostReader(reader, loading);
         if (isBesideOthers) loading.AddRange(_ghostReaders);

@@ -57,7 +57,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         {
             _aiVehicleActors = [.. value];
             _aiGhostWriters = Array.ConvertAll(_aiVehicleActors, static actor => new GhostWriter { VehicleActor = actor });
-            ListVehicles();
+            UpdateVehicleLists();
         }
     }
 
@@ -67,7 +67,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         set
         {
             _ghostVehicleActors = [.. value];
-            ListVehicles();
+            UpdateVehicleLists();
         }
     }
 
@@ -77,22 +77,22 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     /// <summary>Sets the players' cars. Each of them is recorded.</summary>
     public void SetPlayerVehicles(params IReadOnlyList<Actor> actors)
     {
-        DropPlayers();
+        ClearPlayers();
         _playerVehicles = [.. actors.Select(static actor => new PlayerVehicleData(actor))];
         if (_playerVehicles is [{ Dynamics: { } main }, ..]) main.ReplayEventHandler += HandleReplayEvent;
-        ListVehicles();
+        UpdateVehicleLists();
     }
 
     /// <summary>Resets everything for the next race, including an unfinished rewind.</summary>
     public void Clear()
     {
         Initialize(0, 0, "", isMultiplayer: true, AudioMixerGroup);
-        _load++;
+        _loadId++;
         (IsRewinding, _raceMarkerFrameCounts, _isPlayerGhostVisible) = (false, null, false);
         (_loadingState, _ghostTemplate, _ghostParentTransform) = (VehicleManagerNetworkState.None, null, null);
-        DropPlayers();
+        ClearPlayers();
         (_ghostReaders, _ghostVehicleActors, _aiVehicleActors, _aiGhostWriters) = ([], [], [], []);
-        ListVehicles();
+        UpdateVehicleLists();
     }
 
     /// <summary>Clears the race, and destroys the cars of the ghosts, which belong to it.</summary>
@@ -124,13 +124,13 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         Clear();
     }
 
-    private void DropPlayers()
+    private void ClearPlayers()
     {
         if (_playerVehicles is [{ Dynamics: { } main }, ..]) main.ReplayEventHandler -= HandleReplayEvent;
         _playerVehicles = [];
     }
 
-    private void ListVehicles()
+    private void UpdateVehicleLists()
     {
         _vehicleActors = [.. _playerVehicles.Select(static player => player.Actor), .. _ghostVehicleActors, .. _aiVehicleActors];
         _recordedCars = [.. _ghostReaders, .. _playerVehicles.Select(static player => player.GhostWriter), .. _aiGhostWriters];

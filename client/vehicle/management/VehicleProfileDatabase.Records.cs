@@ -56,6 +56,6 @@ public sealed partial class VehicleProfileDatabase
         public VehicleClassList ClassList => classList;
         public VehicleSubClassList SubClassList => subClassList;
         public List<int> Models => models;
-        public bool IsOpen => classList.Count + subClassList.Count + models.Count == 0;
+        public bool AcceptsAllCars => classList.Count + subClassList.Count + models.Count == 0;
     }
 }

@@ -91,7 +91,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
             return false;
         }
         if (!model.CanBePickedAsOpponent) return false;
-        return filter.IsOpen || filter.ClassList.Bytes?.Contains(car.VehicleClass) == true
+        return filter.AcceptsAllCars || filter.ClassList.Bytes?.Contains(car.VehicleClass) == true
             || filter.SubClassList.Bytes?.Contains(car.VehicleSubClass) == true
             || filter.Models.Contains(car.Profile.DescUniqueID) || filter.Models.Contains(car.Profile.ModelDescUniqueID);
     }

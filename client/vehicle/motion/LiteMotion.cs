@@ -111,7 +111,7 @@ public class LiteMotion
     {
         _velocity.Deserialize(reader);
         _angularVelocity.Deserialize(reader);
-        ReadPlace(reader);
+        ReadTransform(reader);
     }
 
     /// <summary>Writes less data: only the yaw of the angular velocity.</summary>
@@ -126,11 +126,11 @@ public class LiteMotion
     public void DeserializeOptimized(SerializationReader reader)
     {
         _velocity.Deserialize(reader);
-        ReadPlace(reader);
+        ReadTransform(reader);
         SetLocalAngularVelocity(new Vector3(0f, reader.ReadSingle(), 0f));
     }
 
-    private void ReadPlace(SerializationReader reader)
+    private void ReadTransform(SerializationReader reader)
     {
         Vector3 position = default;
         Quaternion rotation = default;

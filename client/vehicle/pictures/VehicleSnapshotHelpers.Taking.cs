@@ -11,8 +11,8 @@ public static partial class VehicleSnapshotHelpers
     private static readonly Queue<(QuorVehicleProfile Profile, Action<QuorVehicleProfile?, Sprite?>? Callback)> _pendingSnapshots = [];
 
     private static BundledRessourceContainer<SceneObject>? _vehicleSnapshotMakerContainer;
-    private static int _loaders;
-    private static RoutineEx? _run;
+    private static int _activeLoaderCount;
+    private static RoutineEx? _snapshotRoutine;
 
     private static BundledRessourceContainer<SceneObject> Container => _vehicleSnapshotMakerContainer ??= new(_snapshotMakerPath);
 
@@ -21,7 +21,7 @@ public static partial class VehicleSnapshotHelpers
     {
         ListenToGameModes();
         _pendingSnapshots.Enqueue((vehicleProfile, snapshotTakenCallback));
-        if (_run is null or { IsDone: true }) _run = RoutineManager.Start(TakePendingSnapshots());
+        if (_snapshotRoutine is null or { IsDone: true }) _snapshotRoutine = RoutineManager.Start(TakePendingSnapshots());
     }
 
     /// <summary>Takes a snapshot of a car in the scene.</summary>
@@ -97,7 +97,7 @@ public static partial class VehicleSnapshotHelpers
         internal IEnumerator Begin()
         {
             IsLoading = true;
-            if (_loaders++ == 0) Container.LoadRessource();
+            if (_activeLoaderCount++ == 0) Container.LoadRessource();
             while (Container.IsLoading) yield return null;
             (SnapshotMakerObject, IsLoading) = (Container.ContainedRessource, false);
         }
@@ -105,7 +105,7 @@ public static partial class VehicleSnapshotHelpers
         internal void End()
         {
             SnapshotMakerObject = null;
-            if (--_loaders > 0) return;
+            if (--_activeLoaderCount > 0) return;
             _vehicleSnapshotMakerContainer?.Delete();
             _vehicleSnapshotMakerContainer = null;
         }

@@ -12,7 +12,7 @@ public sealed partial class RacingLineAnalyzer
     private const int MaxItemOffset = 10;
 
     /// <summary>If a remote vehicle is farther past a checkpoint, in metres, the crossing was missed.</summary>
-    private const float LeapLength = 15f;
+    private const float MissedCrossingDistance = 15f;
 
     private int _previousCheckpointIndex = Unset;
     private CheckpointIntersectionState _previousCheckpointIntersectionState;
@@ -24,7 +24,7 @@ public sealed partial class RacingLineAnalyzer
     {
         if (NoCheckpointData || IsOnNoWrongWayBlock || IsRaceFinished || dynamics.IsRewinding || dynamics.IsMotionLocked) return;
         int itemIndex = NearestMainItem!.Index;
-        if (dynamics.IsControlledRemotely) CountPassedCheckpoints(dynamics);
+        if (dynamics.IsControlledRemotely) RaiseMissedCheckpoints(dynamics);
         Checkpoint? behind = null;
         if (_nextCheckpointIndex > 0 && TryGetCheckpoint(_previousCheckpointIndex, out behind))
             UpdatePreviousCheckpoint(dynamics, behind!, itemIndex);
@@ -34,10 +34,10 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>Counts checkpoints that a remote vehicle has crossed between two received motions. Otherwise it would stay a lap behind.</summary>
-    private void CountPassedCheckpoints(Dynamics dynamics)
+    private void RaiseMissedCheckpoints(Dynamics dynamics)
     {
         while (TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && !next!.IsReturnCheckpoint
-            && _mainDistance - GetDistanceToCheckpoint(_nextCheckpointIndex) is > LeapLength and var way)
+            && _mainDistance - GetDistanceToCheckpoint(_nextCheckpointIndex) is > MissedCrossingDistance and var way)
         {
             float velocity = dynamics.Velocity.Length;
             RaiseNextCheckpointCrossedEvent(updateMainDistance: false, CheckpointIntersectionState.Ahead, elapsedTime: velocity == 0f ? 0f : way / velocity);

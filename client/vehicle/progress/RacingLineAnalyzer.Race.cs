@@ -193,7 +193,7 @@ public sealed partial class RacingLineAnalyzer
     /// Adds the distance between the positions before and after a reset to the track. This is the shorter way round, which can be negative. Only has
     /// an effect on circuits.
     /// </summary>
-    private void CountLeap(in RacingLinePosition before)
+    private void AddRelocationDistance(in RacingLinePosition before)
     {
         if (!_isRaceLooping) return;
         RacingLineItem item = before.NearestItem!.MainOrSelf, goal = _position.NearestItem!.MainOrSelf;

@@ -128,7 +128,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
             if (_position.NearestItem is not null)
             {
                 InitializeStates(isOnWrongWay, restart, initializeRaceData);
-                if (isInRace) CountLeap(in before);
+                if (isInRace) AddRelocationDistance(in before);
             }
         }
         if (_position.NearestItem is null) return false;

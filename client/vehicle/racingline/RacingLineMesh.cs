@@ -7,7 +7,7 @@ namespace Vehicle;
 public sealed partial class RacingLineMesh
 {
     private const int Corners = 4;
-    private const float NotGiven = float.MaxValue, AfterLeavingTheRoad = 3f;
+    private const float NotGiven = float.MaxValue, FadeTimeAfterLeavingRoad = 3f;
 
     private readonly RacingLineDrawOptions _drawOptions;
     private readonly float _turnCurvatureCoefficient, _turnMaxVelocityCoefficient;
@@ -126,6 +126,6 @@ public sealed partial class RacingLineMesh
     {
         if (eventType is not (EventType.LeaveMainWay or EventType.RecoverMainWay) || !IsShown) return;
         ShowMesh(false, 0f);
-        ShowMesh(true, AfterLeavingTheRoad);
+        ShowMesh(true, FadeTimeAfterLeavingRoad);
     }
 }

@@ -102,7 +102,7 @@ public abstract class BaseReplay : IDisposable
     protected virtual void StopRewinding() => Rewinder!.StopRewinding();
 
     /// <summary>Records a frame of the history if a new whole frame has started. Records at most one per call.</summary>
-    protected void TryRecordRewindFrame(float previousFrameCount, float frameCount)
+    protected void RecordRewindFrameIfNew(float previousFrameCount, float frameCount)
     {
         if (Rewinder is null || (int)frameCount <= (int)previousFrameCount) return;
         WriteRewindData();

@@ -13,7 +13,7 @@ public abstract partial class BaseReplayReader
             if (Rewinder is null) return false;
             float previous = _additionalFrameCount;
             _additionalFrameCount += deltaFrameCount;
-            TryRecordRewindFrame(previous, _additionalFrameCount);
+            RecordRewindFrameIfNew(previous, _additionalFrameCount);
             return true;
         }
     }

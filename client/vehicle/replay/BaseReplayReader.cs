@@ -112,7 +112,7 @@ public abstract partial class BaseReplayReader : BaseReplay
                 float previous = FrameCount;
                 FrameCount += deltaFrameCount;
                 _time += _timeScale * DynamicsManager.Instance.ScaledFixedDeltaTime;
-                TryRecordRewindFrame(previous, FrameCount);
+                RecordRewindFrameIfNew(previous, FrameCount);
             }
             // Listeners must follow the vehicle in the same step.
             _dynamics.TryRaiseReplayEvent(isMoving ? EventType.ReplayMotionRead : EventType.ReplayMotionLockedRead,
@@ -162,7 +162,7 @@ public abstract partial class BaseReplayReader : BaseReplay
             while (_isReadingLockedMotionSequence) ReadLockedMotion();
             return true;
         }
-        if (_isReadingLockedMotionSequence) MoveControls(deltaFrameCount);
+        if (_isReadingLockedMotionSequence) AdvanceLockedMotion(deltaFrameCount);
         return false;
     }
 
@@ -212,7 +212,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         _lockedMotionFrameCount = 0f;
     }
 
-    private void MoveControls(float deltaFrameCount)
+    private void AdvanceLockedMotion(float deltaFrameCount)
     {
         _lockedMotionFrameCount += deltaFrameCount;
         if (_lockedMotionFrameCount < _nextLockedMotionFrameIntervalSize)

@@ -100,7 +100,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
             if (!IsWriting || IsRewinding || !TryWriteMotion(deltaFrameCount)) return false;
             float previous = FrameCount;
             FrameCount += deltaFrameCount;
-            TryRecordRewindFrame(previous, FrameCount);
+            RecordRewindFrameIfNew(previous, FrameCount);
             return true;
         }
     }

@@ -119,7 +119,7 @@ public sealed class TwoWheelElement
 
     public void PreSimulationUpdate()
     {
-        if (_dynamics.IsSimulationModeNormal && !IsGroundForced) _dynamics.GroundProbe.Follow(_dynamics.Position, _dynamics.Velocity);
+        if (_dynamics.IsSimulationModeNormal && !IsGroundForced) _dynamics.GroundProbe.UpdateArea(_dynamics.Position, _dynamics.Velocity);
         FrontWheel.PreSimulationUpdate();
         RearWheel.PreSimulationUpdate();
     }

@@ -94,13 +94,13 @@ public sealed partial class NetworkClientPlayer
         Vector3 up = dynamics.Ground.Normal;
         motion.Position = dynamics.GetPositionOnGround(motion.Position);
         motion.Rotation = Quaternion.LookRotation(motion.ForwardVector.ProjectOnPlane(up).Normalized, up);
-        Correct(dynamics, motion, position, forward);
+        ApplyCorrection(dynamics, motion, position, forward);
         dynamics.SetLiteMotion(motion);
         return true;
     }
 
     /// <summary>Adds the velocity that corrects the vehicle's position. It is also stored separately from the vehicle's own velocity.</summary>
-    private void Correct(Dynamics dynamics, LiteMotion motion, Vector3 position, Vector3 forward)
+    private void ApplyCorrection(Dynamics dynamics, LiteMotion motion, Vector3 position, Vector3 forward)
     {
         Vector3 up = dynamics.Ground.Normal, correction = Vector3.Zero, turnCorrection = Vector3.Zero;
         if (_motionDamperCorrectionDeltaTime > 0f)

@@ -125,7 +125,7 @@ public sealed partial class NetworkClientPlayer
         SynchronizeTimeline(dynamics, message.Time, message.LagTimeWithServer);
         if (_motionDamper is not { } damper || IsFarAhead(message.Time)) return;
         float interval;
-        using (dynamics.HoldStill())
+        using (dynamics.LockUpdates())
         {
             if (damper.IsEmpty) PlaceAt(dynamics, message.LiteMotion);
             if (!damper.TryAddMotion(message.Acceleration, message.LiteMotion, message.Time, out interval)) return;
@@ -177,12 +177,12 @@ public sealed partial class NetworkClientPlayer
 
     private static void LockMotion(Dynamics dynamics, bool isLocked)
     {
-        using (dynamics.HoldStill()) dynamics.TryLockMotion(isLocked);
+        using (dynamics.LockUpdates()) dynamics.TryLockMotion(isLocked);
     }
 
     private static void PlaceAt(Dynamics dynamics, LiteMotion motion)
     {
-        using Lock.Scope hold = dynamics.HoldStill();
+        using Lock.Scope hold = dynamics.LockUpdates();
         dynamics.SetLiteMotion(motion);
         dynamics.UpdateRigidBodyMotion(forceTransform: true);
     }

@@ -9,7 +9,7 @@ public sealed class AnimatorBuilder
     private readonly AnimatorController _controller;
     private readonly Stack<AnimatorMachine> _groups = new();
     private AnimatorState? _state;
-    private AnimatorTransition? _way;
+    private AnimatorTransition? _transition;
 
     public AnimatorBuilder(string name)
     {
@@ -34,7 +34,7 @@ public sealed class AnimatorBuilder
         _controller._layers.Add(layer);
         _groups.Clear();
         _groups.Push(layer.Machine);
-        (_state, _way) = (null, null);
+        (_state, _transition) = (null, null);
         return this;
     }
 
@@ -43,7 +43,7 @@ public sealed class AnimatorBuilder
     {
         _state = new AnimatorState { Name = name, Clip = clip, Speed = speed, Tag = tag };
         _groups.Peek().States.Add(_state);
-        _way = null;
+        _transition = null;
         return this;
     }
 
@@ -53,14 +53,14 @@ public sealed class AnimatorBuilder
         var group = new AnimatorMachine { Name = name };
         _groups.Peek().Machines.Add(group);
         _groups.Push(group);
-        (_state, _way) = (null, null);
+        (_state, _transition) = (null, null);
         return this;
     }
 
     public AnimatorBuilder EndGroup()
     {
         _groups.Pop();
-        (_state, _way) = (null, null);
+        (_state, _transition) = (null, null);
         return this;
     }
 
@@ -70,8 +70,8 @@ public sealed class AnimatorBuilder
     /// </summary>
     public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
     {
-        _way = new AnimatorTransition { Target = target, Seconds = seconds, Restarts = restarts };
-        (_state?.Transitions ?? _groups.Peek().Transitions).Add(_way);
+        _transition = new AnimatorTransition { Target = target, Seconds = seconds, Restarts = restarts };
+        (_state?.Transitions ?? _groups.Peek().Transitions).Add(_transition);
         return this;
     }
 
@@ -103,7 +103,7 @@ public sealed class AnimatorBuilder
         return faults.Count == 0 ? _controller : throw new InvalidOperationException(string.Join("\n", faults));
     }
 
-    private AnimatorTransition LastTransition => _way ?? throw new InvalidOperationException($"{_controller.Name} has a condition before its first transition");
+    private AnimatorTransition LastTransition => _transition ?? throw new InvalidOperationException($"{_controller.Name} has a condition before its first transition");
 
     private AnimatorBuilder When(string parameter, AnimatorTest test, float value)
     {

@@ -35,9 +35,9 @@ internal sealed unsafe partial class GlDevice
     private GlMesh? _boundMesh;
     private int[] _indexScratch = [];
 
-    public override void Upload(Mesh mesh) => Ready(mesh);
+    public override void Upload(Mesh mesh) => Prepare(mesh);
 
-    private GlMesh Ready(Mesh mesh)
+    private GlMesh Prepare(Mesh mesh)
     {
         if (mesh.OnDevice is not GlMesh onDevice || onDevice.Device != this) mesh.OnDevice = onDevice = new GlMesh(this, _gl.GenVertexArray());
         if (!mesh.IsReadable) return onDevice;

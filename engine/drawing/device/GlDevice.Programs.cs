@@ -240,13 +240,13 @@ internal sealed unsafe partial class GlDevice
     private void BindSlot(ref GlProgram.Slot slot)
     {
         Texture? texture = slot.Texture;
-        if (texture is null || texture.IsDestroyed || !Fits(texture, slot.Type)) texture = StandInFor(slot);
+        if (texture is null || texture.IsDestroyed || !IsCompatible(texture, slot.Type)) texture = StandInFor(slot);
         // A texture can't be read while it is the render target.
         if (ReferenceEquals(texture, _target.Color) || ReferenceEquals(texture, _target.Depth)) texture = StandInFor(slot);
-        BindTo(slot.Unit, Ready(texture));
+        BindTo(slot.Unit, Prepare(texture));
     }
 
-    private static bool Fits(Texture texture, UniformType type)
+    private static bool IsCompatible(Texture texture, UniformType type)
     {
         bool isShadow = texture is RenderTexture { ColorFormat: RenderTextureFormat.ShadowMap };
         return texture.IsCube == (type is UniformType.SamplerCube) && isShadow == (type is UniformType.Sampler2DShadow);

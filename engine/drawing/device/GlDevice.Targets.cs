@@ -92,7 +92,7 @@ internal sealed unsafe partial class GlDevice
     private uint GetFramebuffer(in DrawTarget target)
     {
         if (target.IsScreen) return 0;
-        GlRenderTexture? color = target.Color is null ? null : Ready(target.Color), depth = target.Depth is null ? null : Ready(target.Depth);
+        GlRenderTexture? color = target.Color is null ? null : Prepare(target.Color), depth = target.Depth is null ? null : Prepare(target.Depth);
         bool depthIsTexture = target.Depth?.Description.IsDepthOnly == true;
         var key = new FramebufferKey(
             color is null ? 0 : color.Samples?.Name ?? color.Name, color?.Samples is not null, target.Face,
@@ -120,7 +120,7 @@ internal sealed unsafe partial class GlDevice
         _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place,
             texture.Target is TextureTarget.TextureCubeMap ? TextureTarget.TextureCubeMapPositiveX + face : texture.Target, texture.Name, 0);
 
-    public override void Create(RenderTexture texture) => Ready(texture);
+    public override void Create(RenderTexture texture) => Prepare(texture);
 
     public override void Release(RenderTexture texture)
     {
@@ -143,7 +143,7 @@ internal sealed unsafe partial class GlDevice
         }
     }
 
-    private GlRenderTexture Ready(RenderTexture texture)
+    private GlRenderTexture Prepare(RenderTexture texture)
     {
         if (texture.OnDevice is GlRenderTexture known && known.Device == this) return known;
         RenderTextureDescription what = texture.Description;
@@ -184,9 +184,9 @@ internal sealed unsafe partial class GlDevice
     }
 
     /// <summary>Resolves the samples and generates mip maps if anything was drawn since the texture was last read.</summary>
-    private GlRenderTexture ReadyToRead(RenderTexture texture)
+    private GlRenderTexture PrepareForReading(RenderTexture texture)
     {
-        GlRenderTexture onDevice = Ready(texture);
+        GlRenderTexture onDevice = Prepare(texture);
         if (onDevice.SamplingVersion != texture.SamplingVersion) SetSampling(texture, onDevice);
         if (!onDevice.IsStale) return onDevice;
         onDevice.IsStale = false;
@@ -217,7 +217,7 @@ internal sealed unsafe partial class GlDevice
 
     private void BindForReading(RenderTexture? source)
     {
-        GlRenderTexture onDevice = ReadyToRead(source ?? _screen!);
+        GlRenderTexture onDevice = PrepareForReading(source ?? _screen!);
         var key = new FramebufferKey(onDevice.Name, false, 0, 0, false);
         if (!_framebuffers.TryGetValue(key, out uint frame))
         {

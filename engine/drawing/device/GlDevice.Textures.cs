@@ -21,11 +21,11 @@ internal sealed unsafe partial class GlDevice
     private readonly uint[] _boundTextures = new uint[MaxTextureUnits + 1];
     private int _activeUnit;
 
-    public override void Upload(Texture texture) => Ready(texture);
+    public override void Upload(Texture texture) => Prepare(texture);
 
-    private GlTexture Ready(Texture texture)
+    private GlTexture Prepare(Texture texture)
     {
-        if (texture is RenderTexture target) return ReadyToRead(target);
+        if (texture is RenderTexture target) return PrepareForReading(target);
         if (texture.OnDevice is not GlTexture onDevice || onDevice.Device != this)
         {
             texture.OnDevice = onDevice = new GlTexture(this, _gl.GenTexture(), texture.IsCube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);

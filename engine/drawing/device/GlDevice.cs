@@ -28,7 +28,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     public GlDevice(GL gl, bool reportFaults)
     {
         _gl = gl;
-        if (reportFaults) Listen();
+        if (reportFaults) LogDriverErrors();
         GraphicsCard.Name = gl.GetStringS(StringName.Renderer);
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
         (GraphicsCard.Vendor, GraphicsCard.MemoryMegabytes) = (gl.GetStringS(StringName.Vendor), FindMemory(gl));
@@ -99,7 +99,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
 
     public override void Draw(in DrawCall call)
     {
-        GlMesh mesh = Ready(call.Mesh);
+        GlMesh mesh = Prepare(call.Mesh);
         if ((uint)call.SubMesh >= (uint)mesh.Parts.Length) return;
         GlMesh.Part part = mesh.Parts[call.SubMesh];
         if (call.DistantMeshStep > 0 && part.Far is { } far && !(part.IsSurface && call.Material.Queue > RenderQueue.LastOpaque)) (part.Count, part.Offset) = far[call.DistantMeshStep - 1];
@@ -126,7 +126,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     }
 
     /// <summary>Logs the errors that the driver reports.</summary>
-    private void Listen()
+    private void LogDriverErrors()
     {
         _listener = (source, type, id, severity, length, message, user) =>
         {

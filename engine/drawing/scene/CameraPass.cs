@@ -76,7 +76,7 @@ internal sealed class CameraPass
         RenderTexture? depths = camera.NeedsDepthTexture || HasSoftParticles() ? DrawDepths(width, height, view, projection) : null;
         // Another camera's depths would be wrong. Without a depth texture, everything counts as far away.
         if (depths is null) Shader.Globals.Remove(_depthTexture);
-        RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && DynamicResolution.Share < 1f ? GetScaledTexture(width, height) : null;
+        RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && DynamicResolution.Scale < 1f ? GetScaledTexture(width, height) : null;
         if (small is null) Drawing.SetTarget(target, x, y, width, height);
         else Drawing.SetTarget(small);
         Drawing.SetViewProjection(view, projection);
@@ -85,7 +85,7 @@ internal sealed class CameraPass
         int next = Draw(0, FirstTransparent);
         camera.RunLists(CameraPoint.AfterOpaque);
         if (small is null) Draw(next, ulong.MaxValue);
-        else DrawTransparent(next, signs: true);
+        else DrawTransparentExcept(next, signs: true);
         camera.RunLists(CameraPoint.AfterTransparent);
         camera.EndLists();
         if (small is not null)
@@ -96,7 +96,7 @@ internal sealed class CameraPass
             if (HasUi(next))
             {
                 GraphicsDevice.Current.CopyDepths(small, x, y, width, height);
-                DrawTransparent(next, signs: false);
+                DrawTransparentExcept(next, signs: false);
             }
             RenderTexture.ReleaseTemporary(small);
         }
@@ -256,7 +256,7 @@ internal sealed class CameraPass
     }
 
     /// <summary>Draws transparent objects: all except UI if <paramref name="signs"/> is true, otherwise only UI.</summary>
-    private void DrawTransparent(int from, bool signs)
+    private void DrawTransparentExcept(int from, bool signs)
     {
         for (int i = from; i < _count; i++)
             if (IsUi(i) != signs) GraphicsDevice.Current.Draw(_calls[_order[i]]);

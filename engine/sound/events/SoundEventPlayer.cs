@@ -58,7 +58,7 @@ public sealed class SoundEventPlayer : Component
         if (!_channels.TryGetValue(name, out Channel? channel)) return false;
         if (channel.Sources.Length == 0) channel.Sources = [.. channel.Sound.Layers.Select(layer => Prepare(layer, channel.Sound))];
         channel.IsOn = true;
-        Shape(channel);
+        ApplyCurves(channel);
         foreach (SoundSource source in channel.Sources) source.Play();
         return true;
     }
@@ -125,10 +125,10 @@ public sealed class SoundEventPlayer : Component
     protected override void OnLateFrame()
     {
         foreach (Channel channel in _channels.Values)
-            if (channel.IsOn) Shape(channel);
+            if (channel.IsOn) ApplyCurves(channel);
     }
 
-    private void Shape(Channel channel)
+    private void ApplyCurves(Channel channel)
     {
         for (int i = 0; i < channel.Sources.Length; i++)
         {

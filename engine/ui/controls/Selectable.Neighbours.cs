@@ -9,13 +9,13 @@ public partial class Selectable
     private const float OffsetWeight = 0.25f;
 
     /// <summary>Fraction of the narrower control that must overlap the other one for both to share a row.</summary>
-    private const float MinSharedWidth = 0.25f;
+    private const float MinSharedFraction = 0.25f;
 
     /// <summary>Weight of the sideways gap between two controls against the distance ahead.</summary>
     private const float SidewaysWeight = 2f;
 
     /// <summary>Weight of the distance between the centres, which decides between controls that are equally close.</summary>
-    private const float TieTolerance = 0.01f;
+    private const float TieBreakWeight = 0.01f;
 
     /// <summary>How another control lies in relation to the direction, best last.</summary>
     private enum Place
@@ -76,7 +76,7 @@ public partial class Selectable
             float apart = MathF.Max(0f, MathF.Max(own.From, span.From) - MathF.Min(own.To, span.To));
             (Place, float) place = gap < -overlap ? (Place.Beside, Rate(other, ahead, off))
                 : isLevel && !IsShared(own, span) ? (Place.Beyond, Rate(other, ahead, off))
-                : (Place.Straight, -gap - SidewaysWeight * apart - TieTolerance * off.Length);
+                : (Place.Straight, -gap - SidewaysWeight * apart - TieBreakWeight * off.Length);
             if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))
                 || (row is not null && !other.Transform.IsChildOf(row))) continue;
             bestPlace = place;
@@ -103,7 +103,7 @@ public partial class Selectable
         (Vector3.Dot(across, EdgeOf(control, -across)), Vector3.Dot(across, EdgeOf(control, across)));
 
     private static bool IsShared((float From, float To) one, (float From, float To) other) =>
-        MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > MinSharedWidth * MathF.Min(one.To - one.From, other.To - other.From);
+        MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > MinSharedFraction * MathF.Min(one.To - one.From, other.To - other.From);
 
     /// <param name="way">The offset to the control's centre, across the direction.</param>
     private static float GetSidewaysDistance(Selectable other, Vector3 way)

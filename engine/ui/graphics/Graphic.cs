@@ -113,7 +113,7 @@ public abstract partial class Graphic : UiBehaviour
     public virtual void MarkVerticesDirty()
     {
         _isMeshStale = true;
-        UiUpdate.Await(this);
+        UiUpdate.Enqueue(this);
     }
 
     public virtual void MarkMaterialDirty()
@@ -152,7 +152,7 @@ public abstract partial class Graphic : UiBehaviour
     {
         _isCanvasCached = false;
         _isMeshStale |= !KeepsMesh || _meshRect != UiRect.Rect || HasHook();
-        if (_isMeshStale) UiUpdate.Await(this);
+        if (_isMeshStale) UiUpdate.Enqueue(this);
         MarkLayoutDirty();
         Canvas.MarkChanged(Transform);
     }

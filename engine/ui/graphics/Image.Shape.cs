@@ -10,7 +10,7 @@ public partial class Image
             if (FillsAround) FillAround(mesh, place, default, UiFill.Plain);
             else
             {
-                if (_kind == ImageKind.Filled) Cut(ref place);
+                if (_kind == ImageKind.Filled) CropToFill(ref place);
                 mesh.AddQuad(place, default, Color, UiFill.Plain);
             }
         }
@@ -25,16 +25,16 @@ public partial class Image
             {
                 if (_kind == ImageKind.Filled)
                 {
-                    Cut(ref place);
-                    Cut(ref uv);
+                    CropToFill(ref place);
+                    CropToFill(ref uv);
                 }
                 mesh.AddQuad(place, uv, Color, UiFill.Texture);
             }
         }
-        if (_slant != 0f) Lean(mesh);
+        if (_slant != 0f) ApplySlant(mesh);
     }
 
-    private void Cut(ref Rect rect)
+    private void CropToFill(ref Rect rect)
     {
         if (_fillMethod == FillMethod.Horizontal)
         {
@@ -94,7 +94,7 @@ public partial class Image
         }
     }
 
-    private void Lean(UiMesh mesh)
+    private void ApplySlant(UiMesh mesh)
     {
         float lean = MathF.Tan(_slant * Maths.ToRadians), middle = UiRect.Rect.Center.Y;
         foreach (ref UiVertex vertex in mesh.Vertices) vertex.Position.X += (vertex.Position.Y - middle) * lean;

@@ -8,8 +8,8 @@ namespace Engine;
 internal readonly record struct FaceGlyph(ushort Id, float Advance);
 
 /// <summary>A glyph of a shaped word. Its advance and offset are fractions of the font size.</summary>
-/// <param name="Letter">Index of the first character that it represents.</param>
-internal readonly record struct ShapedGlyph(ushort Id, int Letter, float Advance, Vector2 Offset);
+/// <param name="CharacterIndex">Index of the first character that it represents.</param>
+internal readonly record struct ShapedGlyph(ushort Id, int CharacterIndex, float Advance, Vector2 Offset);
 
 /// <summary>A typeface of the system with its metrics, as fractions of the font size.</summary>
 internal sealed class FontFace
@@ -17,7 +17,7 @@ internal sealed class FontFace
     private const float MeasureSize = 1000f, MinShift = 0.03f;
 
     /// <summary>Kerning pairs and outlines to cache, enough for a game in one language.</summary>
-    private const int InitialCacheSize = 512;
+    private const int CacheSize = 512;
 
     /// <summary>Last code point of the scripts that need kerning.</summary>
     private const int LastKernedCodePoint = 0x52F;
@@ -33,7 +33,7 @@ internal sealed class FontFace
     private readonly ushort _q;
     private readonly float _qShift;
 
-    private readonly Dictionary<uint, float> _kerning = new(InitialCacheSize);
+    private readonly Dictionary<uint, float> _kerning = new(CacheSize);
 
     /// <summary>Cached outlines at the measuring size. European texts fit into the cache; glyphs beyond it are read each time.</summary>
     private readonly Dictionary<ushort, SKPath?> _outlines = [];
@@ -112,7 +112,7 @@ internal sealed class FontFace
         if (!isKept)
         {
             outline = ReadOutline(glyph);
-            isKept = _outlines.Count < InitialCacheSize;
+            isKept = _outlines.Count < CacheSize;
             if (isKept) _outlines[glyph] = outline;
             if (isKept && IsDigit(glyph)) CacheDigits();
         }

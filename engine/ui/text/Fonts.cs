@@ -48,7 +48,7 @@ public static class Fonts
             ?? SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
 
     /// <summary>Returns the system's default typeface. Requested by name, because Windows ignores weight and slant otherwise.</summary>
-    public static SKTypeface StandIn(int weight, bool slanted) => Match(SKTypeface.Default.FamilyName, weight, slanted) ?? SKTypeface.Default;
+    public static SKTypeface GetDefaultTypeface(int weight, bool slanted) => Match(SKTypeface.Default.FamilyName, weight, slanted) ?? SKTypeface.Default;
 
     /// <summary>Reads the system's list of typefaces in advance, because that takes a while.</summary>
     internal static void Load() => Match(StandardFamilies, 400, slanted: false);
@@ -65,7 +65,7 @@ public static class Fonts
         if (typeface is null)
         {
             Log.Warning($"Fonts: none of \"{families}\" is installed; the system's default font is used");
-            typeface = StandIn(weight, slanted);
+            typeface = GetDefaultTypeface(weight, slanted);
         }
         return _byName[(families, weight, slanted)] = FaceOf(typeface, weight, slanted);
     }

@@ -95,7 +95,7 @@ internal static class GlyphSheet
         if (best < 0)
         {
             int shelfHeight = (height + 3) & ~3;
-            if (_top + shelfHeight > Side) Clear();
+            if (_top + shelfHeight > Side) ClearAndGrow();
             _shelves.Add(new Shelf { Y = _top, Height = shelfHeight });
             _top += shelfHeight;
             best = _shelves.Count - 1;
@@ -107,7 +107,7 @@ internal static class GlyphSheet
         return place;
     }
 
-    private static void Clear()
+    private static void ClearAndGrow()
     {
         if (Side < MaxSide) Side *= 2;
         Texture = MakeTexture();

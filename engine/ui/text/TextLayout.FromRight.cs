@@ -4,7 +4,7 @@ namespace Engine;
 internal sealed partial class TextLayout
 {
     /// <summary>Directly after a letter, these characters belong to the name. The last two only control whether letters join.</summary>
-    private const string Signs = "-_.'’\"\u200C\u200D";
+    private const string NamePunctuation = "-_.'’\"\u200C\u200D";
 
     private static bool IsRightToLeft(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
 
@@ -26,9 +26,9 @@ internal sealed partial class TextLayout
                     bool isLetter = IsRightToLeft(code), isDigit = IsDigit(code);
                     isApart = !isLetter && (isApart || _items[next].IsBlank);
                     if (isLetter || (!isApart && (isDigit || code == EllipsisCodePoint))) end = next + 1;
-                    else if (!_items[next].IsBlank && !isDigit && !(IsRightToLeft(_items[next - 1].CodePoint) && Signs.Contains((char)code))) break;
+                    else if (!_items[next].IsBlank && !isDigit && !(IsRightToLeft(_items[next - 1].CodePoint) && NamePunctuation.Contains((char)code))) break;
                 }
-                Turn(i, end);
+                Reverse(i, end);
                 ReorderNumbers(i, end);
             }
     }
@@ -41,11 +41,11 @@ internal sealed partial class TextLayout
             next = i + 1;
             if (!IsDigit(_items[i].CodePoint)) continue;
             while (next < end && IsDigit(_items[next].CodePoint)) next++;
-            Turn(i, next);
+            Reverse(i, next);
         }
     }
 
-    private void Turn(int first, int end)
+    private void Reverse(int first, int end)
     {
         TextItem one = _items[first], other = _items[end - 1];
         float edges = MathF.Min(one.X, other.X) + MathF.Max(one.X + one.Width, other.X + other.Width);

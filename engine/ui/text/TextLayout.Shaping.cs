@@ -45,8 +45,8 @@ internal sealed partial class TextLayout
         while (!glyphs.IsEmpty)
         {
             int start = glyphs.Length - 1;
-            while (start > 0 && glyphs[start - 1].Letter == glyphs[start].Letter) start--;
-            int letter = first + glyphs[start].Letter;
+            while (start > 0 && glyphs[start - 1].CharacterIndex == glyphs[start].CharacterIndex) start--;
+            int letter = first + glyphs[start].CharacterIndex;
             for (; end - letter < glyphs.Length - start; end++) InsertAfter(end - 1);
             for (int i = letter; i < end; i++)
             {

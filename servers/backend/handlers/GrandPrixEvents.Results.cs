@@ -76,7 +76,7 @@ internal sealed partial class GrandPrixEvents
     {
         foreach (JsonObject profile in season.Events.Select(prix => Find(asked.Data, prix.UID)).OfType<JsonObject>())
         {
-            foreach (JsonObject serie in Parts(profile, Prix.Series.Value))
+            foreach (JsonObject serie in GetObjects(profile, Prix.Series.Value))
             {
                 if (serie[Keys.Rewards.Value] is not JsonObject waiting || IsTrue(waiting, Keys.Consumed.Value)) continue;
                 serie[Keys.Rewards.Value] = WriteClaimed();
@@ -87,7 +87,7 @@ internal sealed partial class GrandPrixEvents
 
     private JsonObject ClaimSerieReward(PlayerEvent asked, JsonObject profile, int eventUID, int serieId)
     {
-        JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
+        JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
         if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return asked.Refuse(GrandPrixRefusals.NotAllowed);
         // The reward may have been given when the season ended, while the player was still looking at it.
         if (IsTrue(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(), [Prix.Tier.Value] = None };
@@ -137,7 +137,7 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>Whether the grand prix was finished in this attempt or an earlier one: each finished part has its reward.</summary>
-    private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || Parts(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
+    private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || GetObjects(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
     private static void WriteUnclaimed(JsonObject record, string name, RewardPack? prize)
     {

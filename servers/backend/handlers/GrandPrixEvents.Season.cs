@@ -17,7 +17,7 @@ internal sealed partial class GrandPrixEvents
         backend.On(Prix.GetChampionshipOverview, asked => new JsonObject
         {
             [Prix.Seasons.Value] = new JsonArray([.. rules.Seasons.Where(season => season.Announced <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < season.Over)
-                .Select(season => (JsonNode)ShowSeason(asked, season))]),
+                .Select(season => (JsonNode)WriteSeason(asked, season))]),
         }, tellsPlayer: false);
         backend.On(Prix.GetGPEventProfiles, WriteProfiles, tellsPlayer: false);
         backend.On(Prix.UpdateSeasonTier, UpdateSeasonTier, tellsPlayer: false);
@@ -40,7 +40,7 @@ internal sealed partial class GrandPrixEvents
         if (!season.IsOpen(asked.Time.UtcDateTime)) return asked.Refuse(GrandPrixRefusals.NotOpen);
         int car = asked.Attributes.ContainsKey(Prix.CarUID.Value) ? Int(asked, Prix.CarUID) : None;
         if (TryEnter(asked, season, car) is not { } entered) return asked.Refuse(GrandPrixRefusals.NotAllowed);
-        return new JsonObject { [Prix.SeasonOverview.Value] = ShowSeason(asked, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
+        return new JsonObject { [Prix.SeasonOverview.Value] = WriteSeason(asked, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
     /// <summary>Enters the player into the season, which settles the opponents and the car. Without a given car the player may drive any.</summary>
@@ -91,7 +91,7 @@ internal sealed partial class GrandPrixEvents
         ? missions[Keys.ESport.OneTimeMissions.Value]!.AsArray().Count + missions[Keys.ESport.SkippableMissions.Value]!.AsArray().Count : 0;
 
     /// <summary>Only players with points have a rank.</summary>
-    private JsonObject ShowSeason(PlayerEvent asked, GrandPrixSeason season)
+    private JsonObject WriteSeason(PlayerEvent asked, GrandPrixSeason season)
     {
         JsonObject? entered = Find(asked.Data, season.UID);
         (int pool, long points) = (PoolOf(asked.Data, season), CountPoints(asked.Data, season));
@@ -104,10 +104,10 @@ internal sealed partial class GrandPrixEvents
             [Prix.DivisionTier.Value] = pool,
             [Prix.SeasonPassFactor.Value] = entered is not null && IsTrue(entered, Prix.SeasonPassFactor.Value),
             [Prix.Tier.Value] = FindTier(rules.TiersOf(season), points)?.Tier ?? None,
-            [Keys.Leaderboard.Value] = asked.Boards.ShowTop(board),
+            [Keys.Leaderboard.Value] = asked.Boards.GetTopRows(board),
         };
         if (points == 0) return shown;
-        JsonObject own = Boards.Show(asked.Account, asked.Data, points, asked.Boards.FindRank(board, asked.Account));
+        JsonObject own = Boards.GetRows(asked.Account, asked.Data, points, asked.Boards.FindRank(board, asked.Account));
         AddRounds(season, own, asked.Data);
         shown[Prix.GPEventSeasonPlayerRank.Value] = own;
         return shown;
@@ -137,10 +137,10 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject
         {
             [Keys.Leaderboards.Value] = new JsonArray([
-                .. tiers.Select(tier => WriteEvent(ShowTier(asked.Boards, board, tiers, tier), tier.Tier)),
-                WriteEvent(asked.Boards.ShowAround(board, asked.Account), None),
+                .. tiers.Select(tier => WriteEvent(WriteTier(asked.Boards, board, tiers, tier), tier.Tier)),
+                WriteEvent(asked.Boards.GetRowsAround(board, asked.Account), None),
             ]),
-            [Prix.Tiers.Value] = ShowTiers(asked.Boards, board, tiers),
+            [Prix.Tiers.Value] = WriteTiers(asked.Boards, board, tiers),
         };
 
         static JsonNode WriteEvent(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
@@ -156,23 +156,23 @@ internal sealed partial class GrandPrixEvents
         Board board = FindSeasonBoard(season, PoolOf(asked.Data, season), asked.Time);
         List<GrandPrixTier> tiers = rules.TiersOf(season);
         int wanted = asked.Attributes.ContainsKey(Prix.Tier.Value) ? Int(asked, Prix.Tier) : None;
-        JsonArray rows = isAround ? asked.Boards.ShowAround(board, asked.Account)
-            : tiers.Find(tier => tier.Tier == wanted) is { } tier ? ShowTier(asked.Boards, board, tiers, tier)
-            : wanted == None ? asked.Boards.ShowTop(board) : [];
+        JsonArray rows = isAround ? asked.Boards.GetRowsAround(board, asked.Account)
+            : tiers.Find(tier => tier.Tier == wanted) is { } tier ? WriteTier(asked.Boards, board, tiers, tier)
+            : wanted == None ? asked.Boards.GetTopRows(board) : [];
         return new JsonObject
         {
             [Keys.Leaderboard.Value] = isAround ? new JsonObject { [Keys.Leaderboard.Value] = rows } : rows,
-            [Prix.Tiers.Value] = ShowTiers(asked.Boards, board, tiers),
+            [Prix.Tiers.Value] = WriteTiers(asked.Boards, board, tiers),
         };
     }
 
     private JsonObject SetSeriesPoints(PlayerEvent asked)
     {
         if (Find(asked.Data, Int(asked, Prix.EventUID)) is not { } profile
-            || Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(asked, Prix.SerieId)) is not { } serie
+            || GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(asked, Prix.SerieId)) is not { } serie
             || rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, _)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
         serie[Prix.Points.Value] = Int(asked, Prix.Points);
-        profile[Prix.Points.Value] = Parts(profile, Prix.Series.Value).Sum(static each => Int(each[Prix.Points.Value]));
+        profile[Prix.Points.Value] = GetObjects(profile, Prix.Series.Value).Sum(static each => Int(each[Prix.Points.Value]));
         return WriteEvent(asked, season, profile);
     }
 
@@ -210,7 +210,7 @@ internal sealed partial class GrandPrixEvents
         {
             AddDetails = (row, player) =>
             {
-                if (Find(player, prix.UID) is { } profile) row[Prix.Series.Value] = profile[BestResults]?.DeepClone() ?? ShowResults(rules.SeriesOf(prix), profile);
+                if (Find(player, prix.UID) is { } profile) row[Prix.Series.Value] = profile[BestResults]?.DeepClone() ?? WriteResults(rules.SeriesOf(prix), profile);
             },
         };
 
@@ -222,13 +222,13 @@ internal sealed partial class GrandPrixEvents
         row[Keys.Count.Value] = season.Events.Count(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]) > 0);
 
     /// <summary>Returns the result of each part of a grand prix: the last position or time, and the points of all its sessions.</summary>
-    private static JsonArray ShowResults(List<GrandPrixSerieRules> all, JsonObject profile) => new([.. Parts(profile, Prix.Series.Value).Zip(all, static (serie, rule) =>
+    private static JsonArray WriteResults(List<GrandPrixSerieRules> all, JsonObject profile) => new([.. GetObjects(profile, Prix.Series.Value).Zip(all, static (serie, rule) =>
     {
-        JsonObject? driven = Parts(serie, Prix.Sessions.Value).FindLast(static session => IsTrue(session, Prix.HasScored.Value));
-        return (JsonNode)ShowResult(rule, Long(driven?[Prix.Score.Value]), Long(driven?[Prix.SubScore.Value]), Int(serie[Prix.Points.Value]));
+        JsonObject? driven = GetObjects(serie, Prix.Sessions.Value).FindLast(static session => IsTrue(session, Prix.HasScored.Value));
+        return (JsonNode)WriteResult(rule, Long(driven?[Prix.Score.Value]), Long(driven?[Prix.SubScore.Value]), Int(serie[Prix.Points.Value]));
     })]);
 
-    internal static JsonObject ShowResult(GrandPrixSerieRules serie, long score, long subScore, int points) => new()
+    internal static JsonObject WriteResult(GrandPrixSerieRules serie, long score, long subScore, int points) => new()
     {
         [Prix.SerieId.Value] = serie.Id, [Keys.Type.Value] = serie.Sessions[^1].ObjectiveType,
         [Prix.Score.Value] = score, [Prix.SubScore.Value] = subScore, [Prix.Points.Value] = points,
@@ -237,11 +237,11 @@ internal sealed partial class GrandPrixEvents
     /// <summary>Returns the best tier that the points reach.</summary>
     private static GrandPrixTier? FindTier(List<GrandPrixTier> tiers, long points) => tiers.FindLast(tier => tier.Points <= points);
 
-    private static JsonArray ShowTier(Boards boards, Board board, List<GrandPrixTier> tiers, GrandPrixTier tier) =>
-        boards.ShowBetween(board, tier.Points, GetMaxPoints(tiers, tier));
+    private static JsonArray WriteTier(Boards boards, Board board, List<GrandPrixTier> tiers, GrandPrixTier tier) =>
+        boards.GetRowsBetween(board, tier.Points, GetMaxPoints(tiers, tier));
 
     /// <summary>A tier ends at the last player who has enough points. A tier that no player has reached has no ranks.</summary>
-    private static JsonArray ShowTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
+    private static JsonArray WriteTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
     {
         int before = boards.CountAbove(board, GetMaxPoints(tiers, tier)), last = boards.CountAbove(board, tier.Points - 1L);
         return (JsonNode)new JsonObject

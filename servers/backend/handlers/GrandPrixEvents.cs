@@ -55,7 +55,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         // Keep what earlier attempts have brought, so that it isn't given again.
         foreach (string kept in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value])
             if (former[kept] is { } value) profile[kept] = value.DeepClone();
-        foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)))
+        foreach ((JsonObject now, JsonObject before) in GetObjects(profile, Prix.Series.Value).Zip(GetObjects(former, Prix.Series.Value)))
             if (before[Keys.Rewards.Value] is { } reward) now[Keys.Rewards.Value] = reward.DeepClone();
         return WriteEvent(asked, season, profile);
     }
@@ -71,7 +71,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         int index = series.FindIndex(serie => serie.Id == Int(told[Prix.SerieId.Value]));
         int place = index < 0 ? None : series[index].Sessions.FindIndex(each => each.UID == session);
         if (place < 0) return asked.Refuse(GrandPrixRefusals.UnknownSession);
-        JsonObject serie = Parts(profile, Prix.Series.Value)[index];
+        JsonObject serie = GetObjects(profile, Prix.Series.Value)[index];
         GrandPrixSessionRules asks = series[index].Sessions[place];
         if (IsTrue(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || (asks.IsRank ? subScore : score) < asks.MinTicks)
             return asked.Refuse(GrandPrixRefusals.InvalidScore);
@@ -79,7 +79,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (!WasOpen(prix, Long(told[Keys.Date.Value]), asked.Time) || (isOver && IsPrizeClaimed(entered))) return asked.Refuse(GrandPrixRefusals.NotOpen);
 
         (GrandPrixSerieRules rule, int pool, int former) = (series[index], PoolOf(entered), Int(profile[Prix.BestPoints.Value]));
-        JsonObject driven = Parts(serie, Prix.Sessions.Value)[place];
+        JsonObject driven = GetObjects(serie, Prix.Sessions.Value)[place];
         StoreScore(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
         asked.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
         Advance(profile, series, index, pool);
@@ -137,9 +137,9 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     /// <summary>Unlocks what comes next, and recomputes the points.</summary>
     private static void Advance(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
-        List<JsonObject> series = Parts(profile, Prix.Series.Value);
+        List<JsonObject> series = GetObjects(profile, Prix.Series.Value);
         JsonObject serie = series[index];
-        List<JsonObject> sessions = Parts(serie, Prix.Sessions.Value);
+        List<JsonObject> sessions = GetObjects(serie, Prix.Sessions.Value);
         JsonObject? next = sessions.Find(static session => !IsTrue(session, Prix.HasScored.Value));
         serie[Prix.Completed.Value] = next is null;
         if (next is not null)
@@ -153,7 +153,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (points >= Int(profile[Prix.BestPoints.Value]))
         {
             profile[Prix.BestPoints.Value] = points;
-            profile[BestResults] = ShowResults(all, profile);
+            profile[BestResults] = WriteResults(all, profile);
         }
         profile[Prix.Completed.Value] = series.TrueForAll(static each => IsTrue(each, Prix.Completed.Value));
         if (next is null && index + 1 < series.Count) Open(profile, all, index + 1, pool);
@@ -162,13 +162,13 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     /// <summary>Unlocks a part. If a qualifying session precedes its race, that sets the grid position.</summary>
     private static void Open(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
-        List<JsonObject> series = Parts(profile, Prix.Series.Value);
+        List<JsonObject> series = GetObjects(profile, Prix.Series.Value);
         (JsonObject serie, GrandPrixSerieRules rule, GrandPrixSessionRules qualifying) = (series[index], all[index], all[index - 1].Sessions[0]);
         serie[Prix.Locked.Value] = false;
         if (qualifying.IsRank || !rule.Sessions[0].IsRank) return;
         var grid = new GrandPrixGridTimes(Seconds(rule.PoleTimes[pool]), (int)rule.Sessions[0].Objectives[pool].Value,
             Seconds(rule.TargetPositionTimes[pool]), rule.LastPosition, Seconds(qualifying.Objectives[pool].Value));
-        int position = grid.FindPosition(Seconds(Long(Parts(series[index - 1], Prix.Sessions.Value)[0][Prix.Score.Value])));
+        int position = grid.FindPosition(Seconds(Long(GetObjects(series[index - 1], Prix.Sessions.Value)[0][Prix.Score.Value])));
         serie[Prix.Position.Value] = position;
         serie[Prix.NextPositionTime.Value] = position > 1 ? (long)(grid.FindTime(position - 1) * TimeSpan.TicksPerSecond) : 0;
 
@@ -219,7 +219,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         return profiles;
     }
 
-    private static List<JsonObject> Parts(JsonObject owner, string key) => [.. owner[key]!.AsArray().OfType<JsonObject>()];
+    private static List<JsonObject> GetObjects(JsonObject owner, string key) => [.. owner[key]!.AsArray().OfType<JsonObject>()];
 
     private static bool IsTrue(JsonObject owner, string key) => Text(owner[key]) == "true";
 }

@@ -32,7 +32,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     /// Enters players of the best league into its season. After the season a reward waits for them, and their cups are reduced so that all start
     /// close together.
     /// </summary>
-    public void Follow(PlayerChange player)
+    public void UpdateSeason(PlayerChange player)
     {
         if (game.Duels is not { } duels) return;
         JsonObject ranking = RankingOf(player);
@@ -128,9 +128,9 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     {
         string code = JsonValues.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);
         int tier = JsonValues.Int(asked, Keys.Ranking.EliteLeagueTier);
-        var boards = new JsonArray(Tell(asked.Boards.ShowTop(FindBoard(code, tier, asked.Time)), tier));
+        var boards = new JsonArray(Tell(asked.Boards.GetTopRows(FindBoard(code, tier, asked.Time)), tier));
         Board own = FindBoard(code, Tier(RankingOf(asked)), asked.Time);
-        if (asked.Boards.FindRank(own, asked.Account) > 0) boards.Add((JsonNode)Tell(asked.Boards.ShowAround(own, asked.Account), AroundPlayer));
+        if (asked.Boards.FindRank(own, asked.Account) > 0) boards.Add((JsonNode)Tell(asked.Boards.GetRowsAround(own, asked.Account), AroundPlayer));
         return new JsonObject { [Keys.Leaderboards.Value] = boards };
 
         static JsonObject Tell(JsonArray rows, int tier) => new() { [Keys.Leaderboard.Value] = rows, [Keys.Ranking.EliteLeagueTier.Value] = tier };

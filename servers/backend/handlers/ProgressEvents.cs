@@ -16,7 +16,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private const int MaxProfileLength = 10_000;
 
     /// <summary>Minimum time between two rewards for the same mission.</summary>
-    private static readonly TimeSpan _minRunDuration = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _minRewardInterval = TimeSpan.FromMinutes(1);
 
     // In a player's shop data: the holidays for which the pass in the inventory is valid, and the others for which the player has bought one.
     private const string HolidaysKey = "holidays", PreviousPassesKey = "holidayPasses";
@@ -98,10 +98,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         if (!_rules.Missions.TryGetValue(id, out MissionRules? mission) || told.ToJsonString().Length > MaxProfileLength)
             return asked.Refuse(Keys.Missions.CollectedMissionId.Value);
         // The time at which each mission was last collected. Other players don't see it.
-        JsonObject collected = DuelRewards.Part(profile, Keys.Consumed);
+        JsonObject collected = DuelRewards.GetOrAddObject(profile, Keys.Consumed);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(collected[$"{id}"]));
         int duels = JsonValues.Int(profile[Keys.Missions.PersistentMissionFinishedRaces.Value]);
-        if (mission.Duels > 0 ? duels < GetMinDuels(mission) : collected.ContainsKey($"{id}") && (mission.IsOneTime || (asked.Time - last).Duration() < _minRunDuration))
+        if (mission.Duels > 0 ? duels < GetMinDuels(mission) : collected.ContainsKey($"{id}") && (mission.IsOneTime || (asked.Time - last).Duration() < _minRewardInterval))
             return asked.Refuse(Forbidden);
         if (mission.Duels > 0) profile[Keys.Missions.PersistentMissionFinishedRaces.Value] = 0;
         collected[$"{id}"] = asked.Time.ToUnixTimeMilliseconds();
@@ -160,7 +160,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     {
         if (_rules.Holidays.Count == 0) return;
         HolidayDates dates = _rules.FindHolidays(asked.Time.UtcDateTime);
-        JsonObject days = DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile);
+        JsonObject days = DuelRewards.GetOrAddObject(asked.Data, Keys.Player.ChristmasPassProfile);
         ChangePass(asked.Data, days, dates.KeyOf(0));
         if (days.ContainsKey(dates.KeyOf(_rules.Holidays.Count - 1))) return;
         for (int day = 0; day < _rules.Holidays.Count; day++) days.TryAdd(dates.KeyOf(day), Closed);
@@ -185,7 +185,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private JsonObject OpenHoliday(PlayerEvent asked)
     {
         if (!TryFindHoliday(asked, Closed, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
-        DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Opened;
+        DuelRewards.GetOrAddObject(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Opened;
         rewards.Give(asked, holiday.Opening, day);
         return [];
     }
@@ -193,7 +193,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private JsonObject ClaimHolidayGift(PlayerEvent asked)
     {
         if (Rewards.CountItems(asked.Data, Rewards.Offers, _rules.HolidayPass) == 0 || !TryFindHoliday(asked, Opened, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
-        DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Collected;
+        DuelRewards.GetOrAddObject(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Collected;
         return WriteRewards(rewards.Give(asked, holiday.Gift, day));
     }
 
@@ -238,7 +238,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         if (id.Length == 0 || id != FindESportMission(profile) || _rules.ESportMissions.Find(mission => mission.UID == id) is not { } ended
             || (isSkipped && !ended.IsSkippable)) return asked.Refuse(Forbidden);
         if (isSkipped && !Wallets.TryPay(asked, Keys.Wallet.KivoTickets, _rules.MissionSkipCreditsCost)) return asked.Refuse(NotEnoughCurrency);
-        DoneMissions(profile, ended).Add((JsonNode)id);
+        GetCompletedMissions(profile, ended).Add((JsonNode)id);
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
         profile.Remove(Keys.ESport.MissionsProgressionJSON.Value);
         return isSkipped ? [] : WriteRewards(rewards.Give(asked, ended.Reward, id));
@@ -254,9 +254,9 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return [];
     }
 
-    private static bool IsDone(JsonObject profile, ESportMissionRules mission) => DoneMissions(profile, mission).Any(each => JsonValues.Text(each) == mission.UID);
+    private static bool IsDone(JsonObject profile, ESportMissionRules mission) => GetCompletedMissions(profile, mission).Any(each => JsonValues.Text(each) == mission.UID);
 
-    private static JsonArray DoneMissions(JsonObject profile, ESportMissionRules mission) =>
+    private static JsonArray GetCompletedMissions(JsonObject profile, ESportMissionRules mission) =>
         profile[(mission.IsSkippable ? Keys.ESport.SkippableMissions : Keys.ESport.OneTimeMissions).Value]!.AsArray();
 
     private static JsonObject WriteRewards(JsonNode reward) =>

@@ -10,7 +10,7 @@ namespace Zorvik.Servers;
 /// <param name="Details">Values that only this kind of board shows.</param>
 internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Details)
 {
-    public JsonObject Show(int rank)
+    public JsonObject Write(int rank)
     {
         var row = (JsonObject)Details.DeepClone();
         (row[Keys.UID.Value], row[Keys.Value.Value], row[Keys.Player.Ranking.Value]) = ("", Points, rank);
@@ -93,7 +93,7 @@ internal sealed class SeasonDrivers(GameRules game)
                 : ((long)(wanted.Value * (1.0 + WorstLap + (BestLap - WorstLap) * skill)), 0);
             points += GrandPrixEvents.CountPoints(serie, session, wanted, score, subScore);
         }
-        return GrandPrixEvents.ShowResult(serie, score, subScore, points);
+        return GrandPrixEvents.WriteResult(serie, score, subScore, points);
     }
 
     /// <summary>Returns a value from 0 to 1.</summary>

@@ -15,7 +15,7 @@ internal static class Shop
     private const string BoughtTodayKey = "boughtToday";
 
     /// <summary>In the player's shop data: whether the player has been checked for a car from the time before cars were sold.</summary>
-    private const string CarGrantedKey = "carKept";
+    private const string FormerCarCheckedKey = "carKept";
 
     /// <summary>Rarities, as the game names them.</summary>
     private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
@@ -73,8 +73,8 @@ internal static class Shop
     {
         const string vehicles = "Vehicle";
         JsonObject shop = GetShop(player);
-        if (shop.ContainsKey(CarGrantedKey)) return;
-        shop[CarGrantedKey] = true;
+        if (shop.ContainsKey(FormerCarCheckedKey)) return;
+        shop[FormerCarCheckedKey] = true;
         int model = JsonValues.Int(player[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value]);
         foreach ((int car, int sold) in game.CarModels)
             if (sold == model && Rewards.CountItems(player, vehicles, $"{car}") == 0) Rewards.AddItem(player, vehicles, $"{car}");

@@ -18,6 +18,6 @@ internal sealed class AchievementHabit : ICareerHabit
         if (_next >= all.Length || player.Played.TotalMinutes < _nextMinutes) return;
         _wait *= Growth;
         _nextMinutes += _wait;
-        if (player.Do(Keys.Player.UnlockAchievementEventKey, new JsonObject { [Keys.UID.Value] = all[_next++] })) player.Enjoy();
+        if (player.SendEvent(Keys.Player.UnlockAchievementEventKey, new JsonObject { [Keys.UID.Value] = all[_next++] })) player.RecordNews();
     }
 }

@@ -14,7 +14,7 @@ internal sealed class CarEventHabit : ICareerHabit
     private const int DuelsBetween = 9, Rank = 2;
 
     /// <summary>Time for the way to the start and back.</summary>
-    private static readonly TimeSpan _way = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _travelTime = TimeSpan.FromMinutes(1);
 
     private readonly List<CarEventDescription> _events = [.. CarEventRecords.Build()];
     private CarEventDescription? _current;
@@ -31,15 +31,15 @@ internal sealed class CarEventHabit : ICareerHabit
 
     private static bool Enjoy(CareerPlayer player, string thing)
     {
-        player.Note(thing);
-        player.Enjoy();
+        player.RecordPurchase(thing);
+        player.RecordNews();
         return true;
     }
 
     private void Drive(CareerPlayer player, CarEventDescription open, CarEventRaceDescription next)
     {
         CareerRace race = player.Rules.GetAreaRules<CareerRules>().FindRace(open.MapElementEventId, next.RaceUID)!;
-        player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _way);
+        player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _travelTime);
         player.Map.Drive(open.MapElementEventId, next.RaceUID, race, Rank);
         int before = open.ComputeTierIndexFromRaceIndex(_races++);
         if (open.ComputeTierIndexFromRaceIndex(_races) > before && Buy(player, open.RacingTiers[before].TierPurchasableUniqueID)) Enjoy(player, "a stage's prize");

@@ -42,17 +42,17 @@ public sealed class Career : ILongMeasurement
                 bool hasWon = duels % 3 != 2;
                 player.RaceDuel(hasWon, sectorsWon: hasWon ? 2 : 1, lesson: duels < Lessons ? duels : -1);
                 if (++duels == Lessons)
-                    player.Do(Keys.Player.UpdateTutorialProgressionEventKey, new JsonObject { [Keys.Player.EndOnBoarding.Value] = "true" });
+                    player.SendEvent(Keys.Player.UpdateTutorialProgressionEventKey, new JsonObject { [Keys.Player.EndOnBoarding.Value] = "true" });
                 foreach (ICareerHabit habit in habits) habit.AfterRace(player);
                 if (!strengths.TryGetValue(player.League, out List<int>? league)) strengths[player.League] = league = [];
-                league.Add(ResearchHabit.IndexOf(player));
-                if (player.Played.Ticks % _evening.Ticks < _duel.Ticks) player.Rest(TimeSpan.FromDays(1) - _evening);
+                league.Add(ResearchHabit.GetPerformanceIndex(player));
+                if (player.Played.Ticks % _evening.Ticks < _duel.Ticks) player.SkipTime(TimeSpan.FromDays(1) - _evening);
             }
             (int weakest, int strongest) = RivalsOf(player.League);
             string when = hours == 1 ? "after an hour" : $"after {hours} hours";
             yield return new Figure($"{when}: league", player.League, $"with {player.Cups} cups");
             yield return new Figure($"{when}: level", player.Level, "");
-            yield return new Figure($"{when}: car's index", ResearchHabit.IndexOf(player), $"rivals {weakest} to {strongest}");
+            yield return new Figure($"{when}: car's index", ResearchHabit.GetPerformanceIndex(player), $"rivals {weakest} to {strongest}");
             yield return new Figure($"{when}: resource points earned", player.Earned.Points, $"{player.Spent.Points} spent");
             yield return new Figure($"{when}: tickets earned", player.Earned.Tickets, $"{player.Spent.Tickets} spent");
             foreach ((string thing, (int count, TimeSpan first)) in player.Bought) yield return new Figure($"{when}: bought {thing}", count, $"the first after {first.TotalHours:0.0} hours");

@@ -53,7 +53,7 @@ internal sealed class CareerMap
         SendRequest($"{Paths.RankingEndPoint}/{What.GetInstantRewards}", run);
     }
 
-    public void TellStars(int zone, int cup, int race, int stars) => SendRequest($"{Paths.PlayerProfileEndPoint}/{What.SetPlayerProgressionAction}", new JsonObject
+    public void SendStars(int zone, int cup, int race, int stars) => SendRequest($"{Paths.PlayerProfileEndPoint}/{What.SetPlayerProgressionAction}", new JsonObject
     {
         [Keys.PlayerProgression.Value] = new JsonArray(new JsonObject
         {

@@ -21,7 +21,7 @@ internal sealed class CareerPlayer : IDisposable
     /// <summary>Ids of goods that were bought or refused, and aren't tried again.</summary>
     private readonly HashSet<string> _handled = [];
     private readonly string _session, _account;
-    private DateTimeOffset _lastNews;
+    private DateTimeOffset _lastNewsTime;
 
     /// <param name="folder">Where the services store the player.</param>
     public CareerPlayer(string folder, GameRules rules)
@@ -39,8 +39,8 @@ internal sealed class CareerPlayer : IDisposable
         JsonNode signedIn = SendRequest(Login(BackendProtocol.Authentication));
         (_session, _account) = ((string)signedIn[BackendProtocol.Session]!, (string)signedIn[BackendProtocol.UserId]!);
         Map = new CareerMap(_client, "driver", _account);
-        Do(Keys.Player.GetPlayerDataEventKey);
-        _lastNews = Now;
+        SendEvent(Keys.Player.GetPlayerDataEventKey);
+        _lastNewsTime = Now;
     }
 
     public GameRules Rules { get; }
@@ -69,25 +69,25 @@ internal sealed class CareerPlayer : IDisposable
     public void Play(TimeSpan duration) => (_time.Now, Played) = (_time.Now + duration, Played + duration);
 
     /// <summary>Advances the time while the player isn't playing. It doesn't count towards <see cref="MaxWait"/>.</summary>
-    public void Rest(TimeSpan duration) => (_time.Now, _lastNews) = (_time.Now + duration, _lastNews + duration);
+    public void SkipTime(TimeSpan duration) => (_time.Now, _lastNewsTime) = (_time.Now + duration, _lastNewsTime + duration);
 
     /// <summary>Called when the player gets something new.</summary>
-    public void Enjoy()
+    public void RecordNews()
     {
-        MaxWait = Now - _lastNews > MaxWait ? Now - _lastNews : MaxWait;
-        _lastNews = Now;
+        MaxWait = Now - _lastNewsTime > MaxWait ? Now - _lastNewsTime : MaxWait;
+        _lastNewsTime = Now;
     }
 
     /// <summary>For each kind of purchase, how often it was made, and the playing time before the first.</summary>
     public Dictionary<string, (int Count, TimeSpan First)> Bought { get; } = [];
 
-    public void Note(string thing) => Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) known) ? (known.Count + 1, known.First) : (1, Played);
+    public void RecordPurchase(string thing) => Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) known) ? (known.Count + 1, known.First) : (1, Played);
 
     public bool CanPay(GoodsRules goods) => goods.Prices.TrueForAll(price => Balance(price.Currency == (int)Consumable.KivoTicket ? Keys.Wallet.KivoTickets : Keys.Wallet.ResourcePoints) >= price.Value);
 
     /// <summary>Returns false if the services refuse the purchase.</summary>
     /// <param name="wishes">Custom data sent with the purchase.</param>
-    public bool Buy(string id, JsonObject? wishes = null) => Do(Keys.Purchase.PerformPurchaseEventKey, new JsonObject
+    public bool Buy(string id, JsonObject? wishes = null) => SendEvent(Keys.Purchase.PerformPurchaseEventKey, new JsonObject
     {
         [Keys.UID.Value] = id, [Keys.Purchase.Transaction.Value] = new JsonObject { [QuorServer.Parameters.CustomData.Value] = wishes },
     });
@@ -101,8 +101,8 @@ internal sealed class CareerPlayer : IDisposable
             if (!CanPay(goods)) continue;
             _handled.Add(id);
             if (!Buy(id)) continue;
-            Note(name);
-            Enjoy();
+            RecordPurchase(name);
+            RecordNews();
             return true;
         }
         return false;
@@ -124,12 +124,12 @@ internal sealed class CareerPlayer : IDisposable
         };
         for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.OwnTimes.Sectors[i], seat.SubstituteTimes.Sectors[i]) = (30, i < sectorsWon ? 31 : 29);
         _duels.SaveResults([seat], "");
-        Do(Keys.Player.GetPlayerDataEventKey);
-        if (League < league || Level > level) Enjoy();
+        SendEvent(Keys.Player.GetPlayerDataEventKey);
+        if (League < league || Level > level) RecordNews();
     }
 
     /// <summary>Sends an event to the services. Returns false if they refuse it.</summary>
-    public bool Do(Server.Parameter eventKey, JsonObject? attributes = null)
+    public bool SendEvent(Server.Parameter eventKey, JsonObject? attributes = null)
     {
         JsonNode answer = SendRequest(new JsonObject
         {

@@ -11,10 +11,10 @@ internal sealed class LeagueHabit : ICareerHabit
     public void AfterRace(CareerPlayer player)
     {
         while (_next < player.Rules.Rewards.LeagueProgression.Count
-            && player.Do(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey, new JsonObject { [Keys.Index.Value] = _next }))
+            && player.SendEvent(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey, new JsonObject { [Keys.Index.Value] = _next }))
         {
             _next++;
-            player.Enjoy();
+            player.RecordNews();
         }
     }
 }

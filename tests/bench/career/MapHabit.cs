@@ -11,7 +11,7 @@ internal sealed class MapHabit : ICareerHabit
     private const int DuelsBetween = 12, Rank = 2, Stars = 2;
 
     /// <summary>Time for the way to the start and back.</summary>
-    private static readonly TimeSpan _way = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _travelTime = TimeSpan.FromMinutes(1);
 
     private CareerRules? _rules;
     private int _duels, _races;
@@ -28,7 +28,7 @@ internal sealed class MapHabit : ICareerHabit
         }
         DriveNext(player, rules, (JsonArray)open[Keys.AvailableEvents.Value]![Keys.PvE.Value]!);
         player.Map.Collect();
-        player.Do(Series.Player.GetPlayerDataEventKey);
+        player.SendEvent(Series.Player.GetPlayerDataEventKey);
     }
 
     private void DriveNext(CareerPlayer player, CareerRules rules, JsonArray zones)
@@ -40,9 +40,9 @@ internal sealed class MapHabit : ICareerHabit
         (int zone, int cup, int race) = races[_races++ % races.Length];
         Play(player, rules.Races[race]);
         player.Map.Drive(cup, race, rules.Races[race], Rank);
-        player.Map.TellStars(zone, cup, race, Stars);
-        if (isNew) player.Enjoy();
+        player.Map.SendStars(zone, cup, race, Stars);
+        if (isNew) player.RecordNews();
     }
 
-    private static void Play(CareerPlayer player, CareerRace race) => player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _way);
+    private static void Play(CareerPlayer player, CareerRace race) => player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _travelTime);
 }

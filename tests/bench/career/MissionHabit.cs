@@ -24,11 +24,11 @@ internal sealed class MissionHabit : ICareerHabit
         if (missions.FirstOrDefault(mission => mission.Value is { IsOneTime: true, Duels: 0 } && !_done.Contains(mission.Key)) is { Value: not null } next)
         {
             _done.Add(next.Key);
-            if (Collect(player, next.Key)) player.Enjoy();
+            if (Collect(player, next.Key)) player.RecordNews();
         }
         else if (_today < MissionsPerDay && missions.Where(static mission => mission.Value is { IsOneTime: false, Duels: 0 }).ElementAtOrDefault(_duels % MissionsPerDay) is { Value: not null } daily && Collect(player, daily.Key)) _today++;
     }
 
     private static bool Collect(CareerPlayer player, int id) =>
-        player.Do(Keys.Player.UpdateMissionsProfileEventKey, new JsonObject { [Keys.Missions.CollectedMissionId.Value] = id });
+        player.SendEvent(Keys.Player.UpdateMissionsProfileEventKey, new JsonObject { [Keys.Missions.CollectedMissionId.Value] = id });
 }

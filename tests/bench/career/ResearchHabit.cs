@@ -13,25 +13,25 @@ internal sealed class ResearchHabit : ICareerHabit
     private const int Deck = 0;
 
     /// <summary>Returns the performance index of the car with its deck.</summary>
-    public static int IndexOf(CareerPlayer player) => RnDHelpers.ComputeCarStats(Read(player)).VehiclePI;
+    public static int GetPerformanceIndex(CareerPlayer player) => RnDHelpers.ComputeCarStats(Read(player)).VehiclePI;
 
     public void AfterRace(CareerPlayer player)
     {
-        bool hasNews = TakeParts(player);
+        bool hasNews = CollectParts(player);
         StartNext(player);
         hasNews |= Improve(player);
         if (!hasNews) return;
-        Fit(player);
-        player.Enjoy();
+        FitBestDeck(player);
+        player.RecordNews();
     }
 
-    private static bool TakeParts(CareerPlayer player)
+    private static bool CollectParts(CareerPlayer player)
     {
         bool hasNews = false;
         foreach (ResearchSlot slot in Read(player).ResearchSlots)
         {
             bool isOver = player.Now.UtcDateTime >= slot.StartTime.AddMinutes(player.Rules.Research.ResearchTimeInMinutes[Math.Max(0, (int)slot.Rarity)]);
-            if (slot.IsResearchStarted() && isOver) hasNews |= player.Do(Keys.RnD.CompleteResearchEventKey, Name(slot.UniqueID));
+            if (slot.IsResearchStarted() && isOver) hasNews |= player.SendEvent(Keys.RnD.CompleteResearchEventKey, Name(slot.UniqueID));
         }
         return hasNews;
     }
@@ -40,18 +40,18 @@ internal sealed class ResearchHabit : ICareerHabit
     private static void StartNext(CareerPlayer player)
     {
         if (Read(player).ResearchSlots.Where(static slot => slot.IsWaiting()).MaxBy(static slot => slot.Rarity) is { } next)
-            player.Do(Keys.RnD.StartResearchEventKey, Name(next.UniqueID));
+            player.SendEvent(Keys.RnD.StartResearchEventKey, Name(next.UniqueID));
     }
 
     private static bool Improve(CareerPlayer player)
     {
         bool hasNews = false;
         foreach (PerformancePart part in Read(player).Deck.Select(static slot => slot.Part).OfType<PerformancePart>())
-            if (part.IsUpgradable()) hasNews |= player.Do(Keys.RnD.UpgradePartEventKey, Name(part.UniqueID));
+            if (part.IsUpgradable()) hasNews |= player.SendEvent(Keys.RnD.UpgradePartEventKey, Name(part.UniqueID));
         return hasNews;
     }
 
-    private static void Fit(CareerPlayer player)
+    private static void FitBestDeck(CareerPlayer player)
     {
         RnDProfile research = Read(player);
         List<PerformancePart> owned = research.GenerateOwnedPartsList(), best = [];
@@ -65,7 +65,7 @@ internal sealed class ResearchHabit : ICareerHabit
             chosen.AddRange(Choose(others, places - chosen.Count, left));
             if (Sum(chosen) > Sum(best)) best = chosen;
         }
-        player.Do(Keys.RnD.UpdateDecksEventKey, new JsonObject
+        player.SendEvent(Keys.RnD.UpdateDecksEventKey, new JsonObject
         {
             [Keys.RnD.Decks.Value] = new JsonArray(new JsonArray([.. research.Deck.Select((slot, i) => (JsonNode)new JsonObject
             {

@@ -17,7 +17,7 @@ internal sealed class SeasonHabit : ICareerHabit
     public void AfterRace(CareerPlayer player)
     {
         if (++_duels % DuelsBetween != 0 || player.Rules.GrandsPrix is not { } rules) return;
-        TakePrizes(player);
+        CollectRewards(player);
         DateTime now = player.Now.UtcDateTime;
         // Start with the season that ends first.
         foreach (GrandPrixSeason season in rules.Seasons.Where(season => season.IsOpen(now)).OrderBy(static season => season.End))
@@ -41,12 +41,12 @@ internal sealed class SeasonHabit : ICareerHabit
                 SendRequest(player, Prix.ScoreEventKey, season, prix, (Prix.SerieId.Value, serie.Id), (Prix.SessionUID.Value, session.UID), (Prix.Score.Value, wanted.Value), (Prix.SubScore.Value, wanted.SubValue));
             }
         }
-        if (player.Balance(Keys.Wallet.KivoTickets) > tickets) player.Enjoy();
+        if (player.Balance(Keys.Wallet.KivoTickets) > tickets) player.RecordNews();
     }
 
-    private static void TakePrizes(CareerPlayer player)
+    private static void CollectRewards(CareerPlayer player)
     {
-        player.Do(Keys.Player.GetPlayerDataEventKey);
+        player.SendEvent(Keys.Player.GetPlayerDataEventKey);
         foreach (JsonNode? record in (JsonArray)player.Data[Keys.Player.SeasonalContentProfiles.Value]!.DeepClone())
         {
             if (record?[Keys.Rewards.Value]?[Keys.Consumed.Value] is not { } consumed || (bool)consumed || record[Prix.Closed.Value]?.GetValue<bool>() == true) continue;
@@ -54,7 +54,7 @@ internal sealed class SeasonHabit : ICareerHabit
             bool isSeason = record[Prix.SeasonUID.Value] is null;
             var attributes = new JsonObject { [Prix.SeasonUID.Value] = isSeason ? uid : (int)record[Prix.SeasonUID.Value]! };
             if (!isSeason) attributes[Prix.EventUID.Value] = uid;
-            if (player.Do(Prix.GetRewardsEventKey, attributes)) player.Enjoy();
+            if (player.SendEvent(Prix.GetRewardsEventKey, attributes)) player.RecordNews();
         }
     }
 
@@ -65,6 +65,6 @@ internal sealed class SeasonHabit : ICareerHabit
     {
         var attributes = new JsonObject { [Prix.SeasonUID.Value] = season.UID, [Prix.EventUID.Value] = prix.UID };
         foreach ((string key, long value) in more) attributes[key] = value;
-        return player.Do(what, attributes) && player.Do(Keys.Player.GetPlayerDataEventKey);
+        return player.SendEvent(what, attributes) && player.SendEvent(Keys.Player.GetPlayerDataEventKey);
     }
 }

@@ -14,33 +14,33 @@ internal sealed class ShopHabit : ICareerHabit
 
     private DateTime _day;
     private int _boxes;
-    private bool _hasTreat, _hasStart, _hasPass;
+    private bool _hasHelmetToday, _hasStart, _hasPass;
 
     public void AfterRace(CareerPlayer player)
     {
         if (_day != player.Now.UtcDateTime.Date)
         {
-            (_day, _boxes, _hasTreat) = (player.Now.UtcDateTime.Date, 0, false);
-            Watch(player, FreeBox);
-            Watch(player, TicketVideo);
+            (_day, _boxes, _hasHelmetToday) = (player.Now.UtcDateTime.Date, 0, false);
+            WatchVideo(player, FreeBox);
+            WatchVideo(player, TicketVideo);
         }
         _hasStart = _hasStart || player.League < FirstLeague && BuyOnce(player, "kivo.offer.season", "a good start");
         _hasPass = _hasPass || BuyPass(player);
         if (player.BuyNext("Vehicle", "a car")) return;
-        _hasTreat = _hasTreat || player.BuyNext("OfficialHelmet", "a helmet");
+        _hasHelmetToday = _hasHelmetToday || player.BuyNext("OfficialHelmet", "a helmet");
         string box = $"kivo.pack.partcrate.{Math.Min(player.League, GoodsRules.LastLeague)}";
         if (_boxes < PartsPerEvening && player.Balance(Keys.Wallet.ResourcePoints) > Reserve * player.Rules.Rewards.Goods[box].Prices[0].Value && player.Buy(box))
         {
             _boxes++;
-            player.Note("a box of parts");
+            player.RecordPurchase("a box of parts");
         }
     }
 
     private static bool BuyOnce(CareerPlayer player, string offer, string name)
     {
         if (!player.CanPay(player.Rules.Rewards.Goods[offer]) || !player.Buy(offer)) return false;
-        player.Note(name);
-        player.Enjoy();
+        player.RecordPurchase(name);
+        player.RecordNews();
         return true;
     }
 
@@ -49,7 +49,7 @@ internal sealed class ShopHabit : ICareerHabit
     {
         const string offer = "kivo.offer.pass.year";
         if (!BuyOnce(player, offer, "the pass of the year")) return false;
-        player.Do(Keys.SeasonPass.ClaimPendingRewardGiftEventKey, new JsonObject
+        player.SendEvent(Keys.SeasonPass.ClaimPendingRewardGiftEventKey, new JsonObject
         {
             [Keys.UID.Value] = player.Rules.Rewards.Goods[offer].Pass, [Keys.SeasonPass.CarShortCode.Value] = $"{player.Rules.CarModels.Keys.Min()}",
             [Keys.SeasonPass.HelmetShortCode.Value] = "",
@@ -57,5 +57,5 @@ internal sealed class ShopHabit : ICareerHabit
         return true;
     }
 
-    private static void Watch(CareerPlayer player, int film) => player.Do(Keys.Ads.AdWatchedEventKey, new JsonObject { [Keys.Type.Value] = film });
+    private static void WatchVideo(CareerPlayer player, int film) => player.SendEvent(Keys.Ads.AdWatchedEventKey, new JsonObject { [Keys.Type.Value] = film });
 }

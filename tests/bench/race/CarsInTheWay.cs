@@ -19,7 +19,7 @@ public sealed class CarsInTheWay : ILongMeasurement
     private const float TimeoutSeconds = 50f;
 
     /// <summary>Speed of the slow car in m/s.</summary>
-    private const float Limping = 110f / 3.6f;
+    private const float SlowSpeed = 110f / 3.6f;
 
     private static readonly string[] _chosen =
         (Environment.GetEnvironmentVariable("IN_THE_WAY") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -29,10 +29,10 @@ public sealed class CarsInTheWay : ILongMeasurement
         AssetsBuilder.Build(Device.ReadOnlyFolder);
         var kinds = new (string Name, Func<Road, int, Outcome> Drive, int Trials)[]
         {
-            ("stands", static (road, i) => road.PassOneWhoStands(i), 24),
-            ("limps", static (road, i) => road.PassOneWhoLimps(i), 24),
-            ("brakes hard", static (road, i) => road.FollowOneWhoBrakes(i), 24),
-            ("stays on the grid", static (road, i) => road.StartBehindOneWhoStays(i), Grid - 1),
+            ("stands", static (road, i) => road.PassStandingCar(i), 24),
+            ("limps", static (road, i) => road.PassSlowCar(i), 24),
+            ("brakes hard", static (road, i) => road.FollowBrakingCar(i), 24),
+            ("stays on the grid", static (road, i) => road.StartBehindStandingCar(i), Grid - 1),
         };
         var trials = new int[kinds.Length];
         var touched = new int[kinds.Length];
@@ -51,7 +51,7 @@ public sealed class CarsInTheWay : ILongMeasurement
                     trials[kind]++;
                     touched[kind] += outcome == Outcome.Touched ? 1 : 0;
                     held[kind] += outcome == Outcome.Held ? 1 : 0;
-                    if (_chosen.Length > 0 && outcome != Outcome.Passed) Console.WriteLine($"{plan.Name} {kinds[kind].Name} {i}: {outcome} {road.Story}");
+                    if (_chosen.Length > 0 && outcome != Outcome.Passed) Console.WriteLine($"{plan.Name} {kinds[kind].Name} {i}: {outcome} {road.TrialDetails}");
                 }
             }
         }
@@ -87,9 +87,9 @@ public sealed class CarsInTheWay : ILongMeasurement
         private const int Places = 8;
 
         /// <summary>Details of the last trial, for the output.</summary>
-        public string Story { get; private set; } = "";
+        public string TrialDetails { get; private set; } = "";
 
-        public Outcome PassOneWhoStands(int trial)
+        public Outcome PassStandingCar(int trial)
         {
             const float startBefore = 450f;
             (float aside, float turnedInDeg) = (trial % 3) switch { 0 => (0f, 0f), 1 => (2f, 180f), _ => (-1f, 90f) };
@@ -104,22 +104,22 @@ public sealed class CarsInTheWay : ILongMeasurement
             return Watch(field, static _ => { });
         }
 
-        public Outcome PassOneWhoLimps(int trial)
+        public Outcome PassSlowCar(int trial)
         {
             const float startBefore = 250f;
             float way = GetPlace(trial), aside = (trial % 3) switch { 0 => 0f, 1 => 2f, _ => -2f };
             var field = new DriversField(line, ground);
             CarDynamics slow = field.Add(way, aside, isHero: true);
             for (int i = 0; i < Rivals; i++) field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
-            var driver = new SlowDriver(slow, aside) { Fastest = Limping };
+            var driver = new SlowDriver(slow, aside) { MaxSpeed = SlowSpeed };
             (slow.IsAutomatic, slow.Inputs) = (false, driver.Inputs);
             field.Begin();
-            foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * Limping;
-            return Watch(field, _ => driver.Think());
+            foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * SlowSpeed;
+            return Watch(field, _ => driver.UpdateInputs());
         }
 
         /// <summary>Lets the player's car race like the others until it brakes.</summary>
-        public Outcome FollowOneWhoBrakes(int trial)
+        public Outcome FollowBrakingCar(int trial)
         {
             const float near = 40f;
             float brakesAt = 9f + trial % 3 * 1.5f;
@@ -127,8 +127,8 @@ public sealed class CarsInTheWay : ILongMeasurement
             CarDynamics own = field.Add(GetPlace(trial), 0f, isHero: true);
             for (int i = 1; i <= Rivals; i++) field.Add(GetPlace(trial) - 11f * i, i % 2 == 0 ? 1f : -1f);
             field.Begin();
-            foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * Limping;
-            var driver = new SlowDriver(own, 0f) { Fastest = 0f };
+            foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * SlowSpeed;
+            var driver = new SlowDriver(own, 0f) { MaxSpeed = 0f };
             bool isBraking = false, isClose = false;
             Outcome outcome = Watch(field, time =>
             {
@@ -136,18 +136,18 @@ public sealed class CarsInTheWay : ILongMeasurement
                 if (!isBraking)
                 {
                     isBraking = true;
-                    driver.Aside = own.RacingLineAnalyzer!.LateralDeviation;
+                    driver.LateralOffset = own.RacingLineAnalyzer!.LateralDeviation;
                     (own.IsAutomatic, own.Inputs) = (false, driver.Inputs);
                     float[] gaps = [.. field.Cars.Skip(1).Select(car => GetLead(own, car))];
                     isClose = gaps.Any(gap => gap is > 5f and < near);
-                    Story = $"{own.LongitudinalVelocity * 3.6f:0} km/h, behind: {string.Join(", ", gaps.Select(gap => $"{gap:0}"))}";
+                    TrialDetails = $"{own.LongitudinalVelocity * 3.6f:0} km/h, behind: {string.Join(", ", gaps.Select(gap => $"{gap:0}"))}";
                 }
-                driver.Think();
+                driver.UpdateInputs();
             }, from: brakesAt);
             return isClose ? outcome : Outcome.NotTried;
         }
 
-        public Outcome StartBehindOneWhoStays(int trial)
+        public Outcome StartBehindStandingCar(int trial)
         {
             const float front = 7f, spacing = 8f, side = 3.1f;
             var field = new DriversField(line, ground);
@@ -180,7 +180,7 @@ public sealed class CarsInTheWay : ILongMeasurement
             CarDynamics own = field.Cars.First(static car => car.IsHero);
             List<CarDynamics> rivals = [.. field.Cars.Where(static car => !car.IsHero)];
             foreach (CarDynamics car in rivals) car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
-            if (from == 0f) Story = "";
+            if (from == 0f) TrialDetails = "";
             var outcome = Outcome.Held;
             for (int i = 0; i < TimeoutSeconds * 60f && outcome == Outcome.Held; i++)
             {
@@ -191,7 +191,7 @@ public sealed class CarsInTheWay : ILongMeasurement
                 {
                     outcome = Outcome.Touched;
                     Vector3 way = own.Position - culprit.Position;
-                    Story += $" at {i / 60f:0.0} s and {own.LongitudinalVelocity * 3.6f:0} km/h, by one at {culprit.LongitudinalVelocity * 3.6f:0} km/h, "
+                    TrialDetails += $" at {i / 60f:0.0} s and {own.LongitudinalVelocity * 3.6f:0} km/h, by one at {culprit.LongitudinalVelocity * 3.6f:0} km/h, "
                         + $"{Vector3.Dot(way, culprit.ForwardVector):0.0} m ahead, {Vector3.Dot(way, culprit.RightVector):0.0} m to the right";
                 }
                 else
@@ -213,26 +213,26 @@ public sealed class CarsInTheWay : ILongMeasurement
         public Driver Inputs { get; } = new();
 
         /// <summary>Top speed in m/s.</summary>
-        public required float Fastest { get; init; }
+        public required float MaxSpeed { get; init; }
 
         /// <summary>Metres to the right of the racing line.</summary>
-        public float Aside { get; set; } = aside;
+        public float LateralOffset { get; set; } = aside;
 
-        public void Think()
+        public void UpdateInputs()
         {
             const float careful = 8f, sight = 100f;
             float speed = car.LongitudinalVelocity, ahead = 7f + speed * 0.22f;
             car.RacingLineAnalyzer!.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out RacingLineItem? item, out _);
-            if (item is not null) target += item.Right * Maths.Clamp(Aside, 1.5f - item.EffectiveLeftWidth, item.EffectiveRightWidth - 1.5f);
+            if (item is not null) target += item.Right * Maths.Clamp(LateralOffset, 1.5f - item.EffectiveLeftWidth, item.EffectiveRightWidth - 1.5f);
             Inputs.Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
-            float wanted = Fastest, distance = 0f;
+            float wanted = MaxSpeed, distance = 0f;
             for (; item is not null && distance < sight; item = item.NextItem)
             {
                 wanted = MathF.Min(wanted, MathF.Sqrt(careful * MathF.Abs(item.CurvatureRadius) + 2f * careful * distance));
                 distance += item.PositionOffsetToNextItemMagnitude;
             }
             Inputs.Throttle = Maths.Clamp01((wanted - speed) * 0.4f);
-            Inputs.Brake = Fastest == 0f ? 1f : Maths.Clamp01((speed - wanted - 1f) * 0.25f);
+            Inputs.Brake = MaxSpeed == 0f ? 1f : Maths.Clamp01((speed - wanted - 1f) * 0.25f);
         }
     }
 }

@@ -26,16 +26,16 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     private const float MaxDuelSeconds = 600f;
 
     /// <summary>Lead in metres from which the duel counts as decided.</summary>
-    private const float Away = 400f;
+    private const float DecisiveLead = 400f;
 
     /// <summary>The player's lap time relative to the rival's.</summary>
-    private const float Slower = 1.035f;
+    private const float PlayerLapTimeRatio = 1.035f;
 
     /// <summary>
     /// Performance index of the player's car, which has hardly any parts, and the two speed shares between which the player's pace is interpolated.
     /// </summary>
     private const int PlayersIndex = 125;
-    private const float Careful = 0.8f, Daring = 1.15f;
+    private const float CarefulSpeedShare = 0.8f, DaringSpeedShare = 1.15f;
 
     private static readonly (string Name, int League)[] _leagues = [("the elite", 0), ("the middle", 5), ("the first steps", 8)];
 
@@ -49,14 +49,14 @@ public sealed class DuelsOfLeagues : ILongMeasurement
         foreach (CircuitPlan circuit in SeriesCircuits.All)
         {
             if (chosen.Length > 0 && !chosen.Contains(circuit.LevelName)) continue;
-            float careful = 1f / Drive(circuit.LevelName, _leagues[0].League, Careful, isAlone: true).Player;
-            float daring = 1f / Drive(circuit.LevelName, _leagues[0].League, Daring, isAlone: true).Player;
+            float careful = 1f / Drive(circuit.LevelName, _leagues[0].League, CarefulSpeedShare, isAlone: true).Player;
+            float daring = 1f / Drive(circuit.LevelName, _leagues[0].League, DaringSpeedShare, isAlone: true).Player;
             for (int i = 0; i < _leagues.Length; i++)
             {
                 (string name, int league) = _leagues[i];
-                float alone = Drive(circuit.LevelName, league, Careful, isAlone: true).Rival;
+                float alone = Drive(circuit.LevelName, league, CarefulSpeedShare, isAlone: true).Rival;
                 yield return new Figure($"Duels: {circuit.Name}, {name}: a rival's lap without traffic", alone / Laps, "s");
-                float courage = Maths.LerpUnclamped(Careful, Daring, (1f / (alone * Slower) - careful) / (daring - careful));
+                float courage = Maths.LerpUnclamped(CarefulSpeedShare, DaringSpeedShare, (1f / (alone * PlayerLapTimeRatio) - careful) / (daring - careful));
                 if (Drive(circuit.LevelName, league, courage, isAlone: false).IsPassed) passed[i]++;
             }
         }
@@ -81,11 +81,11 @@ public sealed class DuelsOfLeagues : ILongMeasurement
         for (int i = 0; i < MaxDuelSeconds * 60f; i++)
         {
             if (isAlone) rival.Actor.Dynamics.DisableCollisionWith(car, duel);
-            driver.Think();
+            driver.UpdateInputs();
             GameLoop.Step();
             lead = rival.Actor.RacingLineDistance - player.Actor.RacingLineDistance;
             bool hasPlayer = HasFinished(player), hasRival = HasFinished(rival);
-            if (isAlone ? hasPlayer && hasRival : hasPlayer || hasRival || lead > Away) break;
+            if (isAlone ? hasPlayer && hasRival : hasPlayer || hasRival || lead > DecisiveLead) break;
         }
         (float, float, bool) result = (player.Progression!.FinalTimeInSeconds, rival.Progression!.FinalTimeInSeconds, lead > 0f);
         duel.OnQuit();

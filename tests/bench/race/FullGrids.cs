@@ -66,9 +66,9 @@ public sealed class FullGrids : ILongMeasurement
         {
             foreach (Dynamics car in DynamicsManager.Instance.DynamicsList) car.IsFakeSimulationEnabled = false;
             DynamicsManager.Instance.IsFakeSimulationDisabled = true;
-            driver.Think();
+            driver.UpdateInputs();
             GameLoop.Step();
-            watch.Look();
+            watch.Update();
         }
         watch.End();
         mode.OnQuit();

@@ -16,7 +16,7 @@ internal sealed class HeldObjects
     public double Duration { get; private set; }
 
     /// <summary>Takes a snapshot before the race. Its objects aren't reported.</summary>
-    public void LookBefore()
+    public void TakeSnapshotBeforeRace()
     {
         Profiler.Options.ParseFieldsBaseTypes = true;
         Profiler.TakeSnapShot(null);
@@ -24,7 +24,7 @@ internal sealed class HeldObjects
     }
 
     /// <summary>Takes a snapshot during the race. Only the first call has an effect.</summary>
-    public void Look()
+    public void TakeSnapshotDuringRace()
     {
         if (_during is not null) return;
         long start = Stopwatch.GetTimestamp();
@@ -34,7 +34,7 @@ internal sealed class HeldObjects
     }
 
     /// <summary>Returns the number of objects that remain from the race or are destroyed but still referenced, and prints what holds them.</summary>
-    public int Tell()
+    public int PrintHolders()
     {
         if (_before is null || _during is null) return 0;
         _during.FindLeaks();
@@ -48,7 +48,7 @@ internal sealed class HeldObjects
             Item[] way = FindHolders(held.First());
             // The last object of the race on the path is the one that something else references. It holds all objects behind it.
             Item kept = way.Last(held.Contains);
-            Console.WriteLine($"  held: {TakeAllBehind(kept, held)} objects through {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
+            Console.WriteLine($"  held: {RemoveReachable(kept, held)} objects through {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
         }
         return count;
     }
@@ -58,7 +58,7 @@ internal sealed class HeldObjects
 
     private static bool IsOfClosed(Item item) => item.Contexts.Count > 0 && item.Contexts.TrueForAll(static context => context.Closed);
 
-    private static int TakeAllBehind(Item kept, HashSet<Item> held)
+    private static int RemoveReachable(Item kept, HashSet<Item> held)
     {
         int count = 0;
         var waiting = new Stack<Item>([kept]);

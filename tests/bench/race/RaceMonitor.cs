@@ -8,7 +8,7 @@ namespace Zorvik.Benchmarks;
 /// <summary>Counts incidents between the drivers of a race.</summary>
 internal sealed class RaceMonitor(bool isTelling)
 {
-    private sealed class Watched(CarDynamics car)
+    private sealed class WatchedCar(CarDynamics car)
     {
         public readonly CarDynamics Car = car;
         public float LastHit = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue, Farthest;
@@ -19,19 +19,19 @@ internal sealed class RaceMonitor(bool isTelling)
     }
 
     /// <summary>Seconds within which repeated contacts count as one, and the speed difference of a hard hit in km/h.</summary>
-    private const float RepeatSeconds = 2f, Hard = 20f;
+    private const float RepeatSeconds = 2f, HardHitSpeed = 20f;
 
     /// <summary>
     /// In metres: the distance from the edge of the road at which no wheel is on the kerb any more, and the gap between two touching cars.
     /// </summary>
-    private const float OffRoadDistance = 2.2f, Touching = 0.04f;
+    private const float OffRoadDistance = 2.2f, MaxTouchDistance = 0.04f;
 
     /// <summary>
     /// Distances between the centres of two cars in metres: from the first they can't touch, below the second they are side by side.
     /// </summary>
     private const float SeparateDistance = 7f, AlongsideDistance = 4.5f;
 
-    private readonly List<Watched> _cars = [];
+    private readonly List<WatchedCar> _cars = [];
     private SingleRaceMode? _race;
     private float _time;
 
@@ -44,7 +44,7 @@ internal sealed class RaceMonitor(bool isTelling)
         _race = race;
         foreach (CarDynamics car in race.Racers.Select(static racer => (CarDynamics)racer.Actor!.Dynamics))
         {
-            var watched = new Watched(car);
+            var watched = new WatchedCar(car);
             _cars.Add(watched);
             car.EventHandler += (_, type) =>
             {
@@ -55,12 +55,12 @@ internal sealed class RaceMonitor(bool isTelling)
         }
     }
 
-    public void Look()
+    public void Update()
     {
         _time += 1f / 60f;
         for (int i = 0; i < _cars.Count; i++)
         {
-            Watched watched = _cars[i];
+            WatchedCar watched = _cars[i];
             CarDynamics car = watched.Car;
             if (car.IsDestroyed || car.IsRaceFinished || car.RacingLineAnalyzer?.NearestItem is not { } item) continue;
             float aside = car.RacingLineAnalyzer.LateralDeviation;
@@ -122,14 +122,14 @@ internal sealed class RaceMonitor(bool isTelling)
         + $"stuck {Stuck}, put back {Resets}, passes {Passes}, mean lap {LapTime:0.0} s";
 
     /// <summary>Allows for a small gap, because cars push each other apart before their boxes overlap.</summary>
-    private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= Touching
-        && MathF.Abs(other.LocalOffset.Z) <= Touching;
+    private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= MaxTouchDistance
+        && MathF.Abs(other.LocalOffset.Z) <= MaxTouchDistance;
 
     /// <summary>
     /// Counts each contact once, for the car behind. If the player's car moves towards the other one, the contact doesn't count as a hit on the
     /// player.
     /// </summary>
-    private void OnTouch(Watched watched, Dynamics other)
+    private void OnTouch(WatchedCar watched, Dynamics other)
     {
         Vector3 way = other.Position - watched.Car.Position;
         float ahead = Vector3.Dot(way, watched.Car.ForwardVector);
@@ -137,16 +137,16 @@ internal sealed class RaceMonitor(bool isTelling)
         (float last, watched.LastHit) = (watched.LastHit, _time);
         if (_time - last < RepeatSeconds) return;
         float speed = Vector3.Dot(watched.Car.Velocity - other.Velocity, way.Normalized) * 3.6f;
-        Watched hit = _cars.Find(each => each.Car == other)!;
+        WatchedCar hit = _cars.Find(each => each.Car == other)!;
         bool isPersonsDoing = other.IsHero && ahead < AlongsideDistance && (hit.Sideways + watched.Sideways) * (watched.FromLeft - hit.FromLeft) > 0f;
         if (other.IsHero && !isPersonsDoing) HitsOnPlayer++;
         else if (!other.IsHero && !watched.Car.IsHero) Hits++;
-        if (speed > Hard && !watched.Car.IsHero) HardHits++;
+        if (speed > HardHitSpeed && !watched.Car.IsHero) HardHits++;
         PrintEvent(watched, $"{(isPersonsDoing ? "is hit by" : "hits")} {_cars.IndexOf(hit)} at {speed:0} km/h, ahead {ahead:0.0} "
             + $"aside {Vector3.Dot(way, watched.Car.RightVector):0.0}, which does {other.LongitudinalVelocity * 3.6f:0}");
     }
 
-    private void PrintEvent(Watched watched, string what)
+    private void PrintEvent(WatchedCar watched, string what)
     {
         if (!isTelling) return;
         CarDynamics car = watched.Car;

@@ -23,10 +23,10 @@ public sealed class RacesByChance : ILongMeasurement
 
         // Play one more race to find out which objects it leaves behind.
         var held = new HeldObjects();
-        player.InRace += held.Look;
-        held.LookBefore();
+        player.RaceLoaded += held.TakeSnapshotDuringRace;
+        held.TakeSnapshotBeforeRace();
         player.PlayOnce();
         yield return new Figure("Races by chance: duration of a snapshot", held.Duration, "s");
-        yield return new Figure("Races by chance: objects left in memory by a race", held.Tell(), "");
+        yield return new Figure("Races by chance: objects left in memory by a race", held.PrintHolders(), "");
     }
 }

@@ -27,7 +27,7 @@ internal sealed class RandomPlayer : IDisposable
 
     private readonly Random _random;
     private readonly List<(int Races, long Bytes)> _memory = [];
-    private double _time, _nextActionTime;
+    private double _time, _endTime;
     private string _currentAction = "";
 
     public RandomPlayer(int seed)
@@ -39,7 +39,7 @@ internal sealed class RandomPlayer : IDisposable
     }
 
     /// <summary>Raised when a race has loaded.</summary>
-    public event Action? InRace;
+    public event Action? RaceLoaded;
 
     public int Started { get; private set; }
     public int Finished { get; private set; }
@@ -52,8 +52,8 @@ internal sealed class RandomPlayer : IDisposable
 
     public void Play(double seconds)
     {
-        _nextActionTime = seconds;
-        while (_time < _nextActionTime)
+        _endTime = seconds;
+        while (_time < _endTime)
         {
             if (!Await("the menu", static () => Mode is Common.MainMenu.MainMenu)) return;
             Measure();
@@ -62,8 +62,8 @@ internal sealed class RandomPlayer : IDisposable
             if (!Await("the race", static () => Mode is IRaceMode)) return;
             Started++;
             var race = (IRaceMode)Game.CurrentGameMode!;
-            Note($"{race.GetType().Name} {race.GetRace()?.TrackUID} {race.RaceModeData?.SegmentType}");
-            InRace?.Invoke();
+            LogAction($"{race.GetType().Name} {race.GetRace()?.TrackUID} {race.RaceModeData?.SegmentType}");
+            RaceLoaded?.Invoke();
             Race(race);
         }
     }
@@ -71,7 +71,7 @@ internal sealed class RandomPlayer : IDisposable
     /// <summary>Plays one race and returns to the menu.</summary>
     public void PlayOnce()
     {
-        for (int begun = Started; Started == begun && _nextActionTime > 0.0;) Play(_time + 0.01);
+        for (int begun = Started; Started == begun && _endTime > 0.0;) Play(_time + 0.01);
         Await("the menu", static () => Mode is Common.MainMenu.MainMenu);
         Run(2.0);
     }
@@ -118,7 +118,7 @@ internal sealed class RandomPlayer : IDisposable
             page.RaceGrandPrix();
             for (int i = 0; i < 5 && Mode is Common.MainMenu.MainMenu; i++)
             {
-                NextSession.GoOn();
+                NextSession.PressNext();
                 Run(0.5);
             }
         }
@@ -214,14 +214,14 @@ internal sealed class RandomPlayer : IDisposable
 
     private void Leave(IRaceMode race)
     {
-        Note("leaves");
+        LogAction("leaves");
         race.OnQuit();
         Run(0.1);
     }
 
     private void Minimise()
     {
-        Note("minimises");
+        LogAction("minimises");
         GameLoop.SetPaused(true);
         Run(_random.NextDouble() * 3.0);
         GameLoop.SetPaused(false);
@@ -241,7 +241,7 @@ internal sealed class RandomPlayer : IDisposable
             return;
         }
         Button chosen = buttons[_random.Next(buttons.Length)];
-        Note($"presses {chosen.GetComponentInChildren<Label>()?.Text ?? chosen.Name} of {shown!.Name}");
+        LogAction($"presses {chosen.GetComponentInChildren<Label>()?.Text ?? chosen.Name} of {shown!.Name}");
         Span<Vector3> corners = stackalloc Vector3[4];
         ((UiRect)chosen.Transform).GetWorldCorners(corners);
         Vector2 place = (corners[0] + corners[2]) * 0.5f;
@@ -253,7 +253,7 @@ internal sealed class RandomPlayer : IDisposable
 
     private void Tap(Key key)
     {
-        Note($"taps {key}");
+        LogAction($"taps {key}");
         Hold(key, 0.07);
         Run(0.3);
     }
@@ -271,7 +271,7 @@ internal sealed class RandomPlayer : IDisposable
         for (double start = _time; !isTrue(); Run(0.1))
         {
             if (_time - start < MaxWaitSeconds) continue;
-            _nextActionTime = 0.0;
+            _endTime = 0.0;
             return Fail($"Waited in vain for {what}: {Game.CurrentGameMode} {Game.CurrentGameLoopState}");
         }
         return true;
@@ -307,7 +307,7 @@ internal sealed class RandomPlayer : IDisposable
     {
         long bytes = GC.GetTotalMemory(forceFullCollection: true);
         _memory.Add((Started, bytes));
-        Note(string.Create(CultureInfo.InvariantCulture, $"in the menu: {bytes / 1048576.0:0.0} MB, {Scenes.FindComponents<Engine.Component>().Count} components"));
+        LogAction(string.Create(CultureInfo.InvariantCulture, $"in the menu: {bytes / 1048576.0:0.0} MB, {Scenes.FindComponents<Engine.Component>().Count} components"));
     }
 
     private bool Fail(string fault)
@@ -316,7 +316,7 @@ internal sealed class RandomPlayer : IDisposable
         return false;
     }
 
-    private void Note(string what)
+    private void LogAction(string what)
     {
         _currentAction = what;
         if (Environment.GetEnvironmentVariable("BY_CHANCE_TOLD") is not null) Console.WriteLine($"  {_time / 60.0:0.00} min: {what}");

@@ -40,7 +40,7 @@ public sealed class RivalsPace : ILongMeasurement
         car.Inputs = driver;
         for (int i = 0; i < MaxRaceSeconds * 60f && !race.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue); i++)
         {
-            driver.Think();
+            driver.UpdateInputs();
             GameLoop.Step();
         }
         double player = race.MainRacer.Progression!.FinalTimeInSeconds / Laps;

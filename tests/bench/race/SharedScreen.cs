@@ -46,6 +46,6 @@ public sealed class SharedScreen : ILongMeasurement
     private static double CountUsualBytes()
     {
         for (int i = 0; i < 5; i++) Step();
-        return Measuring.UsualBytes(static () => GameLoop.Step());
+        return Measuring.TypicalAllocatedBytes(static () => GameLoop.Step());
     }
 }

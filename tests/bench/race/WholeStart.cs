@@ -53,16 +53,16 @@ public sealed class WholeStart : ILongMeasurement
     {
         Begin(folder, hasWindow: true);
         Step();
-        PrintTime();
+        PrintFigure();
         GameLoop.Stop();
     }
 
     /// <summary>Runs in the started process for the other figures.</summary>
-    public static void Play(string folder)
+    public static void StartRaces(string folder)
     {
         Begin(folder, hasWindow: false);
         Await(IsIn<MainMenu>);
-        PrintTime();
+        PrintFigure();
         for (int i = 0; i < 2; i++)
         {
             Await(static () => Scenes.FindComponent<MainMenuPlayerGarage>() is { CurrentActor: not null });
@@ -71,16 +71,16 @@ public sealed class WholeStart : ILongMeasurement
             _since = DateTime.Now;
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
             Await(IsIn<IRaceMode>);
-            PrintTime();
+            PrintFigure();
             ((IRaceMode)GameManager.Instance.CurrentGameMode!).OnQuit();
             Await(IsIn<MainMenu>);
         }
-        PrintTime(Process.GetCurrentProcess().PeakWorkingSet64 / 1e6);
+        PrintFigure(Process.GetCurrentProcess().PeakWorkingSet64 / 1e6);
         GameLoop.Stop();
     }
 
     /// <summary>Runs in the started process of a new player, up to the first tutorial race.</summary>
-    public static void Learn(string folder)
+    public static void StartTutorial(string folder)
     {
         Begin(folder, hasWindow: false, knowsAll: false);
         Await(static () => Scenes.FindComponent<EULAPanel>() is { _panel.ActiveSelf: true });
@@ -88,7 +88,7 @@ public sealed class WholeStart : ILongMeasurement
         _since = DateTime.Now;
         Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
         Await(IsIn<IRaceMode>);
-        PrintTime();
+        PrintFigure();
         GameLoop.Stop();
     }
 
@@ -96,7 +96,7 @@ public sealed class WholeStart : ILongMeasurement
     {
         _since = Process.GetCurrentProcess().StartTime;
         Game.Start(new GameOptions { HasWindow = hasWindow, DataFolder = folder });
-        if (knowsAll) Learner.KnowsAll();
+        if (knowsAll) Learner.SkipTermsAndTutorials();
         // Downloads don't block frames, as in a game with a window.
         WebTransfers.StepsWait = false;
     }
@@ -104,9 +104,9 @@ public sealed class WholeStart : ILongMeasurement
     private static bool IsIn<T>() where T : IGameMode => GameManager.HasInstance
         && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running } && !Transitions.TransitionManager.Instance.IsInTransition;
 
-    private static void PrintTime() => PrintTime((DateTime.Now - _since).TotalSeconds);
+    private static void PrintFigure() => PrintFigure((DateTime.Now - _since).TotalSeconds);
 
-    private static void PrintTime(double figure) => Console.WriteLine($"{Argument} {figure.ToString(CultureInfo.InvariantCulture)}");
+    private static void PrintFigure(double figure) => Console.WriteLine($"{Argument} {figure.ToString(CultureInfo.InvariantCulture)}");
 
     private static void Await(Func<bool> isTrue)
     {

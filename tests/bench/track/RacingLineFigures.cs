@@ -25,7 +25,7 @@ public sealed class RacingLineFigures : ILongMeasurement
 
     public IEnumerable<Figure> Measure()
     {
-        Road road = CircuitLayout.Lay([.. _plan, .. _plan], startLine: 300f, free: (0, 2));
+        Road road = CircuitLayout.LayOut([.. _plan, .. _plan], startLine: 300f, free: (0, 2));
         var holder = new SceneObject("track");
         new TrackMaking(road, new Roadside(road, road.Length - 50f, road.Length)).Build(holder, blockPoints: 60);
         TimeSpan before = Environment.CpuUsage.TotalTime;

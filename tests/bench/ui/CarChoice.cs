@@ -37,7 +37,7 @@ public sealed class CarChoice : ILongMeasurement
             GameLoop.Step();
         }, 15), "ms");
         for (int i = 0; i < Looks; i++) Look(i);
-        yield return new Figure("Car choice: allocated per frame, 90th percentile", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure("Car choice: allocated per frame, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
         double before = CountMegabytes();
         for (int i = 0; i < Looks; i++) Look(i);
         yield return new Figure($"Car choice: memory growth after showing {Looks} cars", CountMegabytes() - before, "MB");

@@ -15,7 +15,7 @@ public sealed class LongListFrames : IMeasurement
                 // A short board starts again from its top.
                 void Read()
                 {
-                    board.ReadOn();
+                    board.ScrollDown();
                     if (board.Place > count - 30) board.List.CenterToItem(0);
                 }
 

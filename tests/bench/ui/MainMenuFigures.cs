@@ -57,7 +57,7 @@ public sealed class MainMenuFigures : ILongMeasurement
         for (int i = 0; i < 10; i++) Turn(MainMenuPage.Shop);
         yield return new Figure("Main menu: memory growth after 10 openings of the shop", (GC.GetTotalMemory(forceFullCollection: true) - built) / BytesPerMegabyte, "MB");
 
-        ShippedGame.Change(SomeParts.Give);
+        ShippedGame.Change(SomeParts.AddParts);
         menu.OpenPage(MainMenuPage.Duel);
         for (int i = 0; i < 300; i++) GameLoop.Step();
         yield return new Figure("Main menu: a frame while research runs", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
@@ -104,7 +104,7 @@ public sealed class MainMenuFigures : ILongMeasurement
                 GameLoop.Step();
             }, 15), "ms");
             for (int i = 0; i < 120; i++) GameLoop.Step();
-            yield return new Figure("Main menu: allocated per frame with it, 90th percentile", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+            yield return new Figure("Main menu: allocated per frame with it, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
             close();
         }
 

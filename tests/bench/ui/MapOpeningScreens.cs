@@ -14,18 +14,18 @@ public sealed class MapOpeningScreens : IMeasurement
     public IEnumerable<Figure> Measure()
     {
         using var game = new ShippedGame();
-        WorldMapFrames.SeeAll();
+        WorldMapFrames.RevealAll();
         WorldMapFrames.Open();
         Step();
         Map.Map map = Map.Map.Current!;
         MapInfo championship = map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: false })!, race = championship.Childrens![0];
         yield return new Figure("open the championship menu", Measuring.Milliseconds(() => OpenMenu(map.ChampionshipMenu!, menu => menu.Init(championship, haveRightVehicleClasses: true)), 20), "ms");
         Step();
-        yield return new Figure("allocated per frame with it, 90th percentile", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure("allocated per frame with it, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
         map.ChampionshipMenu!.Hide();
         yield return new Figure("open the race menu", Measuring.Milliseconds(() => OpenMenu(map.ChooseRaceMenu!, menu => menu.Init(race, haveRightVehicleClasses: true)), 20), "ms");
         Step();
-        yield return new Figure("allocated per frame with it, 90th percentile", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure("allocated per frame with it, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
         map.ChooseRaceMenu!.Hide();
 
         for (int i = map.MapInfoList.Count; i < Icons; i++)
@@ -39,7 +39,7 @@ public sealed class MapOpeningScreens : IMeasurement
         map.IconVisibility.ApplyVisibility(force: true);
         Step();
         yield return new Figure($"a frame of the map with {Icons} icons", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
-        yield return new Figure("allocated per frame, 90th percentile", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure("allocated per frame, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
     }
 
     private static void OpenMenu<T>(T menu, Action<T> prepare) where T : IMenu

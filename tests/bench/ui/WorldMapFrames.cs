@@ -18,21 +18,21 @@ public sealed class WorldMapFrames : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         using var game = new ShippedGame();
-        SeeAll();
+        RevealAll();
 
         var held = new HeldObjects();
-        held.LookBefore();
+        held.TakeSnapshotBeforeRace();
         long start = Stopwatch.GetTimestamp();
         Open();
         yield return new Figure("World map: first opening", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
         for (int i = 0; i < 10; i++) Step();
         yield return new Figure("World map: locations", Map.Map.Current!.MapInfoList.Sum(static place => 1 + (place.Childrens?.Count ?? 0)), "");
         yield return new Figure("World map: a frame", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
-        yield return new Figure("World map: allocated per frame, 90th percentile", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure("World map: allocated per frame, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
 
-        held.Look();
+        held.TakeSnapshotDuringRace();
         Close();
-        yield return new Figure("World map: objects left in memory", held.Tell(), "");
+        yield return new Figure("World map: objects left in memory", held.PrintHolders(), "");
         Open();
 
         // Open it twice first, to fill the caches.
@@ -42,7 +42,7 @@ public sealed class WorldMapFrames : ILongMeasurement
         yield return new Figure($"World map: memory growth after {Openings} openings", CountMegabytes() - before, "MB");
     }
 
-    internal static void SeeAll()
+    internal static void RevealAll()
     {
         QuorPlayerProfile career = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         QuorPlayerProgressionHelper.GiveAllStars();

@@ -14,7 +14,7 @@ public sealed class Slipstream : IMeasurement
 
     public IEnumerable<Figure> Measure()
     {
-        Road road = CircuitLayout.Lay(
+        Road road = CircuitLayout.LayOut(
             [Section.Straight(1500f), Section.Corner(100f, 180f), Section.Straight(1500f), Section.Corner(100f, 180f)],
             startLine: 100f, free: (0, 2));
         var holder = new SceneObject("track");

@@ -38,7 +38,7 @@ public sealed class FilmTests : ShippedGameTest
         Await(() => VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
         Assert.Equal(0f, Volume);
         StepFrames(300);
-        hand.Leave();
+        hand.GoBack();
         StepFrames(60);
         Assert.Equal((tickets, volume), (player.WalletProfile.GetCurrency(Consumable.KivoTicket), Volume));
 

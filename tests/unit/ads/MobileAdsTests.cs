@@ -38,15 +38,15 @@ public sealed class MobileAdsTests : GameTest
     {
         Ad ad = Assert.Single(_network.Ads);
         Assert.Equal(("boost-duel", true, false, false), (ad.Unit, _ads.IsAdLoading(Duel), _ads.CanShowAd(Duel), _ads.IsAdLoading(Menu)));
-        ad.Happen(MobileAdEvent.Loaded);
+        ad.RaiseEvent(MobileAdEvent.Loaded);
         Assert.Equal((false, true), (_ads.IsAdLoading(Duel), _ads.CanShowAd(Duel)));
 
         Show(Duel);
         Show(Duel);
         Assert.Equal(["Failed"], _received);
-        ad.Happen(MobileAdEvent.Opening);
-        ad.Happen(MobileAdEvent.RewardEarned);
-        ad.Happen(MobileAdEvent.Closed);
+        ad.RaiseEvent(MobileAdEvent.Opening);
+        ad.RaiseEvent(MobileAdEvent.RewardEarned);
+        ad.RaiseEvent(MobileAdEvent.Closed);
         Assert.Equal(["Failed", "Finished", "Finished"], _received);
         Assert.Equal((false, false, false), (_ads.IsShowingAds(), _ads.CanShowAd(Duel), _ads.IsAdLoading(Duel)));
         Show(Duel);
@@ -57,17 +57,17 @@ public sealed class MobileAdsTests : GameTest
     [Fact]
     public void WhatCantBeFetchedIsTriedAgainAndDisturbsNothing()
     {
-        _network.Ads[0].Happen(MobileAdEvent.FailedToLoad);
+        _network.Ads[0].RaiseEvent(MobileAdEvent.FailedToLoad);
         Assert.False(_ads.IsAdLoading(Duel));
         _ads.OnGameModeStarted(new SceneObject("duel").AddComponent<DuelRaceMode>());
         // Requesting ads that are already loading changes nothing.
         _ads.OnGameModeStarted(new SceneObject("duel").AddComponent<DuelRaceMode>());
         Assert.Equal(2, _network.Ads.Count);
-        _network.Ads[1].Happen(MobileAdEvent.Loaded);
+        _network.Ads[1].RaiseEvent(MobileAdEvent.Loaded);
         Show(Duel);
-        _network.Ads[0].Happen(MobileAdEvent.FailedToLoad);
+        _network.Ads[0].RaiseEvent(MobileAdEvent.FailedToLoad);
         Assert.Equal((true, 0), (_ads.IsShowingAds(), _received.Count));
-        _network.Ads[1].Happen(MobileAdEvent.FailedToShow);
+        _network.Ads[1].RaiseEvent(MobileAdEvent.FailedToShow);
         Assert.Equal((false, "Failed"), (_ads.IsShowingAds(), Assert.Single(_received)));
     }
 
@@ -136,7 +136,7 @@ public sealed class MobileAdsTests : GameTest
         public bool IsLoaded { get; private set; }
         public string NetworkName => "one";
 
-        public void Happen(MobileAdEvent what)
+        public void RaiseEvent(MobileAdEvent what)
         {
             IsLoaded |= what == MobileAdEvent.Loaded;
             happened(what, "");

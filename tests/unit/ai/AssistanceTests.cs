@@ -75,7 +75,7 @@ public sealed class AssistanceTests : GameTest
         var person = new Driver { Throttle = 1f };
         car.Inputs = person;
         car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
-        car.IsAutoBrakingForCars = heeds;
+        car.HasAutoBrakingForCars = heeds;
         slow.IsAutomatic = false;
         var crawler = new Driver();
         slow.Inputs = crawler;
@@ -100,7 +100,7 @@ public sealed class AssistanceTests : GameTest
         var crawler = new Driver();
         (car.Inputs, slow.Inputs) = (person, crawler);
         car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
-        car.IsAutoBrakingForCars = true;
+        car.HasAutoBrakingForCars = true;
         _field.Begin();
         float seconds = 0f;
         for (; seconds < 15f && car.RacingLineAnalyzer!.MainDistance < slow.RacingLineAnalyzer!.MainDistance + 10f; seconds += 1f / 60f)

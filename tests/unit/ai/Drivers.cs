@@ -19,7 +19,7 @@ internal static class Drivers
         database.Catalogs.Add(catalog);
     }
 
-    public static KivoAiBehaviour TakeTheWheel(Dynamics car)
+    public static KivoAiBehaviour AddDriver(Dynamics car)
     {
         var driver = new KivoAiBehaviour(car);
         car.AiBehaviour = driver;

@@ -19,7 +19,7 @@ public sealed class DrivingStateTests : GameTest
         _road.Line.Item((int)(200f / Lines.Spacing)).IsBrakingPoint = true;
         Drivers.AddSettings();
         _car = _road.Add(new Vector3(0f, 0f, 50f));
-        _driver = Drivers.TakeTheWheel(_car);
+        _driver = Drivers.AddDriver(_car);
         _car.IsAutomatic = true;
     }
 

@@ -13,7 +13,7 @@ public sealed class KivoDriverTests : GameTest
     private KivoAiBehaviour MakeDriver(bool isHero = false, bool hasSettings = true)
     {
         Drivers.AddSettings(hasSettings);
-        return Drivers.TakeTheWheel(_road.Add(Vector3.Zero, isHero: isHero));
+        return Drivers.AddDriver(_road.Add(Vector3.Zero, isHero: isHero));
     }
 
     [Fact]

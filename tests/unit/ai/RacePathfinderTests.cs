@@ -18,7 +18,7 @@ public sealed class RacePathfinderTests : GameTest
     {
         Drivers.AddSettings();
         CarDynamics car = _road.Add(Vector3.Zero);
-        _driver = Drivers.TakeTheWheel(car);
+        _driver = Drivers.AddDriver(car);
         _finder = _driver.Pathfinder!;
     }
 

@@ -22,7 +22,7 @@ public sealed class RecoveryTests : GameTest
     public void ADriverFindsBackIntoTheRace(float aside, float heading, float velocity)
     {
         CarDynamics car = _road.Add(new Vector3(0f, 0f, 50f));
-        KivoAiBehaviour driver = Drivers.TakeTheWheel(car);
+        KivoAiBehaviour driver = Drivers.AddDriver(car);
         car.IsAutomatic = true;
         car.SetMotion(new Vector3(aside, car.Position.Y, 60f), Quaternion.Euler(0f, heading, 0f), initializeTransform: false,
             isRestartTransform: false, Vector3.Zero, forceRigidBodyTransform: true, 0f, 0, -1);

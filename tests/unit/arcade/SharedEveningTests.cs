@@ -22,7 +22,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     private sealed class Person
     {
         /// <summary>A gamepad's number, or one of the constants above.</summary>
-        public int Hand;
+        public int HeldDevice;
         public int Car, Points;
         public bool HasFinished;
 
@@ -72,7 +72,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
         for (int races = 0, left = 0; ;)
         {
-            bool isLeft = races > 0 && left < 2 && !_people.Exists(static person => person.IsNew) && IsLuck(4);
+            bool isLeft = races > 0 && left < 2 && !_people.Exists(static person => person.IsNew) && RollOneIn(4);
             Race(isLeft);
             if (isLeft) left++;
             else races++;
@@ -81,7 +81,7 @@ public sealed class SharedEveningTests : ShippedGameTest
             Assert.Equal(_people.Select(static person => person.Points), _people.Select((_, seat) => data.GetRanking(seat)!._points));
             Assert.Equal(_players.Select(static (_, i) => $"Player {i + 1}"), _players.Select(person => data.GetRanking(SeatOf(person))!._nickname));
             if (data.IsChampionshipOver) break;
-            if (isLeft || IsLuck(2)) DoSomethingElse();
+            if (isLeft || RollOneIn(2)) DoSomethingElse();
             else Disturb("the menu");
             ChampionshipSelectRacePanel championships = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
             Assert.True(championships._nextRace.SceneObject.ActiveSelf, "the championship can't go on");
@@ -94,17 +94,17 @@ public sealed class SharedEveningTests : ShippedGameTest
     {
         foreach (Person person in _players) person.HasFinished = false;
         StepFrames(_random.Next(200));
-        FallAsleep("the way to the race");
+        DropGamepads("the way to the race");
         Await(() => Manager.CurrentGameMode is DerbyMode { CurrentState: IGameMode.State.Active }, "the race");
         var race = (DerbyMode)Manager.CurrentGameMode!;
         Await(() =>
         {
-            if (IsLuck(200)) FallAsleep("the start");
-            if (ConfirmDialogManager.Instance.HaveCurrentMessage) WakeUp();
-            else if (Manager.IsPaused()) GoOn();
+            if (RollOneIn(200)) DropGamepads("the start");
+            if (ConfirmDialogManager.Instance.HaveCurrentMessage) PickUpDevices();
+            else if (Manager.IsPaused()) ResumeGame();
             return race.IsRaceStarted;
         }, "the start");
-        WakeUp();
+        PickUpDevices();
 
         Racer[] cars = [.. race.RetrieveRacers(ActorType.RacePlayer)];
         Assert.Equal(_players.Select((person, i) => (SeatOf(person), person.Car, $"Player {i + 1}")),
@@ -135,17 +135,17 @@ public sealed class SharedEveningTests : ShippedGameTest
             StepFrames(30);
             foreach (Person person in _players)
                 person.Points += MainMenuData.ChampionshipRanking.ComputePointsFromPosition(race.SharedScreenData!.GetRanking(SeatOf(person))!._previousRaceRanking);
-            FallAsleep("the results");
+            DropGamepads("the results");
             StepFrames(10);
             Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
-            if (IsLuck(2)) WakeUp();
+            if (RollOneIn(2)) PickUpDevices();
             race.OnLocalMultiplayerContinue();
         }
         Await(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu && !Transitions.TransitionManager.Instance.IsInTransition, "the menu");
         StepFrames(10);
         // The podium and the first panel need no device.
-        if (Menu.CurrentPanel is MainMenuSelectRacePanel) WakeUp();
-        foreach (Person person in _players.FindAll(static person => person.Hand == Nothing))
+        if (Menu.CurrentPanel is MainMenuSelectRacePanel) PickUpDevices();
+        foreach (Person person in _players.FindAll(static person => person.HeldDevice == Nothing))
         {
             Take(person, FindPad());
             person.IsNew = true;
@@ -157,7 +157,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     {
         Menu.PopMenuPanelToInitialPanel();
         StepFrames(5);
-        if (IsLuck(2))
+        if (RollOneIn(2))
         {
             WriteLine("somebody races alone");
             Menu.OnMainBackPressed();
@@ -201,11 +201,11 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
         _players.Clear();
         _players.AddRange(_people);
-        while (_players.Count > UIMainMenu.NbMinPlayers && !IsLuck(3))
+        while (_players.Count > UIMainMenu.NbMinPlayers && !RollOneIn(3))
         {
             Person idler = _players[_random.Next(_players.Count)];
             // While this player is away, the game couldn't tell them from one who joins with another device.
-            if (idler is { Hand: Keys, ChoseKeys: false }) break;
+            if (idler is { HeldDevice: Keys, ChoseKeys: false }) break;
             WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);
         }
@@ -216,7 +216,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     /// <summary>
     /// Whether each player holds the gamepad that the game has assigned to them. Otherwise it could confuse the players when they join again.
     /// </summary>
-    private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { Hand: not Keys, IsNew: false });
+    private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { HeldDevice: not Keys, IsNew: false });
 
     private void Join(List<Person> people)
     {
@@ -226,11 +226,11 @@ public sealed class SharedEveningTests : ShippedGameTest
         foreach (PlayersDeviceItem item in GetPanel<MainMenuPlayersPanel>().GetComponentsInChildren<PlayersDeviceItem>()) item.Join(false);
         foreach (Person person in people)
         {
-            Press(person.Hand);
-            (person.ChoseKeys, person.IsNew) = (person.Hand == Keys, false);
+            Press(person.HeldDevice);
+            (person.ChoseKeys, person.IsNew) = (person.HeldDevice == Keys, false);
         }
-        Press(people[0].Hand);
-        WriteLine($"joined: {string.Join(", ", people.Select(static person => person.Hand))}");
+        Press(people[0].HeldDevice);
+        WriteLine($"joined: {string.Join(", ", people.Select(static person => person.HeldDevice))}");
         Assert.Equal(people.Count, Menu.PlayerCount);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         StepFrames(5);
@@ -245,12 +245,12 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private void AssertEachDrivesHisOwn(Racer[] cars)
     {
-        GoOn();
-        foreach (Person driver in _players.Where(static person => !person.HasFinished && person.Hand != Nothing))
+        ResumeGame();
+        foreach (Person driver in _players.Where(static person => !person.HasFinished && person.HeldDevice != Nothing))
         {
             foreach (float pedal in (float[])[1f, 0f])
             {
-                if (driver.Hand != Keys) InputDriver.Push(driver.Hand, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, pedal);
+                if (driver.HeldDevice != Keys) InputDriver.Push(driver.HeldDevice, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, pedal);
                 else if (pedal > 0f) InputDriver.Press(Key.W);
                 else InputDriver.Release(Key.W);
                 StepFrames(3);
@@ -260,39 +260,39 @@ public sealed class SharedEveningTests : ShippedGameTest
     }
 
     /// <summary>Resumes the game if it is still paused after a question.</summary>
-    private void GoOn()
+    private void ResumeGame()
     {
         if (!Manager.IsPaused()) return;
         StepFrames(30);
-        if (Manager.IsPaused()) Press(_players.Find(static person => person.Hand != Nothing)!.Hand);
+        if (Manager.IsPaused()) Press(_players.Find(static person => person.HeldDevice != Nothing)!.HeldDevice);
         Await(() => !Manager.IsPaused(), "the end of the pause");
     }
 
     private void Disturb(string where)
     {
         StepFrames(_random.Next(40));
-        FallAsleep(where);
-        if (InputManager.LostPlayer >= 0 && IsLuck(2)) PressOn();
+        DropGamepads(where);
+        if (InputManager.LostPlayer >= 0 && RollOneIn(2)) PressWhileWaiting();
         StepFrames(_random.Next(60));
-        WakeUp();
+        PickUpDevices();
     }
 
-    private void FallAsleep(string where)
+    private void DropGamepads(string where)
     {
         foreach (Person person in _players)
         {
-            if (person.Hand <= 0 || !IsLuck(3)) continue;
-            WriteLine($"{SeatOf(person) + 1} loses {person.Hand} in {where}");
+            if (person.HeldDevice <= 0 || !RollOneIn(3)) continue;
+            WriteLine($"{SeatOf(person) + 1} loses {person.HeldDevice} in {where}");
             Drop(person);
         }
         StepFrames(2);
     }
 
     /// <summary>Lets the other players steer and brake, which must not answer a question.</summary>
-    private void PressOn()
+    private void PressWhileWaiting()
     {
         (IGameMode? mode, int lost) = (Manager.CurrentGameMode, InputManager.LostPlayer);
-        for (int i = 0; i < 10 && _players.Find(static person => person.Hand != Nothing) is { Hand: var hand }; i++)
+        for (int i = 0; i < 10 && _players.Find(static person => person.HeldDevice != Nothing) is { HeldDevice: var hand }; i++)
         {
             if (hand == Keys) PressKey(i % 2 == 0 ? Key.RightArrow : Key.Space);
             else PressPad(hand, i % 2 == 0 ? SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT : SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -301,25 +301,25 @@ public sealed class SharedEveningTests : ShippedGameTest
     }
 
     /// <summary>Lets each player that the game asks for pick up a device.</summary>
-    private void WakeUp()
+    private void PickUpDevices()
     {
         while (InputManager.LostPlayer is var lost and >= 0)
         {
             Person person = _players[lost];
-            Assert.True(person.Hand == Nothing && (!person.HasFinished || Manager.CurrentGameMode is not IRaceMode { IsFinished: false }), $"{lost + 1} is asked");
-            if (IsLuck(4) && !_people.Exists(static other => other.Hand == Keys)) (person.Hand, person.ChoseKeys) = (Keys, false);
+            Assert.True(person.HeldDevice == Nothing && (!person.HasFinished || Manager.CurrentGameMode is not IRaceMode { IsFinished: false }), $"{lost + 1} is asked");
+            if (RollOneIn(4) && !_people.Exists(static other => other.HeldDevice == Keys)) (person.HeldDevice, person.ChoseKeys) = (Keys, false);
             else Take(person, FindPad());
-            Press(person.Hand);
-            WriteLine($"{lost + 1} takes {person.Hand}");
+            Press(person.HeldDevice);
+            WriteLine($"{lost + 1} takes {person.HeldDevice}");
             Assert.NotEqual(lost, InputManager.LostPlayer);
         }
-        if (_players.Find(static person => person is { Hand: Keys, ChoseKeys: false }) is { } typist && IsLuck(2))
+        if (_players.Find(static person => person is { HeldDevice: Keys, ChoseKeys: false }) is { } typist && RollOneIn(2))
         {
             // While this player drives, nothing replaces the keyboard.
             if (Manager.CurrentGameMode is IRaceMode { Sequencer.CurrentSequence: IIntroSequence or IRunSequence } && !Manager.IsPaused()) Manager.PauseGame();
             Take(typist, FindPad());
-            Press(typist.Hand);
-            WriteLine($"{SeatOf(typist) + 1} goes over to {typist.Hand}");
+            Press(typist.HeldDevice);
+            WriteLine($"{SeatOf(typist) + 1} goes over to {typist.HeldDevice}");
         }
         Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the question");
     }
@@ -327,24 +327,24 @@ public sealed class SharedEveningTests : ShippedGameTest
     private void Take(Person person, int pad)
     {
         Drop(person);
-        person.Hand = pad;
+        person.HeldDevice = pad;
         if (_plugged.Add(pad)) InputDriver.PlugIn(pad);
         StepFrames(2);
     }
 
     private void Drop(Person person)
     {
-        if (_plugged.Remove(person.Hand)) InputDriver.Unplug(person.Hand);
-        person.Hand = Nothing;
+        if (_plugged.Remove(person.HeldDevice)) InputDriver.Unplug(person.HeldDevice);
+        person.HeldDevice = Nothing;
     }
 
     private int FindPad()
     {
-        int[] free = [.. Enumerable.Range(1, MaxPads).Where(pad => !_people.Exists(person => person.Hand == pad))];
+        int[] free = [.. Enumerable.Range(1, MaxPads).Where(pad => !_people.Exists(person => person.HeldDevice == pad))];
         return free[_random.Next(free.Length)];
     }
 
-    private bool IsLuck(int oneIn) => _random.Next(oneIn) == 0;
+    private bool RollOneIn(int oneIn) => _random.Next(oneIn) == 0;
 
     private static void Press(int hand)
     {

@@ -213,7 +213,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
         // In a race all players wait until the gamepad is plugged in again. It still belongs to the same player.
         float time = first.Actor!.Dynamics.Time;
-        PullOutAndPutBack(static () =>
+        ReplugGamepad(static () =>
         {
             // The other players may press anything: only an explicit answer ends the race for all.
             foreach (Key key in (Key[])[Key.Return, Key.Escape, Key.Return])
@@ -278,7 +278,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AnswerDialog(LostInMenu);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
         Assert.Equal(2, Menu.PlayerCount);
-        Assert.Equal(["Gamepad 1", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
+        Assert.Equal(["Gamepad 1", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.GetDeviceName));
         InputDriver.Unplug(OtherPad);
         AnswerDialog(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
@@ -576,7 +576,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     /// <summary>Unplugs the gamepad, lets all players wait, and plugs it in again.</summary>
-    private static void PullOutAndPutBack(Action? meanwhile = null)
+    private static void ReplugGamepad(Action? meanwhile = null)
     {
         InputDriver.Unplug(Pad);
         AwaitQuestion(LostInRace);
@@ -605,9 +605,9 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(5);
         MainMenuPlayersPanel panel = GetPanel<MainMenuPlayersPanel>();
         // The player who opened the panel has joined already.
-        if (!panel.GetComponentsInChildren<PlayersDeviceItem>().Single(static item => item.Device is KeyboardInputDevice).IsIn) PressKey(Key.Return);
+        if (!panel.GetComponentsInChildren<PlayersDeviceItem>().Single(static item => item.Device is KeyboardInputDevice).HasJoined) PressKey(Key.Return);
         foreach (int pad in pads)
-            if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.IsIn) <= pads.Length) PressPad(pad);
+            if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.HasJoined) <= pads.Length) PressPad(pad);
         PressPad(pads[0]);
     }
 

@@ -89,7 +89,7 @@ public sealed class CatalogContentTests : GameTest
         for (int i = 0; i < SeriesCircuits.All.Length; i++)
         {
             (CircuitDesign design, Road road) = (SeriesCircuits.All[i].Design, SeriesCircuits.All[i].Road);
-            Track track = new TrackMaking(road, design.LaySides(road)).Build(new SceneObject("track", typeof(Kivo.Circuits.KivoTrackComponent)), Scenery.TrunkPoints);
+            Track track = new TrackMaking(road, design.BuildRoadside(road)).Build(new SceneObject("track", typeof(Kivo.Circuits.KivoTrackComponent)), Scenery.TrunkPoints);
             foreach (int first in new[] { SeriesIds.SingleRaces, SeriesIds.DuelRaces, SeriesIds.GrandPrixRaces })
             {
                 KivoRace race = catalog.Races[first + i];

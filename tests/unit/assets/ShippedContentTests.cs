@@ -86,7 +86,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         Launch();
         AwaitMode(GameManager.DunvikGameModes.EULA);
         Downloaded.Open();
-        foreach (string file in ContentFolder.Bundles(ContentFolder.ScenesFolder).Concat(LaterCircuits.All.Select(static circuit => circuit.LevelPath)))
+        foreach (string file in ContentFolder.Bundles(ContentFolder.ScenesFolder).Concat(DownloadableCircuits.All.Select(static circuit => circuit.LevelPath)))
         {
             string name = Path.GetFileNameWithoutExtension(file);
             if (name is "PreStart" or "StartLevel") continue;
@@ -113,7 +113,7 @@ public sealed class ShippedContentTests : ShippedGameTest
     {
         IDeformedTrack track = Track.Current!;
         Road road = SeriesCircuits.All.Select(static plan => plan.Design).Concat(SeriesCircuits.Reversed.Select(static each => each.Design))
-            .First(design => design.LevelName == circuit).LayRoad();
+            .First(design => design.LevelName == circuit).BuildRoad();
         int azimuth = Climates.CurrentShadowProbeIndex / Climates.SunElevations.Length;
         foreach (Climates.DayTimeElevation time in track.Environment!.Climates!.Items[0].DayTimeElevations)
         {

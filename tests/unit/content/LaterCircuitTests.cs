@@ -298,7 +298,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
-        SeeWholeMap();
+        UnlockWholeMap();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         Map.Map map = Map.Map.Current!;

@@ -91,7 +91,7 @@ public sealed class LookUpTests : EngineTest
         Assert.Same(racer, camera.Filmed);
         Assert.Equal(new Vector3(5f, 1f, 0f), camera.Transform.Position);
         Assert.Equal((new Rect(0.5f, 0f, 0.5f, 0.5f), "Split#3"), (camera.Camera.Rect, camera.Tag));
-        Assert.Equal(1 << view.SplitLayer, camera.Camera.CullingMask & SceneLayers.EverySplit);
+        Assert.Equal(1 << view.SplitLayer, camera.Camera.CullingMask & SceneLayers.AllSplits);
         Assert.Null(view.InstantiateCamera<NoseCamera>(null));
     }
 

@@ -117,7 +117,7 @@ public sealed class MemoryProfilerTests : GameTest
     [Fact]
     public void WhatIsGoneOrUnusedIsLeftOut()
     {
-        HoldTwo();
+        CreateHolders();
         SnapShot snapShot = Take();
         Item kept = Find(snapShot, "kept"), dropped = Find(snapShot, "dropped");
         _held!.Other = null;
@@ -219,7 +219,7 @@ public sealed class MemoryProfilerTests : GameTest
 
     // Objects that a method creates may live until it returns.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static void HoldTwo() => _held = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
+    private static void CreateHolders() => _held = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static Scene BuildRace()

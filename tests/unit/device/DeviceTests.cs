@@ -232,8 +232,8 @@ public sealed class DeviceTests : EngineTest
         var random = new Random(5);
         for (int i = 0; i < 200; i++)
         {
-            File.WriteAllBytes(random.Next(2) == 0 ? keys : $"{keys}.copy", Damage.Some(soundKeys, random));
-            File.WriteAllBytes(random.Next(2) == 0 ? settings : $"{settings}.copy", Damage.Some(soundSettings, random));
+            File.WriteAllBytes(random.Next(2) == 0 ? keys : $"{keys}.copy", Damage.Apply(soundKeys, random));
+            File.WriteAllBytes(random.Next(2) == 0 ? settings : $"{settings}.copy", Damage.Apply(soundSettings, random));
             Restart();
             Assert.Equal(("secret", "Ada", false), (KeyStore.Get("login"), Preferences.GetText("name"), KeyStore.HasLostSecrets));
         }

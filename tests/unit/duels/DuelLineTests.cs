@@ -83,8 +83,8 @@ public sealed class DuelLineTests : IDuelOutput
                 if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
             while (_time < 70f)
             {
-                if (what == "he leaves" && _time >= from) Leave(first);
-                if (what == "the host's system closes the lines" && _time >= from) CloseLines();
+                if (what == "he leaves" && _time >= from) LeaveDuel(first);
+                if (what == "the host's system closes the lines" && _time >= from) CloseConnections();
                 Advance();
             }
             string story = $"{seed}, dead for {to - from} s: {string.Join(", ", _games.Select(static game => $"{game.Seat.Finish} {game.Seat.Rewards?.Outcome}"))}";
@@ -148,7 +148,7 @@ public sealed class DuelLineTests : IDuelOutput
                 game.LastReceived = _time;
                 if (!game.HasLeft) game.Responses.Send(FindArrival(game));
             }
-            if (_time - game.LastReceived > TimeoutSeconds) Leave(game);
+            if (_time - game.LastReceived > TimeoutSeconds) LeaveDuel(game);
             while (game.Responses.HasBrought(_time))
             {
                 game.LastAcknowledged = _time;
@@ -163,7 +163,7 @@ public sealed class DuelLineTests : IDuelOutput
     /// <summary>
     /// Windows closes connections when the cable is pulled. The network may be reported as lost a moment later, or be back by then.
     /// </summary>
-    private void CloseLines()
+    private void CloseConnections()
     {
         (float closed, bool isLate) = (_time, _random.Next(2) == 0);
         foreach (Game game in _games)
@@ -171,7 +171,7 @@ public sealed class DuelLineTests : IDuelOutput
     }
 
     /// <summary>Closes a game. The last thing that the services receive from it is that the connection was closed.</summary>
-    private void Leave(Game game)
+    private void LeaveDuel(Game game)
     {
         if (!game.HasLeft) game.Responses.Send(FindArrival(game));
         game.HasLeft = true;

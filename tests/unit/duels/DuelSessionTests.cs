@@ -211,7 +211,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(null, () => isCancelled, "the end of the search");
         Assert.Equal(MatchMakerStatus.Innactive, MatchMaker.Status);
         ada.Search("group of two");
-        AwaitNews(() =>
+        AwaitServiceMessage(() =>
         {
             ada.Step();
             return ada.Received.Count > 0;
@@ -247,7 +247,7 @@ public sealed class DuelSessionTests : ShippedGameTest
             (int?)ranking[Keys.Ranking.DuelsWon.Value] ?? 0);
     }
 
-    private static void AwaitMatch(SecondPlayer other) => AwaitNews(() =>
+    private static void AwaitMatch(SecondPlayer other) => AwaitServiceMessage(() =>
     {
         other.Step();
         return MatchMaker.Status == MatchMakerStatus.Found;

@@ -127,7 +127,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             return chance.Next(6000);
         };
         line.Break();
-        line.Mend();
+        line.Repair();
         const int words = 100;
         for (int word = 0; word < words; word++)
         {
@@ -162,7 +162,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Fact]
     public void AFriendOverseasComesBackInTime()
     {
-        using var line = new BreakableProxy(_invitation.Port) { Latency = TimeSpan.FromSeconds(0.3) };
+        using var line = new BreakableProxy(_invitation.Port) { RoundTripTime = TimeSpan.FromSeconds(0.3) };
         SecondPlayer ada = Join("ada"), ben = Join("ben", line.Port);
         ada.Search();
         ben.Search();
@@ -171,7 +171,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Pass(6.5);
         line.Break();
         Pass(1.3);
-        line.Mend();
+        line.Repair();
         Await(() => !ben.IsReturning);
         Assert.True(ben.IsConnected);
 
@@ -332,7 +332,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             if (what == "he leaves") ben.Disconnect();
             else line.Break();
             Await(() => CountHeard(ada, OPCodes.DisconnectPlayer) == search);
-            line.Mend();
+            line.Repair();
             ada.Disconnect();
             Await(() => _host.LocalDuels!.Service.IsIdle && ben is { IsConnected: false, IsReturning: false } && !ada.IsConnected);
         }
@@ -425,7 +425,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         SecondPlayer ada = Join("ada");
         string before = ada.SignIn().ToJsonString();
         var chance = new Random(5);
-        for (int i = 0; i < 1000; i++) ada.AskNonsense(chance);
+        for (int i = 0; i < 1000; i++) ada.SendInvalidRequest(chance);
         Assert.Equal(WithoutDate(before), WithoutDate(ada.SignIn().ToJsonString()));
 
         static string WithoutDate(string player)

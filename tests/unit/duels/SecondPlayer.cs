@@ -17,7 +17,7 @@ internal sealed class SecondPlayer
     private IDuelLink? _link;
     private Task<JsonNode>? _match;
     private long _lastMessage;
-    private int _questions;
+    private int _requestCount;
 
     /// <param name="handler">Like the gate, defaults to the game's own.</param>
     public SecondPlayer(string login, HttpMessageHandler? handler = null, IDuelConnector? gate = null)
@@ -63,12 +63,12 @@ internal sealed class SecondPlayer
     /// <summary>Waits for the next messages from the services. Replaces the previous wait.</summary>
     public Task<JsonNode> Listen()
     {
-        int question = ++_questions;
+        int question = ++_requestCount;
         return Task.Run(() =>
         {
             JsonNode news;
             do news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = _session, [BackendProtocol.Number] = _lastMessage });
-            while (news.AsArray().Count == 0 && question == _questions);
+            while (news.AsArray().Count == 0 && question == _requestCount);
             if (news.AsArray().Count > 0) _lastMessage = (long)news[news.AsArray().Count - 1]![BackendProtocol.Number]!;
             return news;
         });
@@ -127,7 +127,7 @@ internal sealed class SecondPlayer
         .SetFloat(DataKeys.SafetyRatingValue, 1f).SetFloat(DataKeys.RaceSafenessValue, 1f).SetFloat(DataKeys.RaceDifficultyFactor, 1f));
 
     /// <summary>Sends a request with some characters changed.</summary>
-    public void AskNonsense(Random chance)
+    public void SendInvalidRequest(Random chance)
     {
         char[] text = new JsonObject
         {

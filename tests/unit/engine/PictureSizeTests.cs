@@ -28,7 +28,7 @@ public class PictureSizeTests : EngineTest
         GraphicsCard.Name = card;
         QualitySettings.Tier = tier;
         Run(200, frame, waiting);
-        Assert.Equal(share, DynamicResolution.Share, 0.001f);
+        Assert.Equal(share, DynamicResolution.Scale, 0.001f);
     }
 
     /// <summary>A larger size is tried again later if it was too slow.</summary>
@@ -37,14 +37,14 @@ public class PictureSizeTests : EngineTest
     {
         Run(200, 40, 25);
         Run(400, 25, 5);
-        Assert.Equal(0.7f, DynamicResolution.Share, 0.001f);
+        Assert.Equal(0.7f, DynamicResolution.Scale, 0.001f);
         Run(120, 25, 2);
-        Assert.Equal(0.8f, DynamicResolution.Share, 0.001f);
+        Assert.Equal(0.8f, DynamicResolution.Scale, 0.001f);
         Run(20, 40, 25);
         Run(120, 25, 2);
-        Assert.Equal(0.7f, DynamicResolution.Share, 0.001f);
+        Assert.Equal(0.7f, DynamicResolution.Scale, 0.001f);
         Run(1000, 25, 2);
-        Assert.Equal(1f, DynamicResolution.Share, 0.001f);
+        Assert.Equal(1f, DynamicResolution.Scale, 0.001f);
     }
 
     /// <summary>For example in a menu after a race: drawing still takes most of each frame, but the frames are short.</summary>
@@ -53,9 +53,9 @@ public class PictureSizeTests : EngineTest
     {
         Run(200, 40, 25);
         Run(1000, 16, 9);
-        Assert.Equal(0.7f, DynamicResolution.Share, 0.001f);
+        Assert.Equal(0.7f, DynamicResolution.Scale, 0.001f);
         Run(1000, 9, 6);
-        Assert.Equal(1f, DynamicResolution.Share, 0.001f);
+        Assert.Equal(1f, DynamicResolution.Scale, 0.001f);
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public class PictureSizeTests : EngineTest
 
     private static void Run(int frames, double frame, double waiting)
     {
-        for (int i = 0; i < frames; i++) DynamicResolution.Follow(frame / 1000, waiting / 1000);
+        for (int i = 0; i < frames; i++) DynamicResolution.AddFrame(frame / 1000, waiting / 1000);
     }
 
     private static void Put(string name, Shader shader, float away)

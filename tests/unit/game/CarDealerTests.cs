@@ -136,13 +136,13 @@ public sealed class CarDealerTests : ShippedGameTest
         Dealer.TrySwitchToNewVehicle(2);
         Sale.OnButtonPurchasePressed();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
-        _visit.Services.Refuses = true;
+        _visit.Services.RefusesPurchases = true;
         Sale.OnButtonPurchasePressed();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         AnswerDialog("PURCHASE_UNKNOWNERROR");
         Assert.Equal((price + 2f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
 
-        _visit.Services.Refuses = false;
+        _visit.Services.RefusesPurchases = false;
         Sale.OnButtonPurchasePressed();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Now is BuyCarCinematicVehicleDealerSequence, "the film");

@@ -40,7 +40,7 @@ public sealed class CircuitLapTests : ShippedGameTest
     [MemberData(nameof(Circuits))]
     public void ADriverFindsRoundIt(string level, DynamicsSimulationMode mode)
     {
-        Racer racer = DriveAlone(level).MainRacer!;
+        Racer racer = StartSoloDrive(level).MainRacer!;
         var car = (CarDynamics)racer.Actor!.Dynamics;
         racer.Actor.IsAutomatic = true;
         car.ForceSimulationMode(mode);
@@ -57,7 +57,7 @@ public sealed class CircuitLapTests : ShippedGameTest
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
         Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
         // The services refuse lap times that are faster than a perfect driver's in the best car, and no others.
-        float perfect = new Pace(Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!, BestCar).LapTime;
+        float perfect = new LapSimulation(Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!, BestCar).LapTime;
         Assert.InRange(plan.LeastLapSeconds, perfect * 0.94f, perfect * 0.99f);
         Assert.True(widest < 5f, $"{widest} m off the line");
         Assert.Equal("", film.Faults);

@@ -23,7 +23,7 @@ public sealed class CoveredPageTests : ShippedGameTest
 
         AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         StepFrames(5);
-        keys.Leave();
+        keys.GoBack();
         Assert.False(IsLeft());
         AsyncOperationWaitingManager.Instance.RemoveWaiter(wait);
 
@@ -31,12 +31,12 @@ public sealed class CoveredPageTests : ShippedGameTest
             removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
         Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
         StepFrames(60);
-        keys.Leave();
+        keys.GoBack();
         Assert.False(IsLeft());
         Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
         keys.Press();
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
-        keys.Leave();
+        keys.GoBack();
         Assert.True(IsLeft());
 
         // The same holds for a screen with its own back button.
@@ -45,10 +45,10 @@ public sealed class CoveredPageTests : ShippedGameTest
         way.Clicked.AddListener(() => presses++);
         way.SceneObject.AddComponent<BackButtonInput>()._backButton = way;
         wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
-        keys.Leave();
+        keys.GoBack();
         Assert.Equal(0, presses);
         AsyncOperationWaitingManager.Instance.RemoveWaiter(wait);
-        keys.Leave();
+        keys.GoBack();
         Assert.Equal(1, presses);
 
         bool IsLeft() => page.IsLeft;

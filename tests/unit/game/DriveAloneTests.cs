@@ -168,7 +168,7 @@ public sealed class DriveAloneTests : ShippedGameTest
 
     private CarDynamics Begin(out Racer racer)
     {
-        TimeAttackMode mode = DriveAlone("Larkmoor");
+        TimeAttackMode mode = StartSoloDrive("Larkmoor");
         racer = mode.MainRacer!;
         return (CarDynamics)racer.Actor!.Dynamics;
     }

@@ -93,7 +93,7 @@ public sealed class DrivingWellTests : ShippedGameTest
             bool wasOpen = false;
             for (int i = 0; i < 60 * 12; i++)
             {
-                driver.Think();
+                driver.UpdateInputs();
                 StepFrames(1);
                 // Keeps the rival's slipstream out of the measurement.
                 if (i == 200) Put(other, far.Position, far.Forward, 60f);

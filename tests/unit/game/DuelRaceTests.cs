@@ -52,7 +52,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         car.Inputs = driver;
         for (int i = 0; i < 60 * 300 && !duel.IsFinished; i++)
         {
-            driver.Think();
+            driver.UpdateInputs();
             StepFrames(1);
         }
         Assert.True(duel.IsFinished);
@@ -157,7 +157,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         own.Dynamics.Inputs = driver;
         for (int i = 0; i < 60 * 30; i++)
         {
-            driver.Think();
+            driver.UpdateInputs();
             StepFrames(1);
         }
         Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"The rival is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
@@ -186,7 +186,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(30);
         DriveThroughBend();
-        if (!hand.Points)
+        if (!hand.IsPointer)
         {
             // A short steering input has selected the other answer.
             hand.Step(MoveDirection.Right);
@@ -195,11 +195,11 @@ public sealed class DuelRaceTests : ShippedGameTest
             Assert.False(duel.IsFinished);
             hand.Step(MoveDirection.Left);
         }
-        if (hand.Points) hand.Choose("Cancel");
+        if (hand.IsPointer) hand.Choose("Cancel");
         else hand.Press();
         Assert.Equal((false, true, false), (duel.IsFinished, menu.IsEnabled(), ConfirmDialogManager.Instance.HaveCurrentMessage));
-        if (hand.Points) hand.Choose("Resume");
-        else hand.Leave();
+        if (hand.IsPointer) hand.Choose("Resume");
+        else hand.GoBack();
         StepFrames(60);
         // The back button doesn't change the view, either.
         Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
@@ -215,7 +215,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             hand.BrakeAndSteerRight(false);
             StepFrames(60);
             Assert.Equal((0f, 0f), (controls.BrakingControlPedalPosition, controls.SteeringControlPosition));
-            Assert.True(hand.Points || ReferenceEquals(selected, OneDevice.Selected));
+            Assert.True(hand.IsPointer || ReferenceEquals(selected, OneDevice.Selected));
         }
     }
 
@@ -308,7 +308,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(30);
-        new OneDevice("keys").Leave();
+        new OneDevice("keys").GoBack();
         StepFrames(60);
         Assert.Equal((false, false), (GameLoop.IsQuitting, Manager.IsPaused()));
     }
@@ -660,7 +660,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         own.Inputs = driver;
         Await(ada, () =>
         {
-            driver.Think();
+            driver.UpdateInputs();
             return own.RacingLineAnalyzer!.RaceCompleteCoefficient > 0.15f;
         }, "a part of the way");
         Manager.PauseGame();
@@ -775,7 +775,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         var rival = new SecondPlayer("ada");
         MatchMaker.Instance.SearchOpponent();
         rival.Search();
-        AwaitNews(() =>
+        AwaitServiceMessage(() =>
         {
             rival.Step();
             return MatchMaker.Instance.Status == MatchMakerStatus.Found;

@@ -134,14 +134,14 @@ public sealed class DuelSearchTests : ShippedGameTest
         question.Open();
         AwaitRival();
         Assert.False(question.IsOpen);
-        keys.Leave();
+        keys.GoBack();
         Assert.False(question.IsOpen);
         RaiseError();
         AwaitHome();
         ClearErrors();
         ConfirmDialogManager.Instance.ClearDialogs();
         StepFrames(60);
-        keys.Leave();
+        keys.GoBack();
         Assert.True(question.IsOpen);
     }
 

@@ -60,7 +60,7 @@ public sealed class FirstPartTests : ShippedGameTest
 
         hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)!.Button!);
         StepFrames(60);
-        if (!hand.Points) hand.Press();
+        if (!hand.IsPointer) hand.Press();
         RnDMenu page = Menu.RndPanel!;
         string before = ReadIndex(page);
         hand.Choose("All parts");
@@ -72,21 +72,21 @@ public sealed class FirstPartTests : ShippedGameTest
         Assert.True(large._upgradeButton.GetComponent<Selectable>()!.FindSelectableOnUp() is not { } above || above.Transform.IsChildOf(large._root.Transform));
         large.DisableBigCard();
         PerformancePartSocketUI place = page.Deck.Sockets[0];
-        if (hand.Points) Drag(card, place);
+        if (hand.IsPointer) Drag(card, place);
         else
         {
             hand.Choose(card.GetComponent<Selectable>()!);
             hand.Choose(place._selectable!);
         }
         Assert.Same(card, place.PartUI);
-        hand.Leave();
+        hand.GoBack();
         StepFrames(30);
         string after = ReadIndex(page);
         Assert.True(int.Parse(after) > int.Parse(before), $"{before}, then {after}");
 
         hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single)!.Button!);
         StepFrames(60);
-        if (!hand.Points) hand.Press();
+        if (!hand.IsPointer) hand.Press();
         hand.Choose("Race");
         Await(static () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null, "the loading screen");
         StepFrames(2);

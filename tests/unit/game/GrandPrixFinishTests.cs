@@ -28,7 +28,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         (float tickets, float points) = (Wallet.KivoTickets, Wallet.ResourcePoints);
-        DriveGrandPrix();
+        StartGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         GrandPrixTests.Drive((GrandPrixRaceMode)Manager.CurrentGameMode!);
         if (isSent)
@@ -77,7 +77,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        DriveGrandPrix();
+        StartGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         GrandPrixTests.Drive(session);
@@ -120,7 +120,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        DriveGrandPrix();
+        StartGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         GPEventSerie serie = session.GetGPEventSerie()!;
@@ -172,7 +172,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Scenes.FindComponent<GPEventUISeriesSubPanel>()!._qualifSerie.OnPlaySerieButtonClicked();
         GPEventJoinPopup.Instance.ConfirmButton();
         Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is not null, "a place in it");
-        GoIntoSession();
+        StartSession();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");

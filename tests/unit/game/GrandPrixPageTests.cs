@@ -48,7 +48,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         StepFrames(30);
         hand.Choose("Grands prix");
         StepFrames(60);
-        if (!hand.Points) hand.Press();
+        if (!hand.IsPointer) hand.Press();
         Assert.Equal(["Ends", "Starts"], TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0]));
         // A season without an end has no prizes.
         Assert.Equal([true, false], TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf));
@@ -66,17 +66,17 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         hand.Choose(control => control.Transform.IsChildOf(series.Transform) && control.GetComponentInChildren<Label>()?.Text == "Top drivers", "its ranks");
         Assert.IsType<GPEventUILeaderboardSubPanel>(Shown);
         hand.Choose("Top drivers");
-        hand.Leave();
+        hand.GoBack();
         Assert.Same(series, Shown);
         hand.Choose(series._rewardsButton);
         Assert.True(Page.SeasonalDataPanel.IsOpen);
-        hand.Leave();
+        hand.GoBack();
         Assert.Equal((false, series), (Page.SeasonalDataPanel.IsOpen, Shown));
-        hand.Leave();
+        hand.GoBack();
         Assert.IsType<GPEventUISeasonSubPanel>(Shown);
         hand.Choose(Season.Calendar.Items.First()._rewardsButton);
         Assert.IsType<GPEventFriezeRewardSubPanel>(Shown);
-        if (hand.Points) hand.Leave();
+        if (hand.IsPointer) hand.GoBack();
         else
         {
             // The next button would start a race.
@@ -84,7 +84,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             hand.Press();
         }
         Assert.IsType<GPEventUISeasonSubPanel>(Shown);
-        hand.Leave();
+        hand.GoBack();
         Assert.IsType<GPEventUISeasonOverviewSubPanel>(Shown);
         hand.Choose("Single race");
         Assert.NotSame(Page, Menu.CurrentPanel);
@@ -114,10 +114,10 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Await(() => _received.Count > 0, $"the response about {asked}");
             FailingRequest = null;
             DismissDialogs();
-            ComeHome();
+            ReturnHome();
             go();
             Await(isThere, $"the answer to {asked}");
-            ComeHome();
+            ReturnHome();
         }
         // One press on the card is enough for another try.
         EnterAtOnce(season);
@@ -160,12 +160,12 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         DismissDialogs();
         Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.OfType<GPEventProfile>().Any() == true, "a place in it");
         Assert.Equal(Tickets - price, Wallet.KivoTickets);
-        ComeHome();
+        ReturnHome();
         EnterAtOnce(season);
         Join();
         StepFrames(60);
         Assert.Equal(Tickets - price, Wallet.KivoTickets);
-        ComeHome();
+        ReturnHome();
 
         // A player without tickets is led to the shop.
         GiveTickets(0);
@@ -205,7 +205,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal($"{season.Begin.ToString("MMMM yyyy", CultureInfo.InvariantCulture)}", Said());
         MoveTo(season.Begin.AddDays(-10));
-        ComeHome();
+        ReturnHome();
         Assert.Equal("Coming soon", Said());
 
         string Said()
@@ -227,7 +227,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
         if (from == MainMenuPage.Shop)
         {
-            ComeHome();
+            ReturnHome();
             Menu.OpenPage(from);
             StepFrames(60);
         }
@@ -235,7 +235,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.DoesNotContain(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>(), offer => offer.SeasonUId == season.UID);
         if (from == MainMenuPage.Event) Assert.IsType<GPEventUISeriesSubPanel>(Shown);
         float tickets = Wallet.KivoTickets;
-        ComeHome();
+        ReturnHome();
         EnterAtOnce(season);
         Season.Calendar.Items.ElementAt(1).OnActionButtonClick();
         Await(() => Shown is GPEventUISeriesSubPanel series && series.GrandPrix!.UniqueID == season.Events[1].UID, "the next grand prix");
@@ -323,7 +323,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
                 StepFrames(30);
                 DismissDialogs();
             }
-            ComeHome();
+            ReturnHome();
             Assert.Equal(Tickets, Wallet.KivoTickets);
         }
         ClearErrors();
@@ -438,7 +438,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     }
 
     /// <summary>Returns home with a single key, and opens another page from there.</summary>
-    private static void ComeHome()
+    private static void ReturnHome()
     {
         for (int i = 0; i < 8 && Shown is not (null or GPEventUISeasonOverviewSubPanel); i++) OneDevice.Tap(Key.Escape);
         if (Page.SeasonalDataPanel.IsOpen) OneDevice.Tap(Key.Escape);

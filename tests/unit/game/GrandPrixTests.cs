@@ -35,7 +35,7 @@ public sealed class GrandPrixTests : ShippedGameTest
     public void QualifyingDecidesTheGridAndTheRaceIsDrivenToItsEnd()
     {
         Launch(termsAreAccepted: true);
-        Spectator spectator = Spectator.Invite();
+        Spectator spectator = Spectator.Create();
         AwaitMode(DunvikGameModes.MainMenu);
         var races = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         foreach (GPEventSessionDescription each in races.GPEventSessions.Values) each._lapCount = 1;
@@ -160,7 +160,7 @@ public sealed class GrandPrixTests : ShippedGameTest
 
     private GrandPrixRaceMode Begin(SegmentType segment)
     {
-        DriveGrandPrix();
+        StartGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(segment, session.RaceModeData!.SegmentType);
@@ -188,7 +188,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         car.Inputs = driver;
         for (int i = 0; i < 60 * 500 && !session.IsFinished; i++)
         {
-            driver.Think();
+            driver.UpdateInputs();
             StepFrames(1);
         }
         Assert.True(session.HasCrossedEndLine);

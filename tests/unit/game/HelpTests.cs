@@ -16,7 +16,7 @@ public sealed class HelpTests : ShippedGameTest
     public void HelpLiesOverWhateverAsksForIt()
     {
         Launch();
-        Learner.HasDoneLessons();
+        Learner.SkipTutorials();
         AwaitMode(DunvikGameModes.EULA);
         StepFrames(30);
         HelpPages help = Scenes.FindComponent<HelpPages>()!;
@@ -87,7 +87,7 @@ public sealed class HelpTests : ShippedGameTest
             hand.Choose("Questions?");
             Assert.True(help.IsOpen, device);
             Assert.Equal(help._subjects.Find(static subject => subject._section == HelpDeskSection.EliteResult)!._title.Text, help._title.Text);
-            hand.Leave();
+            hand.GoBack();
             Assert.False(help.IsOpen, device);
         }
     }
@@ -113,7 +113,7 @@ public sealed class HelpTests : ShippedGameTest
             hand.Choose(button);
             Assert.True(help.LegalPanelEnabled);
             Assert.StartsWith(begin, help._legalText.Text);
-            hand.Leave();
+            hand.GoBack();
             Assert.False(help.LegalPanelEnabled);
         }
     }

@@ -25,8 +25,8 @@ public sealed class LetterBoardTests : ShippedGameTest
         foreach (string letter in (string[])["É", "V", "A"]) hand.Choose(letter);
         Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._textLabel.Text));
         // One press of the back button closes one thing.
-        if (hand.Points) hand.Choose("Done");
-        else hand.Leave();
+        if (hand.IsPointer) hand.Choose("Done");
+        else hand.GoBack();
         Assert.Equal((false, false, true, "ÉVA"), (Board.IsOpen, field.IsEditing, page.SceneObject.ActiveInHierarchy, field.Text));
 
         // A player who has a keyboard after all isn't shown the letters again.

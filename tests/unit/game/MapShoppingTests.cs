@@ -22,7 +22,7 @@ public sealed class MapShoppingTests : ShoppingTest
         OpenMenu(tickets: 300, points: 0, new(2027, 1, 10));
         TeamPlan team = SeriesTeams.All[2];
         if (hasCar) Change($"'$.inventory.Vehicle', json('[{{ \"{SeriesIds.SoldCars + team.Id}\": 1 }}]')");
-        SeeWholeMap();
+        UnlockWholeMap();
         AchievementManager.Instance.GetAgent(AchievementManager.Instance.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!)!.ThrowProgressChangedEvent(3);
         StepFrames(200);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);

@@ -26,7 +26,7 @@ public sealed class OneDevice(string device)
 
     private int _presses;
 
-    public bool Points => device is "mouse" or "finger";
+    public bool IsPointer => device is "mouse" or "finger";
 
     /// <summary>Whether each press comes twice, with a varying pause in between.</summary>
     public bool DoublesPresses { get; init; }
@@ -48,7 +48,7 @@ public sealed class OneDevice(string device)
 
     public void Choose(Func<Selectable, bool> isWanted, string what)
     {
-        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsVisible(control))
+        if (IsPointer) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsVisible(control))
             ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed"));
         else
         {
@@ -97,7 +97,7 @@ public sealed class OneDevice(string device)
         else Tap(Key.Return, pause);
     }
 
-    public void Leave()
+    public void GoBack()
     {
         if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_EAST);
         else if (device == "keys") Tap(Key.Escape);
@@ -110,7 +110,7 @@ public sealed class OneDevice(string device)
         KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
         for (int i = 0; i < 60 && reveal.IsShowing; i++)
         {
-            if (!Points) Press();
+            if (!IsPointer) Press();
             else if (reveal._closeClicker.SceneObject.ActiveInHierarchy) Point(reveal._closeClicker);
             else Point(new Vector2(Screen.Width, Screen.Height) * 0.5f);
         }
@@ -204,7 +204,7 @@ public sealed class OneDevice(string device)
     /// <summary>Scrolls a control beyond the row's edge into view. Keys and gamepads do so by selecting it.</summary>
     public void Scroll(ScrollView row, Component target)
     {
-        if (!Points) return;
+        if (!IsPointer) return;
         InputDriver.MoveMouse(FindMiddle(row.Viewport));
         for (int i = 0; i < 100 && !IsVisible(target); i++)
         {
@@ -265,7 +265,7 @@ public sealed class OneDevice(string device)
 
     private void ChooseOnce(Func<Selectable, bool> isWanted, string what)
     {
-        if (Points) Choose(isWanted, what);
+        if (IsPointer) Choose(isWanted, what);
         else
         {
             GoTo(isWanted, what);

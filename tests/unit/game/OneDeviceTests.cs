@@ -22,12 +22,12 @@ public sealed class OneDeviceTests : ShippedGameTest
     public void ItIsEnoughForARace(string device)
     {
         Launch();
-        Learner.HasDoneLessons();
+        Learner.SkipTutorials();
         OneDevice hand = new(device);
         hand.PlugIn();
         AwaitMode(DunvikGameModes.EULA);
         StepFrames(30);
-        if (!hand.Points)
+        if (!hand.IsPointer)
         {
             // Repeated presses open the terms.
             for (int i = 0; i < 3; i++) hand.Press(pause: 56);
@@ -40,17 +40,17 @@ public sealed class OneDeviceTests : ShippedGameTest
         hand.Choose("Accept");
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
-        if (hand.Points)
+        if (hand.IsPointer)
         {
             hand.Choose("Settings");
             Assert.True(Scenes.FindComponent<SettingsMenuPanel>()!.SceneObject.ActiveInHierarchy);
-            hand.Leave();
+            hand.GoBack();
             Assert.False(Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf, "one press closes one thing");
         }
         hand.Choose("Single race");
         StepFrames(60);
         // The first press shows a page, the second one enters it.
-        if (!hand.Points) hand.Press(pause: 30);
+        if (!hand.IsPointer) hand.Press(pause: 30);
         hand.Choose("Race");
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
@@ -75,7 +75,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         Assert.True(isAnswered);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the question to go");
         AssertTop("Game parameters");
-        hand.Leave();
+        hand.GoBack();
         AssertTop(pause.Name);
         hand.Choose("Resume");
         Await(() => !Manager.IsPaused(), "the race to go on");
@@ -84,10 +84,10 @@ public sealed class OneDeviceTests : ShippedGameTest
         hand.Choose("Race again");
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
         StepFrames(60);
-        if (!hand.Points)
+        if (!hand.IsPointer)
         {
             Finish();
-            hand.Leave();
+            hand.GoBack();
         }
         else
         {
@@ -104,7 +104,7 @@ public sealed class OneDeviceTests : ShippedGameTest
             race.Sequencer!.PushSequence(finish);
             Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
             // Meant for the race that has ended, so it doesn't start the next one.
-            if (!hand.Points) hand.Press();
+            if (!hand.IsPointer) hand.Press();
             StepFrames(80);
         }
     }
@@ -120,7 +120,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         Assert.True(badge.ActiveSelf);
         hand.Choose("Missions");
         StepFrames(60);
-        if (!hand.Points) hand.Press();
+        if (!hand.IsPointer) hand.Press();
         MissionItemUI[] cards = [.. Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<MissionItemUI>().Take(4)];
         Assert.All(cards, static card => Assert.NotNull(card.Mission));
         MissionItemUI done = Array.Find(cards, static card => card.Mission!.IsFinished())!;

@@ -37,8 +37,8 @@ public sealed class PageKeysTests : ShoppingTest
         Assert.Equal((false, true), (part.IsUpgradable(), part.IsRecyclable()));
         for (int i = 0; i < 3; i++) _hand.Press();
         Assert.Equal((true, false), (RnDBigCardPanel.Instance.IsBigCardEnabled, RnDRecycleMenu.Instance._root.IsOpen));
-        _hand.Leave();
-        _hand.Leave();
+        _hand.GoBack();
+        _hand.GoBack();
 
         Open(MainMenuPage.Custo);
         GoToTab(MainMenuPage.Custo);

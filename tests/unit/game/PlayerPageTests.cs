@@ -32,7 +32,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         StepFrames(70);
         InputDriver.Type(typed);
         for (int i = 0; i < 3; i++) hand.Press();
-        for (int i = 0; i < 2; i++) hand.Leave();
+        for (int i = 0; i < 2; i++) hand.GoBack();
         StepFrames(60);
         Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
     }

@@ -15,7 +15,7 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
 
     public void Use(string device)
     {
-        driver.Think();
+        driver.UpdateInputs();
         bool brakes = driver.Brake > 0.1f, accelerates = driver.Throttle > 0.3f && !brakes;
         float way = driver.Steering, missing = way - controls.SteeringControlPosition;
         switch (device)
@@ -48,7 +48,7 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
     }
 
     /// <summary>Releases all controls after the race.</summary>
-    public void LetGo()
+    public void ReleaseAll()
     {
         foreach (Key key in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.A, Key.D]) Hold(key, false);
         foreach (int button in (ReadOnlySpan<int>)[Mouse.Left, Mouse.Right]) Click(button, false, _middle);

@@ -32,7 +32,7 @@ public sealed class PointsBandTests : ShippedGameTest
         Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         page.OpenSeriesSubPanel(grandPrix);
         float before = Wallet.KivoTickets;
-        GoIntoSession();
+        StartSession();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");
@@ -86,8 +86,8 @@ public sealed class PointsBandTests : ShippedGameTest
         KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1));
         AssertShowsPlayer(around);
         Assert.Equal([false, false, true], new[] { around._goldTierLabel, around._silverTierLabel, around._bronzeTierLabel }.Select(static cup => cup!.SceneObject.ActiveInHierarchy));
-        hand.Leave();
-        hand.Leave();
+        hand.GoBack();
+        hand.GoBack();
         Assert.IsType<GPEventUISeasonSubPanel>(page.PeekSubPanel());
         hand.Choose("My rank");
         AssertShowsPlayer(Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard);

@@ -35,7 +35,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         Expect("drivers for the 7 other cars");
 
         // The services accept no score for an unknown session.
-        DriveGrandPrix();
+        StartGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");

@@ -37,7 +37,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
         // They also stop while a window covers the shop. The player then returns to the offer that was selected, but not to its price.
         EventSystem.Current.Select(turning.Footer.Button.SceneObject);
-        _hand.Leave();
+        _hand.GoBack();
         StepFrames(60 * 12);
         _hand.Press();
         Assert.Equal((true, shown), (OneDevice.Selected!.Transform.IsChildOf(turning.Transform), turning.CurrentElementDisplayed));
@@ -101,7 +101,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         StepFrames(60);
         hand.Press();
         Assert.Equal((95, 20350), Money);
-        if (ShopPopup.Instance._window.IsOpen) hand.Leave();
+        if (ShopPopup.Instance._window.IsOpen) hand.GoBack();
 
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
         CustoPanelPreviewer garage = Scenes.FindComponent<CustoPanelPreviewer>()!;
@@ -114,12 +114,12 @@ public sealed class PressOnceMoreTests : ShoppingTest
         {
             (int, int) before = Money;
             hand.GoTo(control => ReferenceEquals(control, price), "the price");
-            hand.Leave();
+            hand.GoBack();
             Assert.Equal("Cancel", OneDevice.Describe(OneDevice.Selected));
             hand.Press();
             StepFrames(60);
             Assert.Equal(before, Money);
-            if (ShopPopup.Instance._window.IsOpen) hand.Leave();
+            if (ShopPopup.Instance._window.IsOpen) hand.GoBack();
         }
     }
 

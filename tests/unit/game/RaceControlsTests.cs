@@ -103,7 +103,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View!.CameraType);
         Assert.True(Vector3.Dot(CameraManager.MainFrameCurrentCameraTransform!.Forward, car.ForwardVector) < -0.9f);
         InputDriver.Unplug(1);
-        AwaitPauseAndGoOn();
+        AssertPausedAndResume();
         InputDriver.Press(Key.D);
         StepFrames(20);
         Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
@@ -246,11 +246,11 @@ public sealed class RaceControlsTests : ShippedGameTest
         if (_controls is not null) Assert.Equal(1f, _controls.EnginePedalPosition);
         if (inPause) Manager.PauseGame();
         InputDriver.Unplug(1);
-        AwaitPauseAndGoOn();
+        AssertPausedAndResume();
     }
 
     /// <summary>Checks that the race is paused, so that no car rolls into a wall while its player looks for the cable, and resumes it.</summary>
-    private void AwaitPauseAndGoOn()
+    private void AssertPausedAndResume()
     {
         StepFrames(5);
         Assert.True(Manager.IsPaused());

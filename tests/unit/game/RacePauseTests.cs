@@ -98,7 +98,7 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
             Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
             if (ReferenceEquals(way, ways[0])) HitQuitByMistake(menu);
-            if (ReferenceEquals(way, ways[2])) LookAtDrivingAids(menu);
+            if (ReferenceEquals(way, ways[2])) CheckDrivingAids(menu);
             (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
             // The menu covers the pause button on the screen, so the Escape key ends the pause.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
@@ -137,7 +137,7 @@ public sealed class RacePauseTests : ShippedGameTest
             InputDriver.Release(Key.UpArrow);
         }
         HideAndReturn(race);
-        DealWithAllThatComes();
+        AnswerQueuedWindows();
     }
 
     /// <summary>The buttons below it end the race at once. The driver may still be braking, and may have looked at the settings before.</summary>
@@ -173,7 +173,7 @@ public sealed class RacePauseTests : ShippedGameTest
     /// Checks that the gamepad's pause button belongs to the page that covers the menu. Otherwise the race would resume, and couldn't be paused
     /// again.
     /// </summary>
-    private static void LookAtDrivingAids(UIPauseMenu menu)
+    private static void CheckDrivingAids(UIPauseMenu menu)
     {
         menu.ShowAssistancesMenu();
         StepFrames(20);
@@ -197,7 +197,7 @@ public sealed class RacePauseTests : ShippedGameTest
     /// <summary>
     /// Shows a waiting indicator, a reward and two messages during a pause. They appear in turn, and keys only reach the topmost one.
     /// </summary>
-    private void DealWithAllThatComes()
+    private void AnswerQueuedWindows()
     {
         UIPauseMenu pause = Pause();
         Canvas screen = UiKit.Screen("Popups");

@@ -19,7 +19,7 @@ public sealed class RewindRaceTests : ShippedGameTest
     [Fact]
     public void WhoPaysDrivesOnFromAnEarlierMoment()
     {
-        SingleRaceMode race = RaceOn("PortLanterne");
+        SingleRaceMode race = StartRaceOn("PortLanterne");
         WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
         Actor player = race.MainRacer!.Actor!;
         var driver = new LineDriver((CarDynamics)player.Dynamics);
@@ -143,7 +143,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         {
             for (int i = 0; i < 60 * seconds; i++)
             {
-                driver.Think();
+                driver.UpdateInputs();
                 StepFrames(1);
             }
         }

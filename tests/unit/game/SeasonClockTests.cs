@@ -46,7 +46,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         GPEventJoinPopup.Instance.ConfirmButton();
         Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is not null, "a place in the grand prix");
         Assert.Equal(100f - price, Wallet.KivoTickets);
-        GoIntoSession();
+        StartSession();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");

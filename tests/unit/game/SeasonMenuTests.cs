@@ -71,7 +71,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         Assert.False(calendar.SceneObject.ActiveSelf);
         Assert.True(HasRanks());
-        AskForMoreThanThereIs((GPEventUISeasonSubPanel)calendar, season, first);
+        DeclineUnaffordableRetry((GPEventUISeasonSubPanel)calendar, season, first);
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());
         Assert.True(calendar.SceneObject.ActiveSelf);
@@ -193,7 +193,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
     }
 
     /// <summary>Tries a grand prix again without enough tickets. A player who leaves the shop without a purchase gets the question again.</summary>
-    private void AskForMoreThanThereIs(GPEventUISeasonSubPanel panel, GPEventSeasonDescription season, GPEventDescription grandPrix)
+    private void DeclineUnaffordableRetry(GPEventUISeasonSubPanel panel, GPEventSeasonDescription season, GPEventDescription grandPrix)
     {
         Assert.True(panel.OpenRetryPopup(season.UniqueID, grandPrix));
         GPEventRetryPopup retry = GPEventRetryPopup.Instance;

@@ -88,9 +88,9 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
-        if (HasAllCircuits) Downloaded.All();
+        if (HasAllCircuits) Downloaded.CacheAll();
         StartServices();
-        if (termsAreAccepted) Learner.KnowsAll();
+        if (termsAreAccepted) Learner.SkipTermsAndTutorials();
         Scenes.Load("PreStart");
     }
 
@@ -100,7 +100,7 @@ public abstract class ShippedGameTest : EngineTest
         _host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers, Time);
         _services = new GameServices(_host, WebTransfer.CreateNetwork());
         BackendRTComponent.DuelConnector = _services.Duels;
-        WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
+        WebTransfer.DefaultHandler = new FaultyConnection(this) { InnerHandler = _services.Handler };
     }
 
     /// <summary>Changes the stored data of the player or of another account. The game receives the change with its next request.</summary>
@@ -136,7 +136,7 @@ public abstract class ShippedGameTest : EngineTest
         && Manager.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition, $"{mode}");
 
     /// <summary>Gives the player all stars, so that no clouds are left on the map.</summary>
-    protected void SeeWholeMap()
+    protected void UnlockWholeMap()
     {
         QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         Zorvik.Common.Player.QuorPlayerProgressionHelper.GiveAllStars();
@@ -148,7 +148,7 @@ public abstract class ShippedGameTest : EngineTest
     /// Waits for something that the services send without a request, such as a match. Frames wait for the services in the meantime, because a duel
     /// only waits some seconds of the services' time for its players.
     /// </summary>
-    protected static void AwaitNews(Func<bool> isTrue, string what)
+    protected static void AwaitServiceMessage(Func<bool> isTrue, string what)
     {
         WebTransfers.StepsWaitForAll = true;
         Await(isTrue, what);
@@ -160,7 +160,7 @@ public abstract class ShippedGameTest : EngineTest
     {
         // A search without other players takes three seconds.
         StepFrames(170);
-        AwaitNews(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
+        AwaitServiceMessage(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
     }
 
     /// <summary>Answers this dialog as soon as that is possible.</summary>
@@ -214,26 +214,26 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>Starts the next session in the grand prix of the circuit that is selected on the page of single races.</summary>
-    protected void DriveGrandPrix()
+    protected void StartGrandPrix()
     {
         OpenSingleRacePage().RaceGrandPrix();
-        GoIntoSession();
+        StartSession();
     }
 
     /// <summary>Starts the next session from the page of a grand prix.</summary>
-    protected void GoIntoSession()
+    protected void StartSession()
     {
         for (int i = 0; i < 200 && Manager.CurrentGameMode is Common.MainMenu.MainMenu; i++)
         {
             // Rewards of the last race are shown first.
             if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } || KivoRewardFeedbackManager.TryGetInstance is { IsShowing: true }) InputDriver.Tap(Key.Return);
-            else if (!Transitions.TransitionManager.Instance.IsInTransition) NextSession.GoOn();
+            else if (!Transitions.TransitionManager.Instance.IsInTransition) NextSession.PressNext();
             StepFrames(20);
         }
     }
 
     /// <summary>Starts a solo drive on a circuit, and returns when the car may go.</summary>
-    protected TimeAttackMode DriveAlone(string circuit)
+    protected TimeAttackMode StartSoloDrive(string circuit)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -243,7 +243,7 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>Starts the single race on this circuit, and returns when the cars may go.</summary>
-    protected SingleRaceMode RaceOn(string circuit, GameDifficulty difficulty = GameDifficulty.Easy)
+    protected SingleRaceMode StartRaceOn(string circuit, GameDifficulty difficulty = GameDifficulty.Easy)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -293,7 +293,7 @@ public abstract class ShippedGameTest : EngineTest
         base.Dispose();
     }
 
-    private sealed class Cable(ShippedGameTest test) : DelegatingHandler
+    private sealed class FaultyConnection(ShippedGameTest test) : DelegatingHandler
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {

@@ -36,7 +36,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop)._button);
         Await(static () => PartOfTheDay is { IsLoaded: true }, "the tiles");
         StepFrames(30);
-        if (!hand.Points) hand.Press();
+        if (!hand.IsPointer) hand.Press();
         int parts = CountParts(), bought = 0;
         string price = "";
         for (; PartOfTheDay is { _lockGo.ActiveSelf: false } tile; bought++)
@@ -50,12 +50,12 @@ public sealed class ShoppingWaysTests : ShoppingTest
             Assert.Equal((parts + bought + 1, true), (CountParts(), Money.Tickets < tickets));
             for (int i = 0; i < 20 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
             {
-                if (hand.Points) hand.Point(KivoRewardFeedbackManager.Instance._closeClicker);
+                if (hand.IsPointer) hand.Point(KivoRewardFeedbackManager.Instance._closeClicker);
                 else hand.Press();
             }
             // The next copy is offered at once, and the player hesitates.
             StepFrames(30);
-            if (ShopPopup.Instance._window.IsOpen) hand.Leave();
+            if (ShopPopup.Instance._window.IsOpen) hand.GoBack();
             StepFrames(30);
         }
         Assert.True(bought > 1);
@@ -63,7 +63,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         (int Tickets, int Points) money = Money;
         hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._button!);
         StepFrames(30);
-        if (!hand.Points) hand.Press();
+        if (!hand.IsPointer) hand.Press();
         StepFrames(30);
         hand.Choose("All parts");
         StepFrames(30);

@@ -27,7 +27,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     public void TheChosenCircuitIsRacedToTheEnd()
     {
         Launch(termsAreAccepted: true);
-        Spectator spectator = Spectator.Invite();
+        Spectator spectator = Spectator.Create();
         AwaitMode(DunvikGameModes.MainMenu);
         AwaitMusic("Menu");
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
@@ -63,7 +63,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         bool isLastPostSeen = false;
         for (int i = 0; i < 60 * 150 && !race.IsFinished; i++)
         {
-            driver.Think();
+            driver.UpdateInputs();
             StepFrames(1);
             isLastPostSeen |= posts[2]!.SceneObject.ActiveInHierarchy;
             if (i % 50 == 49 && !race.IsFinished) ShownRace.AssertTrue(race);
@@ -105,7 +105,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     [Fact]
     public void AnotherRaceTakesThePlaceOfTheFirst()
     {
-        SingleRaceMode first = RaceOn("PortLanterne");
+        SingleRaceMode first = StartRaceOn("PortLanterne");
         foreach (bool isReplay in (bool[])[true, false])
         {
             first.EnableReplayCameraMode(isReplay);
@@ -140,7 +140,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         // Returns how far each rival gets, in the order of the grid.
         float[] Race(GameDifficulty difficulty)
         {
-            SingleRaceMode race = RaceOn("PortLanterne", difficulty);
+            SingleRaceMode race = StartRaceOn("PortLanterne", difficulty);
             RuntimeAiProfile? strength = null;
             AiManager.Instance.FindProfile(1f, ref strength);
             strengths.Add(strength);
@@ -191,7 +191,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     public void WhoeverLeavesSeesTheMenuWhateverWasShown()
     {
         Launch(termsAreAccepted: true);
-        Spectator spectator = Spectator.Invite();
+        Spectator spectator = Spectator.Create();
         const int pad = 1;
         InputDriver.PlugIn(pad);
         foreach (string moment in (ReadOnlySpan<string>)["first shot", "film", "its end", "countdown", "start"])

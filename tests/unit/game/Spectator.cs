@@ -15,7 +15,7 @@ public sealed class Spectator : Component
 
     public string Faults => string.Join(", ", _faults.Select(static fault => $"{fault.Key}: {fault.Value} pictures"));
 
-    public static Spectator Invite()
+    public static Spectator Create()
     {
         var seat = new SceneObject("Spectator");
         EngineObject.KeepAcrossScenes(seat);

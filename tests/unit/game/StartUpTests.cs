@@ -117,7 +117,7 @@ public sealed class StartUpTests : ShippedGameTest
             UIMessageBoard question = Scenes.FindComponent<UIMessageBoard>()!;
             StepFrames(300);
             Assert.Same(question, Scenes.FindComponent<UIMessageBoard>());
-            services.IsWell = i == 1;
+            services.IsWorking = i == 1;
             Press(0);
             StepFrames(10);
         }
@@ -278,14 +278,14 @@ public sealed class StartUpTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        var door = new SlowDoor { InnerHandler = WebTransfer.DefaultHandler };
+        var door = new DelayingHandler { InnerHandler = WebTransfer.DefaultHandler };
         WebTransfer.DefaultHandler = door;
         ErrorContext.RaiseError(NetworkErrorType.LightServerError, replaceIfAny: false);
         for (int i = 0; i < 100 && !door.IsWaiting; i++) StepFrames(1);
         ErrorContext.RaiseError(NetworkErrorType.LoginMigration, replaceIfAny: true);
         for (int i = 0; i < 600 && Scenes.FindComponent<UIMessageBoard>() is null; i++) StepFrames(1);
         Press(0);
-        Await(() => door.HasLetIn, "the second sign-in");
+        Await(() => door.HasReleased, "the second sign-in");
         StepFrames(60);
         DismissDialogs();
         Assert.True(GSManager.Instance.IsConnected && Dialog is null);
@@ -293,17 +293,17 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     /// <summary>Lets the first request pass after the second.</summary>
-    private sealed class SlowDoor : DelegatingHandler
+    private sealed class DelayingHandler : DelegatingHandler
     {
         private byte[]? _first;
 
         public bool IsWaiting => _first is not null;
-        public bool HasLetIn { get; private set; }
+        public bool HasReleased { get; private set; }
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
             byte[] asked = request.Content is { } content ? await content.ReadAsByteArrayAsync(abort) : [];
-            if (HasLetIn || !Encoding.UTF8.GetString(asked).Contains($"%22{BackendProtocol.Authentication}%22")) return await base.SendAsync(request, abort);
+            if (HasReleased || !Encoding.UTF8.GetString(asked).Contains($"%22{BackendProtocol.Authentication}%22")) return await base.SendAsync(request, abort);
             if (_first is null)
             {
                 _first = asked;
@@ -313,7 +313,7 @@ public sealed class StartUpTests : ShippedGameTest
             var late = new HttpRequestMessage(HttpMethod.Post, request.RequestUri) { Content = new ByteArrayContent(_first) };
             late.Content.Headers.ContentType = request.Content!.Headers.ContentType;
             (await base.SendAsync(late, CancellationToken.None)).Dispose();
-            HasLetIn = true;
+            HasReleased = true;
             return answer;
         }
     }
@@ -413,10 +413,10 @@ public sealed class StartUpTests : ShippedGameTest
     /// <summary>Services that respond, but only with errors.</summary>
     private sealed class Refusal : DelegatingHandler
     {
-        public bool IsWell { get; set; }
+        public bool IsWorking { get; set; }
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            IsWell || request.RequestUri?.AbsolutePath.Contains(BackendProtocol.Path) != true ? base.SendAsync(request, cancellationToken)
+            IsWorking || request.RequestUri?.AbsolutePath.Contains(BackendProtocol.Path) != true ? base.SendAsync(request, cancellationToken)
                 : Task.FromResult(new HttpResponseMessage(System.Net.HttpStatusCode.InternalServerError));
     }
 

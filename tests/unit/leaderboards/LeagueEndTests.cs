@@ -48,7 +48,7 @@ public sealed class LeagueEndTests : ProfileTest
     [InlineData(LeagueLevel.Legend, 200, "General")]
     public void AReminderSaysWhereTheSeasonLeads(LeagueLevel level, double points, string expected)
     {
-        string outcome = LeaguePushHandler.ChooseOutcome(new QuorLeagueProfile { LeagueLevel = level, Points = points }, _league);
+        string outcome = LeaguePushHandler.SelectNotification(new QuorLeagueProfile { LeagueLevel = level, Points = points }, _league);
         Assert.Equal($"LeagueEndSeason{expected}", outcome);
         Assert.Contains(outcome, LeaguePushHandler.Keys);
     }
@@ -61,7 +61,7 @@ public sealed class LeagueEndTests : ProfileTest
     {
         PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
         pushes._settings = DataAsset.Create<PushSettings>();
-        pushes._settings._pushContents = LeagueEnds.Reminders.ToList();
+        pushes._settings._pushContents = LeagueResultMenus.Reminders.ToList();
         var handler = new SceneObject("Reminders").AddComponent<LeaguePushHandler>();
         var map = DataAsset.Create<MapElementCatalog>();
         map.AddElement(_league);

@@ -70,17 +70,17 @@ public sealed class SeasonDriverTests : EngineTest
         });
         var board = new Board("b", [.. new[] { 1000, 700, 400, 50 }.Select(static i => new BoardDriver(new DuelPilot($"D{i}", "", 0, 0, "", 0), i, []))]);
         string[] all = ["1 D1000", "2 P0", "3 P1", "3 P2", "3 D700", "6 P3", "7 D400", "8 P4", "9 P5", "10 D50"];
-        Assert.Equal(all, Name(Look(boards => boards.ShowTop(board))));
+        Assert.Equal(all, Name(Look(boards => boards.GetTopRows(board))));
         // The player is in the middle, wherever the window begins.
         for (int i = 0; i < points.Length; i++)
         {
             int place = Array.FindIndex(all, row => row.EndsWith($"P{i}"));
             int first = Math.Max(0, place - 1);
-            Assert.Equal(all[first..Math.Min(all.Length, first + 3)], Name(Look(boards => boards.ShowAround(board, $"p{i}", 3))));
+            Assert.Equal(all[first..Math.Min(all.Length, first + 3)], Name(Look(boards => boards.GetRowsAround(board, $"p{i}", 3))));
         }
-        Assert.Equal(all[2..7], Name(Look(boards => boards.ShowBetween(board, 400, 700))));
-        Assert.Empty(Look(boards => boards.ShowBetween(board, 2000, 3000)));
-        Assert.Equal(all[..3], Name(Look(boards => boards.ShowAround(board, "nobody", 3))));
+        Assert.Equal(all[2..7], Name(Look(boards => boards.GetRowsBetween(board, 400, 700))));
+        Assert.Empty(Look(boards => boards.GetRowsBetween(board, 2000, 3000)));
+        Assert.Equal(all[..3], Name(Look(boards => boards.GetRowsAround(board, "nobody", 3))));
 
         static IEnumerable<string> Name(JsonArray rows) => rows.Select(static row => $"{row!["ranking"]} {row["nickname"]}");
     }

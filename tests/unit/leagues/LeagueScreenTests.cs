@@ -145,7 +145,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
             if (looksAround)
             {
                 hand.GoTo(static control => control.GetComponentInParent<LeagueStepMarker>() is not null, "a prize");
-                hand.Leave();
+                hand.GoBack();
             }
             else hand.Press();
             Assert.False(leagues.IsShown);

@@ -55,10 +55,10 @@ public sealed class LeagueWalkTests : ShippedGameTest
         hand.Choose(static control => control.GetComponentInParent<LeagueRewardItemTextImage>() != null, "the question mark");
         EliteLeaguePopups popups = EliteLeaguePopups.Instance;
         Assert.False(popups.RewardPopup.IsOpen);
-        hand.Leave();
+        hand.GoBack();
         hand.Choose("Season prize");
         Assert.True(popups.RewardPopup.IsOpen);
-        hand.Leave();
+        hand.GoBack();
         Assert.True(leagues.IsShown);
 
         hand.Choose("Standings");
@@ -73,9 +73,9 @@ public sealed class LeagueWalkTests : ShippedGameTest
             Await(() => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == tier, $"tier {tier}");
         }
         hand.Choose("Around you");
-        hand.Leave();
+        hand.GoBack();
         Assert.Equal((false, true), (popups.LeaderboardPopup.IsOpen, leagues.IsShown));
-        hand.Leave();
+        hand.GoBack();
         Assert.False(leagues.IsShown);
 
         // The path was built in another language.
@@ -88,7 +88,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
         LanguageManager.Instance.ChangeLanguage("eng", save: false);
 
         hand.Choose("Settings");
-        hand.Leave();
+        hand.GoBack();
         Assert.Equal((false, true), (leagues.IsShown, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy));
 
         void Collect(int reward)
@@ -101,7 +101,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
         void Answer()
         {
             KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
-            if (!hand.Points) hand.Press();
+            if (!hand.IsPointer) hand.Press();
             else hand.Point(reveal._closeClicker.SceneObject.ActiveInHierarchy ? reveal._closeClicker : reveal.PackRewardFeedback._clickZone);
         }
     }

@@ -170,7 +170,7 @@ public sealed class CareerWayTests : ShippedGameTest
         _areRacesShort = true;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        BeChallenged("ReceiverTurn", SeriesIds.MapCareerRaces);
+        StoreChallenges("ReceiverTurn", SeriesIds.MapCareerRaces);
         bool isAsked = false;
         ChallengeTools.ChallengesRefreshedEvent += success => isAsked = success;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -224,7 +224,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        BeChallenged("ReceiverTurn", SeriesIds.MapCareerRaces, SeriesIds.MapCareerRaces + 1, SeriesIds.MapCareerRaces + 2);
+        StoreChallenges("ReceiverTurn", SeriesIds.MapCareerRaces, SeriesIds.MapCareerRaces + 1, SeriesIds.MapCareerRaces + 2);
         int answers = 0;
         ChallengeTools.ChallengesRefreshedEvent += success => answers += success ? 1 : 0;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -251,7 +251,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Earn(Consumable.ResourcePoint);
-        BeChallenged("Pending", SeriesIds.MapCareerRaces);
+        StoreChallenges("Pending", SeriesIds.MapCareerRaces);
         bool isAsked = false;
         ChallengeTools.ChallengesRefreshedEvent += success => isAsked = success;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -292,7 +292,7 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>Stores challenges from a player called Ben.</summary>
-    private void BeChallenged(string state, params int[] races)
+    private void StoreChallenges(string state, params int[] races)
     {
         string account = KivoPlayerProfile.Current!.ServerUID;
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
@@ -514,7 +514,7 @@ public sealed class CareerWayTests : ShippedGameTest
         SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SeeWholeMap();
+        UnlockWholeMap();
         QuorPlayerProfile career = QuorPlayerProgressionHelper.FindProfile()!;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
@@ -582,7 +582,7 @@ public sealed class CareerWayTests : ShippedGameTest
         SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SeeWholeMap();
+        UnlockWholeMap();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
@@ -734,7 +734,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Earn(Consumable.KivoTicket);
-        SeeWholeMap();
+        UnlockWholeMap();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
@@ -807,7 +807,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SeeWholeMap();
+        UnlockWholeMap();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
@@ -902,7 +902,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Time = clock;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SeeWholeMap();
+        UnlockWholeMap();
         var slow = new SlowServices(WebTransfer.DefaultHandler);
         WebTransfer.DefaultHandler = slow;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -956,7 +956,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Time = clock;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SeeWholeMap();
+        UnlockWholeMap();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => MapElementCatalog.Current!.GetDailyEvents().Any(), "the events of the day");
@@ -1003,7 +1003,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Time = clock;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SeeWholeMap();
+        UnlockWholeMap();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();

@@ -38,7 +38,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(90);
         menus.Choose("Single race");
         StepFrames(60);
-        if (!menus.Points) menus.Press();
+        if (!menus.IsPointer) menus.Press();
         menus.Choose("More races");
         StepFrames(60);
         menus.Choose("World map");
@@ -49,7 +49,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         if (device == "pad")
             Assert.Equal(["Look around", "Zoom in", "Select"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
         if (device == "pad") LookUnderACloud();
-        if (!menus.Points) ComeNearer(device);
+        if (!menus.IsPointer) ComeNearer(device);
         MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
         Assert.True(Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f, "the camera has come down elsewhere");
         hand.Choose(championship);
@@ -58,7 +58,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal([false, true], championship.Childrens.Take(2).Select(static race => race.IsLocked));
         hand.Choose(championship.Childrens[0]);
         AwaitRaceMenu(first);
-        if (menus.Points)
+        if (menus.IsPointer)
         {
             // Keys move through the menu, and the map below it stays still.
             Assert.True(Map.CameraFreeRoam.CanMove);
@@ -102,7 +102,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
         hand.Choose(second, byName: false);
         AwaitRaceMenu(next);
-        if (device != "keys") menus.Leave();
+        if (device != "keys") menus.GoBack();
         else
         {
             menus.Choose("Start race");
@@ -114,15 +114,15 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             AwaitMap();
         }
         AwaitTop<MenuContextChampionship>();
-        menus.Leave();
+        menus.GoBack();
         AwaitTop<MapUIMenuContext>();
-        menus.Leave();
-        if (!menus.Points)
+        menus.GoBack();
+        if (!menus.IsPointer)
         {
             menus.Choose("Achievements");
             Await(static () => Top is MenuContextAchievement, "the achievements");
             StepFrames(60);
-            menus.Leave();
+            menus.GoBack();
             StepFrames(60);
             // Leaving loses no race, so there is no question.
             menus.Choose("Main menu");
@@ -149,7 +149,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         hand.Choose(locked);
         Await(static () => Top is MenuContextRace, "the race");
         StepFrames(120);
-        hand.Menus.Leave();
+        hand.Menus.GoBack();
         AwaitTop<MenuContextChampionship>();
         // Such a short press doesn't move the cursor away.
         OneDevice.Tap(Key.DownArrow);
@@ -162,7 +162,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        SeeWholeMap();
+        UnlockWholeMap();
         OneDevice keys = new("keys");
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
@@ -204,7 +204,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        if (menus.Points)
+        if (menus.IsPointer)
         {
             menus.Point(Map.HeaderMenu!._buttonPlusDollars!);
             Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop for points");
@@ -216,17 +216,17 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         }
         else
         {
-            menus.Leave();
+            menus.GoBack();
             menus.Choose("Shop");
         }
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop for tickets");
-        if (menus.Points) CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
+        if (menus.IsPointer) CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
         else
         {
             StepFrames(60);
-            menus.Leave();
+            menus.GoBack();
             AwaitTop<HeaderUISubMenuContext>();
-            menus.Leave();
+            menus.GoBack();
         }
         AwaitTop<MapUIMenuContext>();
 
@@ -246,8 +246,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(60);
         menus.Choose("Next");
         StepFrames(90);
-        if (menus.Points) menus.Choose("World map");
-        else menus.Leave();
+        if (menus.IsPointer) menus.Choose("World map");
+        else menus.GoBack();
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
@@ -271,7 +271,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         void GoTo(MapInfo place)
         {
             // The mouse would drag the map.
-            if (menus.Points) Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
+            if (menus.IsPointer) Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
             AwaitMap();
             hand.Choose(place);
         }

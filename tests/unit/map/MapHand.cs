@@ -19,7 +19,7 @@ internal sealed class MapHand(string device)
     /// <param name="byName">The mouse clicks the text below the sign.</param>
     public void Choose(MapInfo place, bool byName = true)
     {
-        if (Menus.Points)
+        if (Menus.IsPointer)
         {
             Menus.Point(byName ? place.DaridIcon!.TextFadeGroup! : place.DaridIcon!.ButtonNormal!);
             return;

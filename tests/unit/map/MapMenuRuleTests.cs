@@ -93,7 +93,7 @@ public sealed class MapMenuRuleTests : GameTest
         menu._highlights = [.. Enumerable.Range(0, (int)ControllerMode._count).Select(static i => new SceneObject($"{i}", typeof(UiRect)).AddComponent<Image>())];
         menu._unusedMod = [ControllerMode.GamePadA, ControllerMode.GamePadB];
         Assert.Equal(highlight < 0 ? null : $"{highlight}", menu.FindHighlight(mode)?.Name);
-        Assert.Equal((mode, withKeys), (UIControlsMenu_mobile.FindDriven(mode, hasMainDevice: false), UIControlsMenu_mobile.FindDriven(mode, hasMainDevice: true)));
+        Assert.Equal((mode, withKeys), (UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: false), UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: true)));
     }
 
     [Fact]

@@ -75,7 +75,7 @@ public sealed class MapReturnTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        if (isDaily) SeeWholeMap();
+        if (isDaily) UnlockWholeMap();
         OpenMap();
         MapInfo driven = Find();
         int id = driven.UniqueID, race = isDaily ? id : driven.Childrens![0].UniqueID;

@@ -130,7 +130,7 @@ public sealed partial class CareerServiceTests
 
         static int RaceOf(int contest) => MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
 
-        int PayOf(int contest) => CareerServiceRules.PayWinner(races[RaceOf(contest)].BestSeconds).Experience;
+        int PayOf(int contest) => CareerServiceRules.GetWinnerReward(races[RaceOf(contest)].BestSeconds).Experience;
 
         bool Drive(int contest) => GetResponse<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(
             _career, Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds), null, heard)) == QuorGhostUploadResult.Success;

@@ -173,7 +173,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         var form = new WebForm();
         form.AddField(ClubProtocol.Token, token);
         form.AddField(ClubProtocol.Method, method);
-        form.AddField(ClubProtocol.Question, path);
+        form.AddField(ClubProtocol.RequestPath, path);
         return Post(ClubProtocol.Path, form);
     }
 

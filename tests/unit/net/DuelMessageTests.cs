@@ -160,7 +160,7 @@ public sealed class DuelMessageTests : GameTest
         var random = new Random(5);
         for (int i = 0; i < 10_000; i++)
         {
-            byte[] damaged = Damage.Some(whole, random);
+            byte[] damaged = Damage.Apply(whole, random);
             // A message from the server itself would end the race.
             if (damaged is not [0, ..]) _transport.Receive(damaged);
         }

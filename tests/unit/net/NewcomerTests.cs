@@ -63,7 +63,7 @@ public sealed class NewcomerTests : IDisposable
             Session later = Open(2);
             former.Wait(TestContext.Current.CancellationToken);
             int before = later.MessageSignal.CurrentCount;
-            sessions.Wake(account.Id);
+            sessions.SignalMessages(account.Id);
             Assert.Equal((false, before + 1), (later.IsEnded, later.MessageSignal.CurrentCount));
 
             Session Open(int turn)

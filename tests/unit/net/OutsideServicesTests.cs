@@ -111,7 +111,7 @@ public sealed class OutsideServicesTests : NetTest
         for (int i = 0; i < 500; i++)
         {
             AndroidNotificationHistory.WriteChanges();
-            File.WriteAllBytes(file, Damage.Some(whole, random));
+            File.WriteAllBytes(file, Damage.Apply(whole, random));
             var manager = new AndroidNotificationManager(new NoLocalNotifications());
             List<Notification> known = [];
             manager.GetScheduledLocalNotifications(known);

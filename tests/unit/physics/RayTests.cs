@@ -115,7 +115,7 @@ public sealed class RayTests : EngineTest
         {
             if (i == 200) EngineObject.DestroyNow(pieces[30].SceneObject);
             Vector3 place = new Vector3(0f, 2f, -5f) + velocity * (i / 60f);
-            probe.Follow(place, velocity);
+            probe.UpdateArea(place, velocity);
             for (int ray = 0; ray < 8; ray++)
             {
                 Vector3 origin = place + new Vector3(random.NextSingle() * 5f - 2.5f, random.NextSingle() * 4f, random.NextSingle() * 5f - 2.5f);

@@ -145,7 +145,7 @@ public sealed class ReplayFilmTests : GameTest
 
     private static void Direct(float seconds)
     {
-        for (float time = 0f; time < seconds - 0.01f; time += 0.1f) ReplaySmartEditor.Instance.Direct(0.1f);
+        for (float time = 0f; time < seconds - 0.01f; time += 0.1f) ReplaySmartEditor.Instance.UpdateCamera(0.1f);
     }
 
     private static ReplayCamera AddCamera(bool isOnCar = false)

@@ -36,7 +36,7 @@ public sealed class CarTrialTests : ShippedGameTest
         driver.Actor.Dynamics.Inputs = line;
         Await(() =>
         {
-            line.Think();
+            line.UpdateInputs();
             return driver.Actor.Dynamics.LongitudinalVelocity > 20f;
         }, "a fast car");
 
@@ -105,7 +105,7 @@ public sealed class CarTrialTests : ShippedGameTest
         {
             if (!mode.IsRaceStarted) return until();
             car.Inputs = line;
-            line.Think();
+            line.UpdateInputs();
             return until();
         }, "the next moment");
     }
@@ -114,7 +114,7 @@ public sealed class CarTrialTests : ShippedGameTest
     [Fact]
     public void TheBestRunOutlivesTheGame()
     {
-        TimeAttackMode mode = DriveAlone("Valdoro");
+        TimeAttackMode mode = StartSoloDrive("Valdoro");
         Assert.Empty(VehicleManager.Instance.GhostReaders);
         string login = Manager.PlayerProfile!.AuthLogin;
         mode.MainRacer!.Actor!.Dynamics.Inputs = new Zorvik.Tests.Vehicle.Driver { Throttle = 1f };
@@ -125,7 +125,7 @@ public sealed class CarTrialTests : ShippedGameTest
         TimeAttackModeUI result = Scenes.FindComponent<TimeAttackModeUI>()!;
         Await(() => result._screen.ActiveSelf, "the result");
 
-        DriveAlone("Valdoro");
+        StartSoloDrive("Valdoro");
         GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
         Assert.True(ghost.IsStarted);
         string kept = Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "VersionedFiles", "Ghosts"), "*", SearchOption.AllDirectories));
@@ -134,7 +134,7 @@ public sealed class CarTrialTests : ShippedGameTest
         Assert.False(Encoding.UTF8.GetString(content).Contains(login) || Encoding.Unicode.GetString(content).Contains(login) || kept.Contains(login));
 
         File.WriteAllBytes(kept, content[..(content.Length / 2)]);
-        DriveAlone("Valdoro");
+        StartSoloDrive("Valdoro");
         Assert.Empty(VehicleManager.Instance.GhostReaders);
     }
 

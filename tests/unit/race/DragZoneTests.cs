@@ -65,7 +65,7 @@ public sealed class DragZoneTests : ShippedGameTest
         for (int i = 0; i < 2; i++) mode.Racers[i].Actor!.Dynamics.Inputs = drivers[i];
         for (int i = 0; i < 60 * 40 && !isThrough; i++)
         {
-            foreach (LineDriver driver in drivers) driver.Think();
+            foreach (LineDriver driver in drivers) driver.UpdateInputs();
             StepFrames(1);
         }
         KivoRacerProgression.PrepareDRSEvent -= Prepare;

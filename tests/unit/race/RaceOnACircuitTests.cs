@@ -146,7 +146,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         float before = float.MinValue, then = Clock.FixedTime;
         for (int i = 0; i < pictures * 150 && crossings.Count < 4; i++)
         {
-            driver.Think();
+            driver.UpdateInputs();
             GameLoop.Step(1.0 / pictures);
             // Between some frames no car moves.
             if (Clock.FixedTime == then) continue;

@@ -58,7 +58,7 @@ public sealed class RaceReportTests : ShippedGameTest
         car.Inputs = driver;
         for (int i = 0; i < seconds * 60f; i++)
         {
-            driver.Think();
+            driver.UpdateInputs();
             StepFrames(1);
         }
     }

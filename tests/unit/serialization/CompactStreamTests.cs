@@ -303,7 +303,7 @@ public class CompactStreamTests
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 10_000; i++)
         {
-            byte[] damaged = Damage.Some(whole, random);
+            byte[] damaged = Damage.Apply(whole, random);
             Exception? error = Record.Exception(() => new SerializationReader(damaged).ReadObject());
             Assert.False(error is OutOfMemoryException or NullReferenceException or IndexOutOfRangeException or AccessViolationException, $"{i}: {error}");
         }

@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Serialization;
 /// <summary>Random damage to data: a truncated end, flipped bits or inflated numbers.</summary>
 internal static class Damage
 {
-    public static byte[] Some(byte[] whole, Random random)
+    public static byte[] Apply(byte[] whole, Random random)
     {
         var data = (byte[])whole.Clone();
         switch (random.Next(3))

@@ -392,7 +392,7 @@ public class DescribedFormatTests : EngineTest
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int i = 0; i < 10_000; i++)
             {
-                byte[] damaged = Damage.Some(whole, random);
+                byte[] damaged = Damage.Apply(whole, random);
                 Exception? error = Record.Exception(() => read(damaged));
                 Assert.True(error is null or InvalidDataException { InnerException: not (NullReferenceException or IndexOutOfRangeException) }, $"{i}: {error}");
             }

@@ -226,7 +226,7 @@ public sealed class ClubTests : ShippedGameTest
         StepFrames(40);
         hand.Choose("What does this mean?");
         Assert.Equal("Okay", OneDevice.Describe(OneDevice.Selected));
-        hand.Leave();
+        hand.GoBack();
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage, "one press closes one thing");
         hand.Choose("Don't link");
         AwaitMessage();
@@ -276,7 +276,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal((ada, true, true), (cards[0].Container!.Friend!.UserId, cards[0].Container!.IsConnected, cards[1]._playerHighlight!.SceneObject.ActiveSelf));
 
         // Players who have left the club are asked to rejoin first.
-        var services = new GhostQuestions(global::Network.RequestHelper.Instance);
+        var services = new GhostRequestRecorder(global::Network.RequestHelper.Instance);
         global::Network.RequestHelper.Implementation = services;
         Way.Close();
         Await(() => !Way.IsConnected() && choice._buttonVsFriends!.IsInteractable() && choice._buttonVsFriends.SceneObject.ActiveInHierarchy, "the button for friends");
@@ -478,7 +478,7 @@ public sealed class ClubTests : ShippedGameTest
     }
 
     /// <summary>Records whose ghosts the player wants to race against.</summary>
-    private sealed class GhostQuestions(IRequestHelper services) : ForwardingRequestHelper(services), IRequestHelper
+    private sealed class GhostRequestRecorder(IRequestHelper services) : ForwardingRequestHelper(services), IRequestHelper
     {
         private readonly IRequestHelper _services = services;
 

@@ -90,8 +90,8 @@ public sealed class FilesMapTests : StorageTest
         for (int i = 0; i < 10_000; i++)
         {
             // Each invalid entry is logged, which takes time.
-            if (i % 10 == 0) Read<VersionedFilesMap>(Damage.Some(stored, random));
-            if (IFile.TryLoadFileFromBytes(Damage.Some(container, random), out IFile? read) && read!.BytesContent is { } content)
+            if (i % 10 == 0) Read<VersionedFilesMap>(Damage.Apply(stored, random));
+            if (IFile.TryLoadFileFromBytes(Damage.Apply(container, random), out IFile? read) && read!.BytesContent is { } content)
                 Assert.InRange(content.Length, 1, 60);
         }
         while (Errors.Count > 0) ExpectError("You cannot register");

@@ -21,7 +21,7 @@ internal static class KilledSaver
     }
 
     /// <summary>Returns the number of a complete save, or -1 for a broken one.</summary>
-    public static int NumberOf(byte[] save)
+    public static int ReadNumber(byte[] save)
     {
         ReadOnlySpan<int> content = MemoryMarshal.Cast<byte, int>(save);
         return content.Length == Length && content.Count(content[0]) == Length ? content[0] : -1;
@@ -37,7 +37,7 @@ internal static class KilledSaver
         Saves.Mount();
         Saves.LoadMissionsProgression(out byte[]? last);
         byte[] save = new byte[Length * sizeof(int)];
-        for (int number = last is null ? 1 : NumberOf(last) + 1; ; number++)
+        for (int number = last is null ? 1 : ReadNumber(last) + 1; ; number++)
         {
             MemoryMarshal.Cast<byte, int>(save.AsSpan()).Fill(number);
             Console.WriteLine($"begin {number}");

@@ -66,7 +66,7 @@ public sealed class SavegameTests : StorageTest
             if (ended < begun) killedInside++;
 
             LoadResult result = Saves.LoadMissionsProgression(out byte[]? save);
-            if (result == LoadResult.Success) Assert.InRange(KilledSaver.NumberOf(save!), ended, begun);
+            if (result == LoadResult.Success) Assert.InRange(KilledSaver.ReadNumber(save!), ended, begun);
             else Assert.Equal((LoadResult.NoFile, 0), (result, ended));
         }
         Assert.InRange(killedInside, 8, 30);

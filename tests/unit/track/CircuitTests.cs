@@ -22,7 +22,7 @@ public class CircuitTests : EngineTest
 
     [Fact]
     public void ParallelStraightsCannotCloseALap() =>
-        Assert.Throws<ArgumentException>(() => CircuitLayout.Lay(
+        Assert.Throws<ArgumentException>(() => CircuitLayout.LayOut(
             [
                 Section.Straight(300f), Section.Corner(50f, 90f), Section.Straight(200f), Section.Corner(50f, 90f), Section.Straight(260f),
                 Section.Corner(50f, 90f), Section.Straight(170f), Section.Corner(50f, 90f),
@@ -31,7 +31,7 @@ public class CircuitTests : EngineTest
     [Fact]
     public void APlanBecomesARingOfBlocks()
     {
-        Road road = CircuitLayout.Lay(_plan, startLine: 100f, free: (0, 8));
+        Road road = CircuitLayout.LayOut(_plan, startLine: 100f, free: (0, 8));
         var sides = new Roadside(road, road.Length - 50f, road.Length);
         const int blockPoints = 60;
         TrackNetwork.Track track = new TrackMaking(road, sides).Build(new SceneObject("track"), blockPoints);

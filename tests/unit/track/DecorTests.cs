@@ -165,7 +165,7 @@ public class DecorTests : GameTest
             [(true, true, true, true, 0.2f), (false, true, false, false, 0.2f), (true, false, true, false, 0f)])
         {
             sails.States[0].Time = 0.2f;
-            animations.IsDriven = isDriven;
+            animations.IsRaceRunning = isDriven;
             animations.EnableAnimations([sails], enable, rewinds);
             Assert.Equal((runs, time), (sails.Enabled, sails.States[0].Time));
         }

@@ -9,8 +9,8 @@ public sealed class LandTests
     [Fact]
     public void NoHillCoversWhatBelongsToTheRoad()
     {
-        Road road = Valdoro.Design.LayRoad();
-        Roadside sides = Valdoro.Design.LaySides(road);
+        Road road = Valdoro.Design.BuildRoad();
+        Roadside sides = Valdoro.Design.BuildRoadside(road);
         var land = new Land(road, sides, [], Valdoro.Design.Landscape);
         for (int i = 0; i < road.Count; i++)
             for (int side = -1; side <= 1; side += 2)

@@ -35,7 +35,7 @@ public sealed class OlderGeneratorTests : OlderRoad
     public void TheLastStepsCanBeTakenOneByOne()
     {
         Lay(11);
-        for (int i = 0; i < 11; i++) ((ILaidTrack)Track).SetLocalCurvature(i, 36f);
+        for (int i = 0; i < 11; i++) ((IGeneratedTrack)Track).SetLocalCurvature(i, 36f);
         TrackGenerator generator = new SceneObject("tool").AddComponent<TrackGenerator>();
         generator.Enabled = false;
         generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = new AnimationCurve(new Keyframe(0f, 7f), new Keyframe(1f, 7f)) });

@@ -179,7 +179,7 @@ public sealed class FirstEveningTests : NewcomerTest
         foreach (PerformancePartSocketUI place in page.Deck.Sockets.Where(static place => place.PartUI is null && place._selectable!.IsInteractable()).ToArray())
         {
             if (page.InventoryPanel.Sockets.FirstOrDefault(static each => each.PartUI is { IsDraggable: true })?.PartUI is not { } card) break;
-            if (Hand.Points) Hand.Drag(card, place);
+            if (Hand.IsPointer) Hand.Drag(card, place);
             else
             {
                 Hand.ChooseOnce(card.GetComponent<Selectable>()!);
@@ -191,7 +191,7 @@ public sealed class FirstEveningTests : NewcomerTest
             Await(() => page.IsDragAuthorized, "the next card");
             StepFrames(30);
         }
-        Hand.Leave();
+        Hand.GoBack();
         StepFrames(60);
         Assert.True(fitted > 1 && KivoPlayerStats.PI > index, $"{fitted} parts: {index}, then {KivoPlayerStats.PI}");
     }
@@ -235,7 +235,7 @@ public sealed class FirstEveningTests : NewcomerTest
             ContinueToMenu();
         }
         Assert.NotEmpty(Player.Ranking.LeagueProgressionRewardsConsumed);
-        Hand.Leave();
+        Hand.GoBack();
         StepFrames(60);
         ContinueToMenu();
     }
@@ -270,7 +270,7 @@ public sealed class FirstEveningTests : NewcomerTest
         string before = Look;
         Hand.Choose(livery.TextureList.DisplayedItems.First(item => item.IsSelectable && item != livery.TextureList.SelectedItem).GetComponentInChildren<Selectable>()!);
         StepFrames(30);
-        Hand.Leave();
+        Hand.GoBack();
         StepFrames(60);
         Assert.NotEqual(before, Look);
         Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
@@ -279,10 +279,10 @@ public sealed class FirstEveningTests : NewcomerTest
     /// <summary>Browses the cars until the condition holds. Keys show each car on the way.</summary>
     private void WalkTo(Func<bool> isShown)
     {
-        if (!Hand.Points) Hand.Step(MoveDirection.Left);
+        if (!Hand.IsPointer) Hand.Step(MoveDirection.Left);
         for (int i = 0; i < 30 && !isShown(); i++)
         {
-            if (Hand.Points) Hand.Choose(Garage._leftArrowButton);
+            if (Hand.IsPointer) Hand.Choose(Garage._leftArrowButton);
             else Hand.Step(MoveDirection.Left);
         }
         Assert.True(isShown());
@@ -300,7 +300,7 @@ public sealed class FirstEveningTests : NewcomerTest
         if (GPEventJoinPopup.Instance._popup.IsOpen) Hand.Choose(GPEventJoinPopup.Instance._confirmText.GetComponentInParent<Selectable>()!);
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         StepFrames(30);
-        while (page.PeekSubPanel() is not GPEventUISeasonOverviewSubPanel) Hand.Leave();
+        while (page.PeekSubPanel() is not GPEventUISeasonOverviewSubPanel) Hand.GoBack();
     }
 
     private void Open(MainMenuPage page)
@@ -310,7 +310,7 @@ public sealed class FirstEveningTests : NewcomerTest
         if (MainMenuNavigator.Instance.FocusedButton?.Page != page) Hand.Choose(button.Button!);
         StepFrames(60);
         // The first press shows a page, the second moves into it.
-        if (!Hand.Points && OneDevice.Selected == button.Button) Hand.Press();
+        if (!Hand.IsPointer && OneDevice.Selected == button.Button) Hand.Press();
         StepFrames(30);
     }
 }

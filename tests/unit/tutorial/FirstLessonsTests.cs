@@ -64,7 +64,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         HashSet<string> read = ["LESSON_CLUTCH"];
         for (int i = 0; i < 60 * 200 && !duel.IsFinished; i++)
         {
-            driver.Think();
+            driver.UpdateInputs();
             GameLoop.Step();
             if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { } words) read.Add(words._headerText.Identifier);
         }

@@ -34,7 +34,7 @@ public sealed class LessonPlayTests : NewcomerTest
     public void ALessonCountsAndPaysFromItsFinishLineOn()
     {
         Begin("keys");
-        AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
+        AwaitServiceMessage(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
         AwaitMode(DunvikGameModes.Duel);
         int cups = KivoPlayerProfile.Current!.Ranking.CupsPoints;
         ((DuelRaceMode)Manager.CurrentGameMode!).RivalRacer!.Actor!.Dynamics.IsAiBehaviourDisabled = true;

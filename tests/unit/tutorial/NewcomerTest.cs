@@ -84,7 +84,7 @@ public abstract class NewcomerTest : ShippedGameTest
         Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
         ContinueUntil(static () => Words() == "LESSON_LEAGUES", "the league lesson");
         StepFrames(60);
-        Hand.Leave();
+        Hand.GoBack();
         Await(static () => TutorialManager.Instance.IsTutorialComplete(5), "the end of it");
         StepFrames(60);
         ContinueToMenu();
@@ -93,7 +93,7 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <summary>Plays a duel, from the search for a rival until the return to the menu.</summary>
     protected void Duel(float courage, Func<bool>? isEnough = null)
     {
-        AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
+        AwaitServiceMessage(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
         AwaitMode(DunvikGameModes.Duel);
         Drive(courage, isEnough: isEnough);
         ContinueUntil(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu, "the menu");
@@ -123,11 +123,11 @@ public abstract class NewcomerTest : ShippedGameTest
         bool IsOver() => race.IsFinished || isEnough?.Invoke() == true;
         for (int i = 0; i < 60 * 300 && !IsOver(); i++)
         {
-            if (isSteady) driver.Think();
+            if (isSteady) driver.UpdateInputs();
             else hands.Use(_device);
             GameLoop.Step();
         }
-        hands.LetGo();
+        hands.ReleaseAll();
         Assert.True(IsOver(), "the race doesn't lead back to the menu");
     }
 
@@ -182,7 +182,7 @@ public abstract class NewcomerTest : ShippedGameTest
             Decline("Close");
             return;
         }
-        if (!Hand.Points) Hand.Press();
+        if (!Hand.IsPointer) Hand.Press();
         else if (Selectable.All.LastOrDefault(static control => control.IsActiveAndEnabled && control.IsInteractable()
             && _continueTexts.Contains(control.GetComponentInChildren<Label>()?.Text)) is { } way) Hand.Point(way);
         else Hand.Point(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
@@ -190,8 +190,8 @@ public abstract class NewcomerTest : ShippedGameTest
 
     private void Decline(string answer)
     {
-        if (Hand.Points) Hand.Choose(answer);
-        else Hand.Leave();
+        if (Hand.IsPointer) Hand.Choose(answer);
+        else Hand.GoBack();
     }
 
     private void WriteName()
@@ -236,7 +236,7 @@ public abstract class NewcomerTest : ShippedGameTest
         StepFrames(60);
         PerformancePartUI card = PerformancePartUIManager.Instance.PerformanceParts.First(static card => card.IsDraggable);
         Component place = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!.RndPanel!.Deck.Sockets[0];
-        if (Hand.Points) Hand.Drag(card, place);
+        if (Hand.IsPointer) Hand.Drag(card, place);
         else
         {
             Hand.ChooseOnce(card.GetComponent<Selectable>()!);
@@ -244,7 +244,7 @@ public abstract class NewcomerTest : ShippedGameTest
         }
         Await(static () => Words() == "LESSON_FITTED", "the message that the part is fitted");
         StepFrames(30);
-        Hand.Leave();
+        Hand.GoBack();
         Await(static () => TutorialManager.Instance.IsTutorialComplete(4), "the end of the research lesson");
     }
 

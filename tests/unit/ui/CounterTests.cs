@@ -162,7 +162,7 @@ public sealed class CounterTests : UiTest
         foreach ((bool follows, float after) in ((bool, float)[])[(false, 43f), (true, 43f)])
         {
             start.Value = 20f;
-            Assert.True(animation.LeadToHeader(Consumable.KivoTicket));
+            Assert.True(animation.UseHeaderAsTarget(Consumable.KivoTicket));
             header.AutoRefreshWallet = follows;
             animation.StartAnimation();
             StepFrames(5 * Second);

@@ -27,14 +27,14 @@ internal sealed class CircuitRace
     /// <summary>Makes a race on the circuit of the test drive, with all its objects.</summary>
     public static CircuitRace OnLarkmoor(int cars)
     {
-        Road road = Larkmoor.Design.LayRoad();
+        Road road = Larkmoor.Design.BuildRoad();
         return new CircuitRace(road, ReadSurfaces(Larkmoor.Design.Build(road)), cars);
     }
 
     /// <summary>Makes a race on a plain that is built quickly, with straights, a hairpin, and fast and slow corners to both sides.</summary>
     public static CircuitRace OnAPlain(int cars)
     {
-        Road road = CircuitLayout.Lay(
+        Road road = CircuitLayout.LayOut(
         [
             Section.Straight(500f), Section.Corner(40f, 90f), Section.Straight(150f), Section.Corner(60f, -60f), Section.Straight(60f),
             Section.Corner(60f, 60f), Section.Straight(100f), Section.Corner(110f, 90f), Section.Straight(300f), Section.Corner(26f, 150f),

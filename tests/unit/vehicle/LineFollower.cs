@@ -23,7 +23,7 @@ internal sealed class LineFollower
 
     public LineFollower(RacingLine line, CarNumbers car)
     {
-        _velocities = new Pace(line, car).Velocities;
+        _velocities = new LapSimulation(line, car).Velocities;
         RacingLineItem first = line.FirstItem!;
         Quaternion turn = Quaternion.LookRotation(first.Forward with { Y = 0f }).Inverse;
         _places = [.. line.Items.Select(item => turn * (item.Position - first.Position) with { Y = 0f })];

@@ -67,7 +67,7 @@ public abstract class PlayerBoard : GameScreen
 
         JsonNode Show(int place)
         {
-            JsonObject row = drivers[place % drivers.Count].Show(place + 1);
+            JsonObject row = drivers[place % drivers.Count].Write(place + 1);
             row["UID"] = place == ownPlace ? "me" : "";
             if (count == drivers.Count) return row;
             row["value"] = (long)(drivers[0].Points * (1.0 - (double)place / count));

@@ -26,7 +26,7 @@ public class BentBlocks : VisualScene
     public override void Build()
     {
         _templates.SceneObject.SetActive(false);
-        Road road = Larkmoor.Design.LayRoad();
+        Road road = Larkmoor.Design.BuildRoad();
         var sides = new Roadside(road, 0f, 0f);
         SceneObject level = new("Level"), holder = new("Track");
         holder.Transform.SetParent(level.Transform, keepWorldPlace: false);
@@ -44,7 +44,7 @@ public class BentBlocks : VisualScene
         AddSigns(track);
         if (Environment.GetEnvironmentVariable("SIGNS") is not null) Gizmos.Show("Signs", holder.Transform, () => track.Environment!.RoadSignage!.DrawGizmos(track));
         RuntimeLightmapping.CreateEvent += SaveTime;
-        ShadeOfCars.Measure(holder, occluders: null);
+        CarShadowBaker.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
         Daylight daylight = Daylight.Create(SunHeight, SunDirection);

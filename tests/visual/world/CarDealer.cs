@@ -53,7 +53,7 @@ public sealed class CarDealer : VisualScene
             }
             if (_step == "beside")
             {
-                ShowBeside(VehicleDealer.Current!.GetActorAtIndex(2)!);
+                ShowFigures(VehicleDealer.Current!.GetActorAtIndex(2)!);
                 yield return new WaitSeconds(4f);
             }
             if (_step == "film")
@@ -67,7 +67,7 @@ public sealed class CarDealer : VisualScene
         }
 
         /// <summary>Shows the car's figures on a board in the world, with the values that the best parts would give.</summary>
-        private static void ShowBeside(Actor car)
+        private static void ShowFigures(Actor car)
         {
             Canvas board = UiKit.Screen("Beside the car");
             Engine.EngineObject.DestroyNow(board.GetComponent<CanvasScaler>());

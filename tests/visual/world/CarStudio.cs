@@ -28,10 +28,10 @@ internal sealed class CarStudio : UiScene
         Canvas screen = UiKit.Screen();
         StudioCarPickUI cars = AddCars(screen);
         _dress = AddDress(screen);
-        cars.onModelPicked.AddListener(model => Stand(model.UniqueID));
+        cars.onModelPicked.AddListener(model => ShowCar(model.UniqueID));
         _dress.onPartChosen.AddListener(part => _car!.SwitchParts([part], applyToProfile: false));
         _dress.onPaintChosen.AddListener(paint => _car!.SwitchPaint(paint, applyToProfile: false));
-        Stand(SeriesIds.GenericCar);
+        ShowCar(SeriesIds.GenericCar);
         cars._inputFieldCarSearch.BeginEdit();
     }
 
@@ -63,7 +63,7 @@ internal sealed class CarStudio : UiScene
         return catalog;
     }
 
-    private void Stand(int model)
+    private void ShowCar(int model)
     {
         if (_car != null) Engine.EngineObject.Destroy(_car.SceneObject);
         _car = CatalogGarage.Make(VehicleTemplates.Menu, model, Vector3.Zero, Quaternion.Identity, hasDriver: false);

@@ -11,9 +11,9 @@ public sealed class DriverAlone : SingleRace
     public override string Shows => "a car that laps Larkmoor automatically, with its planned path: red is the target, green the apex";
     public override float ScreenshotTime => 22f;
     public override string Variables => "SINGLE_RACE and the other variables of single-race";
-    protected override string Orders => "alone/Larkmoor";
+    protected override string DefaultScript => "alone/Larkmoor";
 
-    protected override void TakeTheWheel(CarDynamics car)
+    protected override void TakeControl(CarDynamics car)
     {
         car.GetComponent<Actor>()!.IsAutomatic = true;
         Add("Plans", new Mesh(), new Material(BuiltInShaders.Unlit), Vector3.Up * 0.3f).AddComponent<Watcher>()._car = car;

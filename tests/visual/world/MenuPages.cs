@@ -182,11 +182,11 @@ public sealed class MenuPages : VisualScene
             ("parts-by-power", static () => Research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), null),
             ("part-carried", static () => CarryPart(), static () => PerformancePartUIManager.Instance.ReturnPickedPart()),
             ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
-            ("large-card", static () => Research.Deck.Parts[1].ShowEnlarged(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
+            ("large-card", static () => Research.Deck.Parts[1].ToggleEnlarged(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
             ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
             ("better-part-done", static () => ImprovePart(), static () => RnDUpgradeMenu.Instance.Hide()),
             ("copies", static () => Research.Deck.Parts[1].HandleRecycle(), static () => { RnDRecycleMenu.Instance.Hide(); Research.CloseInventory(); }),
-            ("copies-done", static () => GiveCopiesAway(), static () => RnDRecycleMenu.Instance.Hide()),
+            ("copies-done", static () => RecycleCopies(), static () => RnDRecycleMenu.Instance.Hide()),
             ("blueprint", static () => Place(1)._researchPopup.Show(PartRarity.Rare, 5, static _ => { }), static () => Place(1)._researchPopup.Hide()),
             ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
@@ -335,7 +335,7 @@ public sealed class MenuPages : VisualScene
             var profile = new GPEventProfile();
             foreach (int points in (ReadOnlySpan<int>)[from, to])
                 profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":{{points}},"bestPoints":{{from}}}"""));
-            GPEventManager.Instance.Hold(profile);
+            GPEventManager.Instance.AddProfileIfMissing(profile);
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
         }
 
@@ -351,7 +351,7 @@ public sealed class MenuPages : VisualScene
                 {"serieId":2,"locked":false,"completed":true,"points":18200,"position":4,"sessionUID":{{sessions[2]}},"sessions":[
                 {"UID":{{sessions[1]}},"type":"Rank","hasScored":true,"locked":false,"score":3,"bestScore":3,"subScore":3110000000,"bestSubScore":3110000000,"points":8100},{"UID":{{sessions[2]}},"type":"Rank","hasScored":true,"locked":false,"score":2,"bestScore":2,"subScore":3098000000,"bestSubScore":3074000000,"points":10100}]}]}
                 """));
-            GPEventManager.Instance.Hold(profile);
+            GPEventManager.Instance.AddProfileIfMissing(profile);
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);
         }
 
@@ -385,7 +385,7 @@ public sealed class MenuPages : VisualScene
             RnDUpgradeMenu.Instance.OnUpgradeClicked();
         }
 
-        private static void GiveCopiesAway()
+        private static void RecycleCopies()
         {
             Research.Deck.Parts.First(static card => card.Part!.PartCount > 0).HandleRecycle();
             RnDRecycleMenu.Instance.OnRecycleClicked();
@@ -462,7 +462,7 @@ public sealed class MenuPages : VisualScene
                 || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
             yield return new WaitSeconds(1.5f);
             bool isKnown = false;
-            WholeGame.Change(SomeParts.Give);
+            WholeGame.Change(SomeParts.AddParts);
             RequestHelper.Instance.PerformUpdatePlayerProfile(GameManager.Instance.PlayerProfile!, _ => isKnown = true);
             while (!isKnown) yield return null;
             foreach (string language in _languages)

@@ -31,7 +31,7 @@ internal sealed class OlderLevel
         Track.Environment = DataAsset.Create<TrackEnvironment>();
         Track.subBlocks = DressBlocks(Track.Environment, out SceneObject pole);
         for (int i = 0; i < BlockCount; i++) Track.AddBlock();
-        LayRing(Track);
+        AddRing(Track);
         Track.MeasureBlocks();
         foreach (Block block in Track.Blocks) block.Locators.Add(pole, rotation: 0f, scale: 1f);
         Track.Blocks[2].LandMarks.Add(new BlockLandmark { Model = Tower(), Position = new Vector3(24f, 0f, 20f) });
@@ -46,14 +46,14 @@ internal sealed class OlderLevel
 
         SceneObject shade = EngineObject.Clone(barn.Model);
         shade.Transform.SetLocalMatrix(BlockLandmark.LocalToWorldMatrix(Track.Blocks[3], barn.Transform));
-        ShadeOfCars.Measure(Track, new Occluders(shade));
+        CarShadowBaker.Measure(Track, new Occluders(shade));
         EngineObject.DestroyNow(shade);
     }
 
     public Track Track { get; }
 
     /// <summary>Lays the ring around a small hill, with varying radius.</summary>
-    private static void LayRing(Track track)
+    private static void AddRing(Track track)
     {
         var places = new Vector3[BlockCount];
         for (int i = 0; i < BlockCount; i++)

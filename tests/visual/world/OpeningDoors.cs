@@ -65,7 +65,7 @@ public sealed class OpeningDoors : VisualScene
         AddPart(car, OpenablePart.LeftDoor, new Vector3(-0.88f, 0.75f, 0.75f), new Vector3(0.06f, 0.6f, 1.5f), new Vector3(0f, 0f, -0.75f), new Vector3(-0.06f, 0.1f, -1.3f), Vector3.Up, Vector3.Left, paint);
         AddPart(car, OpenablePart.RightDoor, new Vector3(0.88f, 0.75f, 0.75f), new Vector3(0.06f, 0.6f, 1.5f), new Vector3(0f, 0f, -0.75f), new Vector3(0.06f, 0.1f, -1.3f), Vector3.Down, Vector3.Right, paint);
         AddPart(car, OpenablePart.EngineHood, new Vector3(0f, 0.9f, 0.85f), new Vector3(1.7f, 0.06f, 1.25f), new Vector3(0f, 0f, 0.62f), new Vector3(0f, 0.05f, 1.15f), Vector3.Left, Vector3.Up, paint);
-        EngineCover.Mark(car);
+        EngineCover.AddMarkers(car);
         AddSounds(car);
         car.SetActive(true);
         return car;

@@ -5,21 +5,21 @@ namespace Zorvik.Visual.World;
 /// <summary>A driver who leaves the road is put back and fades in.</summary>
 public sealed class PutBack : SingleRace
 {
-    private const float TimeOfLuck = 2f;
+    private const float CrashTime = 2f;
 
     private float _time;
 
     public override string Shows => "a car on its roof that is put back on the road and fades in while it rolls";
     public override float ScreenshotTime => 19f;
     public override string Variables => "SINGLE_RACE and the other variables of single-race";
-    protected override string Orders => "alone/Larkmoor";
+    protected override string DefaultScript => "alone/Larkmoor";
 
     protected override void Watch(CarDynamics car)
     {
         base.Watch(car);
         float before = _time;
         _time += Clock.FrameTime;
-        if (before >= TimeOfLuck || _time < TimeOfLuck) return;
+        if (before >= CrashTime || _time < CrashTime) return;
         car.SetTransform(car.Position + Vector3.Up * 1.2f, Quaternion.Euler(0f, 20f, 170f), Vector3.Zero);
         car.UpdateRigidBodyMotion(true);
     }

@@ -57,7 +57,7 @@ public sealed class RacingLineFromAbove : VisualScene
 
     private static void Draw(RacingLine line, List<RacingLineTurn> turns, int layer, float width)
     {
-        IReadOnlyList<float> velocities = new Pace(line, CarDescriptions.Cars[0]).Velocities;
+        IReadOnlyList<float> velocities = new LapSimulation(line, CarDescriptions.Cars[0]).Velocities;
         var mesh = new MeshBuilder();
         for (int i = 0; i < line.ItemCount; i++)
         {

@@ -27,8 +27,8 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         }
         if (isDriven)
         {
-            AddTouched(road, "ROAD_COL", -HalfRoad - Kerb, HalfRoad + Kerb, TrackSurface.Asphalt);
-            AddTouched(verge, "SCALE_ROADSIDE_COL", 0f, Side, TrackSurface.Grass);
+            AddCollider(road, "ROAD_COL", -HalfRoad - Kerb, HalfRoad + Kerb, TrackSurface.Asphalt);
+            AddCollider(verge, "SCALE_ROADSIDE_COL", 0f, Side, TrackSurface.Grass);
         }
         foreach ((int slot, SceneObject piece) in ((int, SceneObject)[])[(0, road), (1, verge), (2, side), (4, verge), (5, side)])
             pieces.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
@@ -56,7 +56,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return thing;
     }
 
-    private void AddTouched(SceneObject piece, string name, float left, float right, TrackSurface surface)
+    private void AddCollider(SceneObject piece, string name, float left, float right, TrackSurface surface)
     {
         var mesh = new MeshBuilder();
         for (float z = 0f; z < length; z += 2f * Step)

@@ -34,7 +34,7 @@ public class SingleRace : VisualScene
     /// <summary>A result that appears at most this many seconds before the screenshot stays open.</summary>
     private const float ReadingSeconds = 30f;
 
-    private string[] _orders = [];
+    private string[] _script = [];
     private LineDriver? _driver;
 
     private static readonly float? _screenshotTime =
@@ -64,11 +64,11 @@ public class SingleRace : VisualScene
     public override float ScreenshotTime => _screenshotTime ?? 30f;
 
     /// <summary>The script if the environment variable isn't set.</summary>
-    protected virtual string Orders => "Larkmoor";
+    protected virtual string DefaultScript => "Larkmoor";
 
     public override void Build()
     {
-        _orders = (Environment.GetEnvironmentVariable(Script) ?? Orders).Split(' ');
+        _script = (Environment.GetEnvironmentVariable(Script) ?? DefaultScript).Split(' ');
         WholeGame.Start();
         var director = new SceneObject("Director");
         Engine.EngineObject.KeepAcrossScenes(director);
@@ -76,14 +76,14 @@ public class SingleRace : VisualScene
     }
 
     /// <summary>Takes control of the player's car, once the race has started.</summary>
-    protected virtual void TakeTheWheel(CarDynamics car)
+    protected virtual void TakeControl(CarDynamics car)
     {
         _driver = new LineDriver(car);
         car.Inputs = _driver;
     }
 
     /// <summary>Called every frame while the car is driven.</summary>
-    protected virtual void Watch(CarDynamics car) => _driver?.Think();
+    protected virtual void Watch(CarDynamics car) => _driver?.UpdateInputs();
 
     private sealed class Director : Component
     {
@@ -93,7 +93,7 @@ public class SingleRace : VisualScene
         private int _next = 1;
         private bool _isChosen, _isFound;
 
-        private string[] _orders => _scene._orders;
+        private string[] _orders => _scene._script;
         private static GameManager Game => GameManager.Instance;
         private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("SINGLE_RACE_PICTURES");
 
@@ -109,7 +109,7 @@ public class SingleRace : VisualScene
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
             if (_isChosen && _orders[0] == "menu") Press();
-            if (_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) NextSession.GoOn();
+            if (_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) NextSession.PressNext();
             if (_orders[0] == "duel" && !_isFound && MatchMaker.Instance.Status == MatchMakerStatus.Found)
             {
                 _isFound = true;
@@ -121,7 +121,7 @@ public class SingleRace : VisualScene
             if (race.IsRaceStarted && !_isDriven)
             {
                 _isDriven = true;
-                _scene.TakeTheWheel(car);
+                _scene.TakeControl(car);
             }
             if (_isDriven) _scene.Watch(car);
             if (race is GrandPrixRaceMode { IsFinished: true } session && _isChosen) Continue(session);

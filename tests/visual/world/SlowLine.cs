@@ -9,7 +9,7 @@ namespace Zorvik.Visual.World;
 internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) : IDuelConnector
 {
     /// <summary>Delay of a lost packet in seconds, until it is detected and sent again.</summary>
-    private const double Repetition = 0.15;
+    private const double ResendDelaySeconds = 0.15;
 
     public IDuelLink Open() => new Link(gate.Open(), delay, loss);
 
@@ -26,28 +26,28 @@ internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) :
 
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
         {
-            _out.Enter(packet.ToArray(), intent, 0.0);
+            _out.EnqueuePacket(packet.ToArray(), intent, 0.0);
             Pass();
         }
 
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
         {
             Pass();
-            while (link.TryReceive(out ReadOnlyMemory<byte> next, out double waited)) _in.Enter(next.ToArray(), null, waited);
-            bool hasCome = _in.TryLeave(out byte[] come, out _, out secondsWaited);
+            while (link.TryReceive(out ReadOnlyMemory<byte> next, out double waited)) _in.EnqueuePacket(next.ToArray(), null, waited);
+            bool hasCome = _in.TryTakePacket(out byte[] come, out _, out secondsWaited);
             packet = come;
             return hasCome;
         }
 
         public void Disconnect()
         {
-            while (_out.TryLeave(out byte[] packet, out DeliveryIntent intent, out _, atOnce: true)) link.Send(packet, intent);
+            while (_out.TryTakePacket(out byte[] packet, out DeliveryIntent intent, out _, atOnce: true)) link.Send(packet, intent);
             link.Disconnect();
         }
 
         private void Pass()
         {
-            while (_out.TryLeave(out byte[] packet, out DeliveryIntent intent, out _)) link.Send(packet, intent);
+            while (_out.TryTakePacket(out byte[] packet, out DeliveryIntent intent, out _)) link.Send(packet, intent);
         }
     }
 
@@ -60,13 +60,13 @@ internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) :
 
         private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
-        public void Enter(byte[] packet, T about, double secondsAgo)
+        public void EnqueuePacket(byte[] packet, T about, double secondsAgo)
         {
-            double due = Now - secondsAgo + delay + (_luck.NextDouble() < loss ? Repetition : 0.0);
+            double due = Now - secondsAgo + delay + (_luck.NextDouble() < loss ? ResendDelaySeconds : 0.0);
             _packets.Enqueue((packet, about, _lastDelivery = Math.Max(due, _lastDelivery)));
         }
 
-        public bool TryLeave(out byte[] packet, out T about, out double secondsLate, bool atOnce = false)
+        public bool TryTakePacket(out byte[] packet, out T about, out double secondsLate, bool atOnce = false)
         {
             (packet, about, secondsLate) = ([], default!, 0.0);
             if (!_packets.TryPeek(out (byte[] Packet, T About, double Due) next) || (!atOnce && next.Due > Now)) return false;

@@ -10,7 +10,7 @@ internal static class SomeParts
 {
     private const int League = 5, OpenPlaces = 7, Fitted = 5;
 
-    public static void Give(JsonObject player)
+    public static void AddParts(JsonObject player)
     {
         JsonNode ranking = player[Keys.Player.Ranking.Value]!;
         (ranking[Keys.Ranking.LeagueTier.Value], ranking[Keys.Ranking.HighestLeagueReached.Value]) = (League, League);

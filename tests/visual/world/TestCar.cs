@@ -39,7 +39,7 @@ internal sealed class TestCar : Component
     {
         if (_pilot is null) return;
         DynamicsManager.Instance.Update();
-        _pilot.Think();
+        _pilot.UpdateInputs();
     }
 
     protected override void OnLateFrame()

@@ -28,7 +28,7 @@ internal sealed class TracksideFilm : Engine.Component
         holder.SetActive(true);
     }
 
-    protected override void OnFrame() => ReplaySmartEditor.Instance.Direct(Clock.FrameTime);
+    protected override void OnFrame() => ReplaySmartEditor.Instance.UpdateCamera(Clock.FrameTime);
 
     private static void AddTrigger(ReplayCameraSequencer film, RacingLineItem place, SceneObject camera)
     {

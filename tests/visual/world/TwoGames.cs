@@ -58,8 +58,8 @@ public sealed class TwoGames : VisualScene
 
     public override void Build()
     {
-        Learner.KnowsAll();
-        if (_circuit is not null) Downloaded.Nothing();
+        Learner.SkipTermsAndTutorials();
+        if (_circuit is not null) Downloaded.ClearCache();
         Action end = _invitation is null ? Host() : Join(_invitation);
         if (Environment.GetEnvironmentVariable("TWO_GAMES_LINE") is { } milliseconds)
             BackendRTComponent.DuelConnector = new SlowLine(BackendRTComponent.DuelConnector!, double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0, 0.01);
@@ -131,7 +131,7 @@ public sealed class TwoGames : VisualScene
 
     private sealed class Director : Component
     {
-        private const int FramesPerScreenshot = 60;
+        private const int DrawnFrameInterval = 60;
 
         /// <summary>Seconds for which the message that the rival is out or disconnected is drawn.</summary>
         private const float SecondsToRead = 2f;
@@ -167,7 +167,7 @@ public sealed class TwoGames : VisualScene
                 StartRoutine(SaveScreenshot("alone"));
             }
             bool isRead = _isCut || (_isAlone && Clock.RealTime - _alone < SecondsToRead);
-            Camera.IsScreenCovered = !race.IsFinished && !isRead && (_screenshotFolder is not null || Clock.FrameCount % FramesPerScreenshot != 0);
+            Camera.IsScreenCovered = !race.IsFinished && !isRead && (_screenshotFolder is not null || Clock.FrameCount % DrawnFrameInterval != 0);
             if (!_isStarted)
             {
                 _isStarted = true;
@@ -177,7 +177,7 @@ public sealed class TwoGames : VisualScene
                 if (_wreck is not null && _invitation is not null) StartRoutine(LoseWheel(car));
             }
             if (_driver is null) car.Inputs = _driver = new LineDriver(car);
-            _driver.Think();
+            _driver.UpdateInputs();
             if (race.IsFinished) CompareSightings();
             else if (_invitation is null) _way.Add((Stopwatch.GetTimestamp(), car.Position));
             else Note(rival.Dynamics.Position);
@@ -248,7 +248,7 @@ public sealed class TwoGames : VisualScene
                 _isCut = true;
                 StartRoutine(SaveScreenshot("cut"));
                 yield return new WaitSeconds(seconds[1], real: true);
-                line.Mend();
+                line.Repair();
                 _isCut = false;
             }
         }

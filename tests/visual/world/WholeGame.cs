@@ -28,18 +28,18 @@ internal static class WholeGame
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
-        Learner.KnowsAll();
+        Learner.SkipTermsAndTutorials();
         if (hasAllCircuits)
         {
-            Downloaded.All();
+            Downloaded.CacheAll();
             // Skip the messages about new circuits.
             Zorvik.Savegame.Savegame.Mount();
             Zorvik.Savegame.Savegame.SaveClaimedDlcs(new JSONClass
             {
-                [DlcManager.ARRAY_KEY] = new JSONArray(LaterCircuits.All.Select(static circuit => new JSONClass { [DlcManager.DLC_KEY] = circuit.TagName })),
+                [DlcManager.ARRAY_KEY] = new JSONArray(DownloadableCircuits.All.Select(static circuit => new JSONClass { [DlcManager.DLC_KEY] = circuit.TagName })),
             });
         }
-        else Downloaded.Nothing();
+        else Downloaded.ClearCache();
         Preferences.SetInt(GraphicsQualityManager.ChosenModeKey, (int)(SceneRunner.WantedQuality ?? GraphicsQualityMode.AutomaticOrDefault));
         Scenes.Load(SceneNames.PreStart);
 

@@ -67,7 +67,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         if (TrackTools.Progress is { } progress) _label.Text = progress;
         if (Keyboard.WasPressed(Key.Z)) _undo.UndoState();
         if (Keyboard.WasPressed(Key.Y)) _undo.RedoState();
-        if (Scenes.FindComponent<TrackGenerator>() is { } generator) Finish(generator);
+        if (Scenes.FindComponent<TrackGenerator>() is { } generator) HandleGeneratorKeys(generator);
         if (Keyboard.WasPressed(Key.G)) ShowShapes();
         if (Keyboard.WasPressed(Key.P)) BlockLocators.RebuildLocators(Track);
         if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
@@ -103,7 +103,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         _shapes = Gizmos.Show("Shapes", Track.SceneObject!.Transform, ((IComponent)Track).OnDrawDebug);
     }
 
-    private void Finish(TrackGenerator generator)
+    private void HandleGeneratorKeys(TrackGenerator generator)
     {
         if (Keyboard.WasPressed(Key.C)) generator.Advanced.StartCloseTrack();
         if (Keyboard.WasPressed(Key.H)) generator.ApplySlope();

@@ -45,19 +45,19 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
         callback.Alive?.Invoke(false, null, -1);
     }
 
-    private static IEnumerable<ISeasonalContentProfile> PlayerProfiles => [
+    private static IEnumerable<ISeasonalContentProfile> SeasonalProfiles => [
         .. GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? [], .. GPEventManager.Instance.SeasonalContentProfiles ?? []];
 
     /// <summary>Updates all records, so that no older one shows an unclaimed reward.</summary>
     private static void Apply(JSONNode data, int descriptionUID)
     {
-        foreach (IKivoEventProfile profile in PlayerProfiles.OfType<IKivoEventProfile>().Where(profile => profile.DescriptionUID == descriptionUID))
+        foreach (IKivoEventProfile profile in SeasonalProfiles.OfType<IKivoEventProfile>().Where(profile => profile.DescriptionUID == descriptionUID))
             profile.SetFromJSON(data);
     }
 
     private T? Find<T>(int descriptionUID) where T : IKivoEventProfile
     {
-        T? found = PlayerProfiles.OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
+        T? found = SeasonalProfiles.OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
         if (found is null) Logger.LogError(GetType().Name, "No profile for event EventUID");
         return found;
     }

@@ -67,13 +67,13 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         if (data?[Keys.GPEventProfile.Value] is { } progress)
         {
             if (MustCreateNewProfile(profile)) profile = new GPEventProfile();
-            events.Hold(profile!);
+            events.AddProfileIfMissing(profile!);
             profile!.SetFromJSON(progress);
         }
         if (data?[Keys.GPSeasonProfile.Value] is { } season)
         {
             GPEventSeasonProfile known = events.GetEventSeasonProfile(seasonUID) ?? new GPEventSeasonProfile();
-            events.Hold(known);
+            events.AddProfileIfMissing(known);
             known.SetFromJSON(season);
         }
         events.SetGPEventTiersDescFromJSON(eventUID, data);

@@ -77,7 +77,7 @@ public sealed partial class DiscountPanel
 
     private static DiscountItemContainer CreateItem(BundleDescription bundle, int count, bool isMain) =>
         PurchaseHelper.IsVehicleBundle(bundle) && Cars?.FindModelDescriptionByPurchasableBundleId(bundle.UniqueID) is { } car
-            ? new DiscountItemContainer(isMain, car.ConstructorDescription?.IconName ?? "", car.GetLocalizedName(), count, ItemType.Vehicle, ClassIcon: IconOf(car.GameplayDescription))
+            ? new DiscountItemContainer(isMain, car.ConstructorDescription?.IconName ?? "", car.GetLocalizedName(), count, ItemType.Vehicle, ClassIcon: GetClassIcon(car.GameplayDescription))
             : new DiscountItemContainer(isMain, bundle.UniqueID, bundle.Name, count, ItemType.Item);
 
     /// <summary>Returns the line for cosmetic parts of a car, which are shown as one item.</summary>
@@ -86,10 +86,10 @@ public sealed partial class DiscountPanel
         Description? car = uint.TryParse(partId, NumberStyles.None, CultureInfo.InvariantCulture, out uint id) ? Cars?.GetDescriptionContainingPart(id) : null;
         string caption = LocalizationTools.GetText(CosmeticCaption);
         return new DiscountItemContainer(MainItem: true, "", car is null ? caption : caption.Replace(CarName, car.Name, StringComparison.Ordinal), 1, ItemType.Vehicle,
-            ClassIcon: car is null ? "" : IconOf(car.GameplayDescription));
+            ClassIcon: car is null ? "" : GetClassIcon(car.GameplayDescription));
     }
 
-    private static string IconOf(GameplayDescription car) => _classIcons.GetValueOrDefault(car.SubClass, "");
+    private static string GetClassIcon(GameplayDescription car) => _classIcons.GetValueOrDefault(car.SubClass, "");
 
     private void SetupCatalogPanel(DiscountContainer discount)
     {
@@ -131,7 +131,7 @@ public sealed partial class DiscountPanel
         ArrangeMain(isAlone: true);
         (_price.Text, _oldPrice.Text) = (Tell(discount.PurchaseContext), Tell(discount.UnmodifiedPurchaseContext));
         ModelDescription? car = (discount.PurchaseContext as QuorPurchaseContextBundle)?.ChildrenContexts.OfType<QuorPurchaseContextVehicle>().FirstOrDefault()?.VehicleProfile.FindModelDescription();
-        ShowTitle(discount, car is null ? null : new DiscountItemContainer(MainItem: true, "", car.GetLocalizedName(), 1, ItemType.Vehicle, ClassIcon: IconOf(car.GameplayDescription)));
+        ShowTitle(discount, car is null ? null : new DiscountItemContainer(MainItem: true, "", car.GetLocalizedName(), 1, ItemType.Vehicle, ClassIcon: GetClassIcon(car.GameplayDescription)));
         _mainImageIcon.Enabled = false;
         _mainImageDescription.Text = "";
         SetCounter(_mainImageTextCounterAnimation, null, 0);
@@ -209,6 +209,6 @@ public sealed partial class DiscountPanel
         flight.Enabled = flight.StartCounter!.Enabled = currency is not null;
         if (currency is not { } unit) return;
         (flight.StartCounter.CounterUnit, flight.StartCounter.Value) = (unit, amount);
-        flight.LeadToHeader(unit);
+        flight.UseHeaderAsTarget(unit);
     }
 }

@@ -66,7 +66,7 @@ public sealed class ShopPushHandler : Component
     {
         if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
         CancelDailyPushes();
-        DateTime now = Now, next = now.Date + TimeOfReminder(settings);
+        DateTime now = Now, next = now.Date + GetReminderTime(settings);
         if (IsFreePackClaimed() || HasDailyNotificationBeenPushed(settings, now)) next = next.AddDays(1);
         for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.Push(REMINDER_UID, (int)(next.AddDays(i) - now).TotalSeconds, REMINDER_KEY, $"{i}");
     }
@@ -80,7 +80,7 @@ public sealed class ShopPushHandler : Component
     public static bool IsFreePackClaimed() => ShopHelpers.GetFreePackUID() == NoPack;
 
     /// <summary>Whether today's reminder is due or has already been shown.</summary>
-    internal static bool HasDailyNotificationBeenPushed(KivoShopPromoSettingsDescription settings, DateTime now) => now.TimeOfDay >= TimeOfReminder(settings);
+    internal static bool HasDailyNotificationBeenPushed(KivoShopPromoSettingsDescription settings, DateTime now) => now.TimeOfDay >= GetReminderTime(settings);
 
     protected override void OnFirstFrame()
     {
@@ -105,7 +105,7 @@ public sealed class ShopPushHandler : Component
         if (PushManager.TryGetInstance is { } pushes) pushes.TokenGeneratedEvent -= OnTokenGenerated;
     }
 
-    private static TimeSpan TimeOfReminder(KivoShopPromoSettingsDescription settings) =>
+    private static TimeSpan GetReminderTime(KivoShopPromoSettingsDescription settings) =>
         new(settings.LocalHourOfDailyNotification, settings.LocalMinuteOfDailyNotification, 0);
 
     private void OnConnection(IPlayerProfile? profile, bool isSigned)

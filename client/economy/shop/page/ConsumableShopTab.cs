@@ -35,14 +35,14 @@ public sealed class ConsumableShopTab : IShopTab
         AddRows(GetResourcePacks().ConvertAll(static pack => pack.UniqueID), "resource");
     }
 
-    private static int FirstReward(StoreDescription offer) => ShopHelpers.PurchaseDesc?.GetBundle(offer.Items[0])?.Rewards[0].Value ?? 0;
+    private static int GetFirstRewardValue(StoreDescription offer) => ShopHelpers.PurchaseDesc?.GetBundle(offer.Items[0])?.Rewards[0].Value ?? 0;
 
     private List<StoreDescription> GetCreditPacks() =>
     [
         .. ShopHelpers.GetItemsByTags([ServerTag.KivoTickets, ServerTag.InApp]).OfType<StoreDescription>()
             .Where(pack => pack.UniqueID == SmallTicketPack || pack.IsPromo == _useCreditPromo)
             .Where(static pack => pack is { ShowInCashShop: true, Items: [var first, ..] } && ShopHelpers.PurchaseDesc?.GetBundle(first)?.Rewards.Count == 1)
-            .OrderBy(FirstReward),
+            .OrderBy(GetFirstRewardValue),
     ];
 
     private List<ConsumableDescription> GetResourcePacks()

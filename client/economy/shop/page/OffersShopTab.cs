@@ -45,7 +45,7 @@ public sealed class OffersShopTab : IShopTab
     {
         base.ClearSection();
         DailyPartTile.RefreshPerformancePartsTabEvent -= OnRefreshNeeded;
-        ListenTo(null);
+        SetDailyGift(null);
         ClearFreeBox();
         _vipBoxTile = null;
     }
@@ -112,7 +112,7 @@ public sealed class OffersShopTab : IShopTab
     private void AddFreeBox(string? id)
     {
         KivoAdData? gift = KivoPlayerProfile.Current?.AdsProfile.DailyGiftAd;
-        ListenTo(gift);
+        SetDailyGift(gift);
         if (!IsUIDValid(id) || gift is null || KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift)
             is not (KivoAdsGameplayManager.State.Ready or KivoAdsGameplayManager.State.Loading)) return;
         if (ShopHelpers.PurchaseDesc?.GetCustom(id!) is PerformancePartsPackDescription box) InstantiateTile(_freeBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile => InitializeFreeBoxTile(tile, box));
@@ -128,7 +128,7 @@ public sealed class OffersShopTab : IShopTab
     }
 
     /// <summary>Subscribes to the advert, because each sign-in creates another one.</summary>
-    private void ListenTo(KivoAdData? gift)
+    private void SetDailyGift(KivoAdData? gift)
     {
         if (ReferenceEquals(_dailyGift, gift)) return;
         if (_dailyGift is { } former) former.AdCompleted -= OnDailyAdWatched;

@@ -33,8 +33,8 @@ public sealed class ShopPopupChristmasPackContent : IShopPopupContent
         _description.AddReplacementString("%%count%%", $"{pack.KivoCredits}");
         _description.AddReplacementString("%%count2%%", $"{pack.ResourcePoints}");
         ShowDropRates(pack);
-        ShowItemCount(_liveryEarnedDescription, pack, PurchaseType.Livery, CASHSHOP_CHRISTMAS_PACK_LIVERY);
-        ShowItemCount(_stickerEarnedDescription, pack, PurchaseType.KivoSticker, CASHSHOP_CHRISTMAS_PACK_STICKER);
+        ShowContainedItem(_liveryEarnedDescription, pack, PurchaseType.Livery, CASHSHOP_CHRISTMAS_PACK_LIVERY);
+        ShowContainedItem(_stickerEarnedDescription, pack, PurchaseType.KivoSticker, CASHSHOP_CHRISTMAS_PACK_STICKER);
         Write(_packRealValue, FormatRealValue(item, pack.PackValue));
         Write(_overrideTitle, LocalizationTools.GetText(CASHSHOP_CHRISTMAS_PACK_TITLE));
     }
@@ -54,7 +54,7 @@ public sealed class ShopPopupChristmasPackContent : IShopPopupContent
         return $"<s>{price}</s>";
     }
 
-    private static void ShowItemCount(Label? label, SpecialEventPackDescription pack, PurchaseType type, string text)
+    private static void ShowContainedItem(Label? label, SpecialEventPackDescription pack, PurchaseType type, string text)
     {
         if (label == null) return;
         label.SceneObject.SetActive(pack.Items.Exists(id => ShopHelpers.PurchaseDesc?.GetItem(id)?.Type == type));

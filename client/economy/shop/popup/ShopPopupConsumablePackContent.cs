@@ -29,7 +29,7 @@ public sealed class ShopPopupConsumablePackContent : IShopPopupContent
         _bonusDescription.SceneObject.SetActive(bonus > 0);
         Fill(_bonusDescription, ("%%tag1start%%", $"<color=#{ColorHelper.ColorToHexCode(_colorBonus)}>"), ("%%tag1end%%", "</color>"), ("%%count%%", $"{reward.Value - bonus}"), ("%%count2%%", $"{bonus}"));
         ShopContentType type = reward.Type == Consumable.KivoTicket ? ShopContentType.CreditPack : ShopContentType.ResourcePack;
-        if (ShopHelpers.GetGroupedDateBasedPromoByContentType(type) is { } promotion && !ShopHelpers.IsLowered(item, promotion, out _)) _promoUI.Hide();
+        if (ShopHelpers.GetGroupedDateBasedPromoByContentType(type) is { } promotion && !ShopHelpers.TryGetOriginalPrice(item, promotion, out _)) _promoUI.Hide();
         else _promoUI.Init(item.Id, type);
     }
 

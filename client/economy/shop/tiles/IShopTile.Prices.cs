@@ -52,7 +52,7 @@ public abstract partial class IShopTile
         else
         {
             Consumable currency = Enum.Parse<Consumable>(item.IsoCurrencySymbol);
-            if (!ShopHelpers.IsLowered(item, promoDesc, out float before))
+            if (!ShopHelpers.TryGetOriginalPrice(item, promoDesc, out float before))
             {
                 footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: false);
                 return 0;

@@ -67,11 +67,11 @@ public sealed class PartPackTile : IShopTile
     }
 
     /// <summary>Returns the kind of the pack. Names of the same pack for other leagues differ after the underscore.</summary>
-    private static string KindOf(IPurchasable pack) => pack.GetName().Split('_')[0];
+    private static string GetPackType(IPurchasable pack) => pack.GetName().Split('_')[0];
 
     private void UpdateTitle(IShopPackDescription desc)
     {
-        _title.Text = LocalizationTools.GetText($"CASHSHOP_{KindOf(desc)}");
+        _title.Text = LocalizationTools.GetText($"CASHSHOP_{GetPackType(desc)}");
         int better = desc.GuaranteedRareParts + desc.GuaranteedEpicParts + desc.GuaranteedLegendaryParts;
         _packContent.SetCardRepartition(desc.MaxPartCount - better, desc.GuaranteedRareParts, desc.GuaranteedEpicParts, desc.GuaranteedLegendaryParts);
     }
@@ -82,7 +82,7 @@ public sealed class PartPackTile : IShopTile
         KivoPromoDescription? promotion = ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.PerformancePartsPack)
             ?? ShopHelpers.GetDateBasedPromoByContentId(pack.UniqueID, ignoreDate: false);
         IShopPackDescription? twin = promotion is null ? null : ShopHelpers.GetItemsByTags([.. pack.ServerTags, ServerTag.Discount])
-            .OfType<IShopPackDescription>().FirstOrDefault(other => KindOf(other) == KindOf(pack));
+            .OfType<IShopPackDescription>().FirstOrDefault(other => GetPackType(other) == GetPackType(pack));
         if (twin is null || !base.Initialise(new QuorInGameStoreItem(twin, twin), priority))
         {
             SetupPricing();

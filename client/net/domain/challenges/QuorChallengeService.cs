@@ -11,7 +11,7 @@ public class QuorChallengeService : QuorDomainService
     public virtual void PerformGetChallenges(
         QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!HasCallback(callback) || !CanSendRequest(player, NotLoggedIn, isOffline => callback!(isOffline))) return;
+        if (!HasCallback(callback) || !EnsureCanSend(player, NotLoggedIn, isOffline => callback!(isOffline))) return;
         var request = Create<QuorGetChallengesRestRequest>(callback, "Fail to get challenges.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform();
@@ -21,7 +21,7 @@ public class QuorChallengeService : QuorDomainService
     public virtual void PerformCreateChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!HasCallback(callback) || !CanSendRequest(player, NotLoggedIn, _ => callback!(CreationStatus.Failure, null))) return;
+        if (!HasCallback(callback) || !EnsureCanSend(player, NotLoggedIn, _ => callback!(CreationStatus.Failure, null))) return;
         var request = Create<QuorCreateChallengeRestRequest>(OnCreateChallenge, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(challenge);
@@ -37,7 +37,7 @@ public class QuorChallengeService : QuorDomainService
     public virtual void PerformUpdateChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState newState,
         Action<bool, QuorChallengeProfile?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!HasCallback(callback) || !CanSendRequest(player, NotLoggedIn, isOffline => callback!(isOffline, null))) return;
+        if (!HasCallback(callback) || !EnsureCanSend(player, NotLoggedIn, isOffline => callback!(isOffline, null))) return;
         var request = Create<QuorUpdateChallengeRestRequest>(OnUpdateChallenge, "Fail to update challenge.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(challenge, newState);
@@ -50,7 +50,7 @@ public class QuorChallengeService : QuorDomainService
     public virtual void PerformFinishChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime,
         Action<bool, RewardList?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!HasCallback(callback) || !CanSendRequest(player, NotLoggedIn, isOffline => callback!(isOffline, null))) return;
+        if (!HasCallback(callback) || !EnsureCanSend(player, NotLoggedIn, isOffline => callback!(isOffline, null))) return;
         var request = Create<QuorFinishChallengeRestRequest>(OnFinishChallenge, "Fail to finish challenge.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(challenge, bestSenderTime);

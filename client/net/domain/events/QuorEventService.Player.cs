@@ -34,7 +34,7 @@ public partial class QuorEventService
     public void PerformDiscoverZone(int zoneId, bool discovered, QuorPlayerProfile? player, Action<bool>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline =>
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline =>
         {
             if (isOffline) player!.SetZoneDiscovered(zoneId, discovered);
             callback.Alive?.Invoke(isOffline);
@@ -47,7 +47,7 @@ public partial class QuorEventService
     public void PerformStartDailyEvent(
         DailyEvent dailyEvent, QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
         var request = Create<QuorStartDailyEventRestRequest>(callback, "Fail to start daily event.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(dailyEvent);
@@ -57,7 +57,7 @@ public partial class QuorEventService
     public void PerformCompleteDailyEvent(DailyEvent dailyEvent, bool succeeded, QuorPlayerProfile player, Action<bool, RewardListEvent?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, null))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, null))) return;
         var request = Create<QuorCompleteDailyEventRestRequest>(OnDailyEventCompleted, "Fail to complete daily event.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(dailyEvent, succeeded);
@@ -69,7 +69,7 @@ public partial class QuorEventService
     public void PerformRetryDailyEvent(DailyEvent dailyEvent, QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
         var request = Create<QuorRetryDailyEventRestRequest>(callback, "Fail to retry daily event.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(dailyEvent, requestPool);
@@ -78,7 +78,7 @@ public partial class QuorEventService
     /// <summary>Enters the player in the league.</summary>
     public void PerformActivateLeague(QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
         if (player.MapProfile.LeagueProfile.Active)
         {
             Logger.LogWarning(GetType().Name, "Calling PerformActivateLeague but the player is already activated!");
@@ -93,7 +93,7 @@ public partial class QuorEventService
     public void PerformRegisterOnLeague(
         QuorPlayerProfile player, int eventID, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
         var request = Create<QuorRegisterOnLeagueRestRequest>(callback, "Fail to register on league.", delay, requestEmitter);
         request.EventID = eventID;
         request.AttachPlayerProfile(player);
@@ -123,7 +123,7 @@ public partial class QuorEventService
     private void GetEvents<T>(QuorPlayerProfile player, string what, Action<bool>? callback, TimeSpan? delay,
         QuorHttpRestRequestPool? requestPool, IHttpRequestEmitter? requestEmitter) where T : QuorGetEventsRestRequest, new()
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
         var request = Create<T>(OnGetAvailableEventsResponse, $"Fail to Get {what}.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(requestPool);

@@ -16,7 +16,7 @@ public partial class QuorEventService : QuorDomainService
     public virtual void PerformGetEventBoard(
         EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanRequestBoard(callback, () => callback!.Call(false, board))) return;
+        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, board))) return;
         var request = Create<QuorGetEventBoardRestRequest>(OnEventBoardsResponse, "", delay, requestEmitter);
         request.AttachEventBoard(board);
         request.Perform();
@@ -34,7 +34,7 @@ public partial class QuorEventService : QuorDomainService
             callback?.Call(false, null);
             return;
         }
-        if (!CanRequestBoard(callback, () => callback.Call(false, board))) return;
+        if (!EnsureCanRequestBoard(callback, () => callback.Call(false, board))) return;
         var request = Create<QuorGetFriendsEventBoardRestRequest>(OnFriendsLeaderboardResponse, "", delay, requestEmitter);
         request.AttachInfo(friends, board);
         request.Perform();
@@ -45,7 +45,7 @@ public partial class QuorEventService : QuorDomainService
     public virtual void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanRequestBoard(callback, () => callback!.Call(false, board))) return;
+        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, board))) return;
         var request = Create<QuorGetLeagueBoardRestRequest>(OnLeaderBoardLeagueResponse, "", delay, requestEmitter);
         request.AttachBoard(board, requests);
         request.Perform();
@@ -57,7 +57,7 @@ public partial class QuorEventService : QuorDomainService
     public virtual void PerformGetRankingBoard(
         Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanRequestBoard(callback, () => callback!.Call(false, null))) return;
+        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, null))) return;
         var request = Create<QuorGetRankingBoardRestRequest>(OnRankingBoardResponse, "", delay, requestEmitter);
         request.AttachInstances(instances);
         request.Perform();
@@ -66,7 +66,7 @@ public partial class QuorEventService : QuorDomainService
     }
 
     /// <summary>Boards are only available to signed-in players. Other requests would get no response.</summary>
-    private bool CanRequestBoard(object? callback, Action refuse)
+    private bool EnsureCanRequestBoard(object? callback, Action refuse)
     {
         if (callback is null) Logger.LogWarning(GetType().Name, NoCallback);
         else if (!HasSession) refuse();

@@ -48,7 +48,7 @@ public partial class QuorGhostManagerService : QuorDomainService
     public void PerformReportFriendsBeaten(QuorPlayerProfile player, float playerTime, string eventName, string raceName,
         Dictionary<Friend, float> friendsTimes, Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (!CanSendRequest(player, "Cannot report friends beaten for a non signed in player. Try log in in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, "Cannot report friends beaten for a non signed in player. Try log in in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
         var request = Create<QuorReportFriendsBeatenRestRequest>(callback, "Fail to report friends beaten.", delay);
         request.AttachInfo(playerTime, eventName, raceName, friendsTimes);
         request.Perform();

@@ -13,7 +13,7 @@ public partial class QuorPlayerProfileService
     public virtual void PerformDownloadPlayerProfile(string targetPlayerId, ProfileFlag profiles, SocialType socialApi, QuorPlayerProfile player,
         Action<bool, QuorPlayerProfile?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, "Cannot download profile for a non signed in player. Try logging in before.",
+        if (!EnsureCanSend(player, "Cannot download profile for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? QuorPlayerProfile.CreateNewDefaultProfile() : null))) return;
         var request = Create<QuorDownloadPlayerProfileRestRequest>(
             (request, isSuccess) => OnDownloadPlayerProfile(request, isSuccess, callback), "Fail to download player's profile.", delay, requestEmitter);
@@ -101,7 +101,7 @@ public partial class QuorPlayerProfileService
     public void PerformResetPlayerProfile(QuorPlayerProfile player, ProfileFlag profiles, bool logoutOnSuccess, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!CanSendRequest(player, "Cannot reset profile for a non signed in player. Try logging in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, "Cannot reset profile for a non signed in player. Try logging in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
         var request = Create<QuorResetPlayerProfileRestRequest>(
             (request, isSuccess) => OnResetPlayerProfile(request, isSuccess, logoutOnSuccess, callback), "Fail to reset player's profile.", delay);
         request.AttachPlayerProfile(player);
@@ -149,7 +149,7 @@ public partial class QuorPlayerProfileService
     private void Upload<T>(QuorPlayerProfile? player, string part, bool isNeeded, Action<bool>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool,
         Action<T> attach, string? refused = null) where T : QuorServiceRestRequest, new()
     {
-        if (!CanSendRequest(player, $"Cannot upload {refused ?? part} for a non signed in player. Try logging in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, $"Cannot upload {refused ?? part} for a non signed in player. Try logging in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
         if (!isNeeded)
         {
             callback.Alive?.Invoke(true);

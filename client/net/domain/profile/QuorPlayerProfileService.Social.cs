@@ -15,7 +15,7 @@ public partial class QuorPlayerProfileService
     public void PerformCheckSocialStatus(
         IPlayerProfile player, SocialType socialType, string userId, Action<bool, QuorSocialStatus?>? callback, TimeSpan? delay = null)
     {
-        if (!CanSendRequest(player, "Cannot check social status for a non signed in player. Try logging in before.",
+        if (!EnsureCanSend(player, "Cannot check social status for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null))) return;
         var request = Create<QuorCheckSocialStatusRestRequest>(OnCheckSocialStatus, "Fail to Check social status.", delay);
         request.AttachSocialProfile(player, socialType, userId);
@@ -30,7 +30,7 @@ public partial class QuorPlayerProfileService
 
     public void PerformDissociateSocialAccount(IPlayerProfile player, SocialType socialType, string socialId, Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (!CanSendRequest(player, "Cannot dissociate social account for a non signed in player. Try logging in before.",
+        if (!EnsureCanSend(player, "Cannot dissociate social account for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline))) return;
         var request = Create<QuorDissociateSocialAccountRestRequest>(LogOnSuccess(callback, "Dissociate social account done"), "Fail to dissociate social account.", delay);
         request.AttachSocialProfile(player, socialType, socialId);
@@ -41,7 +41,7 @@ public partial class QuorPlayerProfileService
     public void PerformGetConnectedFriends(IPlayerProfile player, Friend[] friends, Action<bool, Friend[]?, Friend[]?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, "Cannot get connected friends for a non signed in player. Try logging in before.",
+        if (!EnsureCanSend(player, "Cannot get connected friends for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? friends : null, isOffline ? [] : null))) return;
         var request = Create<QuorGetConnectedFriendsRestRequest>(OnGetConnectedFriends, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
@@ -54,7 +54,7 @@ public partial class QuorPlayerProfileService
     public void PerformGetNicknames(QuorPlayerProfile player, List<PlayerNickname> playersLogin, Action<bool, List<PlayerNickname>>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, "Cannot get players nicknames for a non signed in player. Try logging in before.",
+        if (!EnsureCanSend(player, "Cannot get players nicknames for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, []))) return;
         var request = Create<QuorGetPlayersNicknameRestRequest>(OnGetNicknames, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
@@ -65,7 +65,7 @@ public partial class QuorPlayerProfileService
 
     public void PerformUploadPlayerImage(IPlayerProfile player, Texture? image, Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (!CanSendRequest(image == null ? null : player, "Cannot upload social for a non signed in player or a null image. Try logging in before.",
+        if (!EnsureCanSend(image == null ? null : player, "Cannot upload social for a non signed in player or a null image. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline), isError: true)) return;
         var request = Create<QuorUploadPlayerImageRestRequest>(OnUploadPlayerImage, "Fail to upload player's image.", delay, isError: true);
         request.AttachPlayerProfile(player, image!);
@@ -79,7 +79,7 @@ public partial class QuorPlayerProfileService
     public void PerformDownloadPlayerImage(
         string targetPlayerId, QuorPlayerProfile player, Action<bool, Texture?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
-        if (!CanSendRequest(player, "Cannot download image with a non signed in player. Try logging in before.",
+        if (!EnsureCanSend(player, "Cannot download image with a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null), isError: true)) return;
         var request = Create<QuorGetPlayerImageLinkRestRequest>((request, isSuccess) => OnGetPlayerImageLink(request, isSuccess, callback, requestEmitter),
             "Fail to download player's image link.", delay, requestEmitter, isError: true);

@@ -16,7 +16,7 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool, ConsumablesDictionary, List<RewardList>>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
         CreatePurchaseRequest<QuorPurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables, request.Rewards), Failure, delay)
             .Perform(contexts, requestPool);
     }
@@ -27,7 +27,7 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformCancelPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool, ConsumablesDictionary>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, []))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, []))) return;
         CreatePurchaseRequest<QuorCancelPurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables), Failure, delay)
             .Perform(contexts, requestPool);
     }
@@ -40,7 +40,7 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformTerminatePurchase(QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile player,
         Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!CanSendRequest(player, "Player needs to be logged in to terminate purchase", isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
+        if (!EnsureCanSend(player, "Player needs to be logged in to terminate purchase", isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
         CreatePurchaseRequest<QuorTerminatePurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables, request.Rewards),
             "Fail to terminate purchase item.", delay).Perform(contexts, speedUpRatio, requestPool);
     }
@@ -52,7 +52,7 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformGodFathersPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
-        if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!EnsureCanSend(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
         CreatePurchaseRequest<QuorGodFathersPurchaseRestRequest>(player, (_, isSuccess) => callback.Alive?.Invoke(isSuccess), Failure, delay).Perform(contexts, requestPool);
     }
 

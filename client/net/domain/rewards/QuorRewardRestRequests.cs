@@ -8,9 +8,9 @@ namespace Network;
 public abstract class QuorRewardRestRequest<TPlayer>(QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string action)
     : QuorPlayerRestRequest<TPlayer>(readWriteState, httpTimeOut, QuorServer.EndPoints.RewardsEndPoint, action) where TPlayer : class
 {
-    private protected virtual bool IsComplete => true;
+    private protected virtual bool HasRequiredData => true;
 
-    public override bool Perform(QuorHttpRestRequestPool? requestPool) => ResponseEvent is not null && PlayerProfile is not null && IsComplete
+    public override bool Perform(QuorHttpRestRequestPool? requestPool) => ResponseEvent is not null && PlayerProfile is not null && HasRequiredData
         ? base.Perform(requestPool) : Fail("Cannot perform request with null OnRewardsEvent or player profile.");
 }
 
@@ -28,7 +28,7 @@ public sealed class QuorConsumeRewardsRestRequest()
 {
     public RewardList? Rewards { get; private set; }
 
-    private protected override bool IsComplete => Rewards is not null;
+    private protected override bool HasRequiredData => Rewards is not null;
 
     public bool Perform(RewardList? rewards, QuorHttpRestRequestPool? requestPool)
     {

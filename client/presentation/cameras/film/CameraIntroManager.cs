@@ -8,7 +8,7 @@ using Zorvik.UI.Animation;
 public sealed class CameraIntroManager
 {
     private const string LogTag = "CameraIntro";
-    private const int Seen = 1;
+    private const int SeenValue = 1;
 
     private readonly string _playerPrefKey;
     private readonly Color _fadeColor = Color.Black;
@@ -72,7 +72,7 @@ public sealed class CameraIntroManager
     {
         if (_cameraPushed && CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
         _cameraPushed = false;
-        UnsubscribeFromSkip();
+        Unsubscribe();
         if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= SubscribeToSkip;
         _finishedEvent = default;
         _loadCameraIntroOperation?.Delete();
@@ -98,7 +98,7 @@ public sealed class CameraIntroManager
         if (_introCameraAnimationEvent is not null) _introCameraAnimationEvent.AnimationEvent += OnAnimationEvent;
         if (Transitions.TransitionManager.TryGetInstance is { IsInTransition: true } transition) transition.TransitionFinishedEvent += SubscribeToSkip;
         else SubscribeToSkip();
-        StoredPrefsHelper.SetInt(_playerPrefKey, Seen);
+        StoredPrefsHelper.SetInt(_playerPrefKey, SeenValue);
     }
 
     private void SubscribeToSkip()
@@ -107,7 +107,7 @@ public sealed class CameraIntroManager
         _common?.SkipButton.Clicked.AddListener(End);
     }
 
-    private void UnsubscribeFromSkip()
+    private void Unsubscribe()
     {
         if (_introCameraAnimationEvent != null) _introCameraAnimationEvent.AnimationEvent -= OnAnimationEvent;
         if (_common != null) _common.SkipButton.Clicked.RemoveListener(End);
@@ -117,7 +117,7 @@ public sealed class CameraIntroManager
 
     private void End()
     {
-        UnsubscribeFromSkip();
+        Unsubscribe();
         TweenAnimUtils.Fade(_common!.MainCanvasGroup, fadeIn: false, _fadeTime * 0.5f);
         FadeManager.TryCrossFade(_fadeColor, _fadeTime, 0f, _ => PopIntroCamera(), null);
     }

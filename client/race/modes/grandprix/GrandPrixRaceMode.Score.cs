@@ -12,7 +12,7 @@ namespace Zorvik.Kivo.Race;
 public sealed partial class GrandPrixRaceMode
 {
     private float _playerScore, _playerSubScore;
-    private bool _isScorePending;
+    private bool _isScoreSent;
 
     /// <summary>
     /// The best attempt so far. It is stored at the finish line, because the connection or the game may end before the player leaves, and the player
@@ -22,7 +22,7 @@ public sealed partial class GrandPrixRaceMode
     private GrandPrixAttempt? _savedAttempt;
 
     /// <summary>The best of the earlier attempts; null for the first one.</summary>
-    internal GrandPrixAttempt? PreviousAttempt { get; private set; }
+    internal GrandPrixAttempt? BestPreviousAttempt { get; private set; }
 
     /// <summary>Whether the services have received the score, or couldn't be reached.</summary>
     public bool ScoreRequestAnswered { get; private set; }
@@ -36,7 +36,7 @@ public sealed partial class GrandPrixRaceMode
     /// <summary>Leaves at once if the player has no result. Otherwise sends the score first.</summary>
     public override void OnQuit()
     {
-        if (_isScorePending) return;
+        if (_isScoreSent) return;
         if (HasResult) SendScoreRequest(_playerScore, _playerSubScore);
         else base.OnQuit();
     }
@@ -51,7 +51,7 @@ public sealed partial class GrandPrixRaceMode
             base.OnQuit();
             return;
         }
-        _isScorePending = true;
+        _isScoreSent = true;
         UnconfirmedScores.Send(_savedScore ?? Describe(objective.ObjectiveType, score, subScore), OnGPEventScore);
         _savedScore = null;
     }
@@ -75,12 +75,12 @@ public sealed partial class GrandPrixRaceMode
         KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
 
     /// <summary>Begins another attempt. The earlier result is kept unless it is beaten.</summary>
-    private void BeginAttempt() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScorePending, PreviousAttempt) = (0f, 0f, false, false, _savedAttempt);
+    private void BeginAttempt() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreSent, BestPreviousAttempt) = (0f, 0f, false, false, _savedAttempt);
 
     private void SaveScore(int points)
     {
         GrandPrixAttempt driven = new(_playerScore, _playerSubScore, points);
-        if (GetGPEventSession()?.Objectives is not { } objective || PreviousAttempt is { } better && !driven.IsBetterThan(better)) return;
+        if (GetGPEventSession()?.Objectives is not { } objective || BestPreviousAttempt is { } better && !driven.IsBetterThan(better)) return;
         GrandPrixScore? former = _savedScore;
         (_savedScore, _savedAttempt) = (Describe(objective.ObjectiveType, _playerScore, _playerSubScore), driven);
         UnconfirmedScores.Add(_savedScore, former);

@@ -54,7 +54,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     }
 
     /// <summary>Returns whether it's the local player's row.</summary>
-    protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => SetPlayerRow(rankField, itemIndex);
+    protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => TrySetPlayerRow(rankField, itemIndex);
 
     /// <param name="forcedTier">A negative value uses the tier of the rank.</param>
     private protected void AddRow(IKivoRankFieldGP rankField, int rank, int itemIndex, int forcedTier) => AddRow(new KivoUIGPLeaderboardInitParameters(

@@ -122,7 +122,7 @@ public abstract class UILeaderboard : Component
     {
         AddRow(new UILeaderboardItem.LeaderboardInitParameters(itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, OnItemClicked,
             rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier));
-        return SetPlayerRow(rankField, itemIndex);
+        return TrySetPlayerRow(rankField, itemIndex);
     }
 
     protected static string NameRow(int rank) => $"PlayerRank{rank.ToString("d5", CultureInfo.InvariantCulture)}";
@@ -130,7 +130,7 @@ public abstract class UILeaderboard : Component
     /// <summary>Adds a row while the board is being filled.</summary>
     protected void AddRow(ScrollRectItem.InitializationParameters row) => _rows.Add(row);
 
-    protected bool SetPlayerRow(RankField rankField, int itemIndex)
+    protected bool TrySetPlayerRow(RankField rankField, int itemIndex)
     {
         if (!rankField.IsPlayer) return false;
         PlayerIndex = itemIndex;

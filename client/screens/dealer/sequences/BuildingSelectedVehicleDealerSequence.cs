@@ -51,7 +51,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
             return;
         }
         StartCameraCloseUp(car);
-        SubscribeToTouches(true);
+        SetTouchInput(true);
         ShowPurchaseMenu(car);
         if (_figures == null) return;
         _figures.Display(car, RoadType.Circuit);
@@ -67,15 +67,15 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     {
         if (SelectedVehicle is { } car)
             VehicleDealerAnalyticsHelper.SendVehicleDealerZoomAnalytics(_vehicleDealer, car, ZorvikTime.RealtimeSinceStartupMinusPause - _sequenceStartTime);
-        SubscribeToTouches(false);
+        SetTouchInput(false);
         HidePurchaseMenu();
         if (_figures != null) _figures.FadeOut(destroyAfterFade: false);
         EndCameraCloseUp();
         _selectionChangedPreviousVehicle = null;
     }
 
-    public override void PauseSequence() => SubscribeToTouches(false);
-    public override void ResumeSequence() => SubscribeToTouches(true);
+    public override void PauseSequence() => SetTouchInput(false);
+    public override void ResumeSequence() => SetTouchInput(true);
 
     /// <summary>Returns to the previous camera.</summary>
     internal void EndCameraCloseUp()
@@ -129,7 +129,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
             CameraManager.Instance.Interpolation -= OnInterpolation;
     }
 
-    private void SubscribeToTouches(bool listens)
+    private void SetTouchInput(bool listens)
     {
         _pinch = default;
         TouchDeviceInputManager.Pinched -= OnPinch;

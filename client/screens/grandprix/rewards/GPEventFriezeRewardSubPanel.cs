@@ -76,8 +76,8 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     {
         if (_isPointChange && _delayedStart) return;
         if (!_frieze.IsReward) LogError("No reward in list");
-        else if (indiceItem < 0) Scroll(ViewportWidth / 3f - PlaceOf(_frieze.GetValueCursor(Points)));
-        else if (indiceItem < _frieze.RewardList.Count) Scroll(ViewportWidth / 2f - PlaceOf(_frieze.RewardList[indiceItem].ThresholdValue));
+        else if (indiceItem < 0) Scroll(ViewportWidth / 3f - GetPosition(_frieze.GetValueCursor(Points)));
+        else if (indiceItem < _frieze.RewardList.Count) Scroll(ViewportWidth / 2f - GetPosition(_frieze.RewardList[indiceItem].ThresholdValue));
     }
 
     // Bound to the buttons.
@@ -143,7 +143,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     // Width of the viewport, and distance of a value from the start of the row.
 
     private float ViewportWidth => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
-    private float PlaceOf(float value) => _frieze.PlaceOf(MathF.Min(value, _frieze.MaxValue));
+    private float GetPosition(float value) => _frieze.GetPosition(MathF.Min(value, _frieze.MaxValue));
 
     /// <summary>Limits the position so that the row always fills the viewport.</summary>
     private void Scroll(float x) => _frieze.RewardContainer.AnchoredPosition =
@@ -153,8 +153,8 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     {
         (_delayedStart, _needScrollUpdate, _time) = (false, false, 0f);
         float from = _frieze.GetValueCursor(Points), to = _frieze.GetNextValueCursor(Points);
-        _startScrollXPos = ViewportWidth / 3f - PlaceOf(from);
-        _stopScrollXPos = 2f * ViewportWidth / 3f - PlaceOf(to);
+        _startScrollXPos = ViewportWidth / 3f - GetPosition(from);
+        _stopScrollXPos = 2f * ViewportWidth / 3f - GetPosition(to);
         _scrollAnimationDuration = MathF.Max((MathF.Min(_frieze.MaxValue, to) - from) / _frieze.NbValueIncrementSec, 0.01f);
         Scroll(_startScrollXPos);
         ShowSkip(true);

@@ -168,7 +168,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         if (isWaiting) _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
     }
 
-    protected override void OnEnable() => GrandPrixAnalytics.ReportPrizeOpened();
+    protected override void OnEnable() => GrandPrixAnalytics.ReportPrizeShown();
 
     // Bound to the buttons.
 

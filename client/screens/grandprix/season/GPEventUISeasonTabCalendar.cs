@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>The season's grands prix in the order of their start, and the special rewards for completing several of them.</summary>
 public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 {
-    private const int MaxCentredItems = 4, None = -1;
+    private const int MinLeftAlignedItems = 4, None = -1;
 
     [Authored] internal GPEventUISeasonCalendarItem _seasonCalendarItemTemplate = null!;
     [Authored(Optional = true)] internal GPEventUIMidSeasonCalendarItem? _midSeasonCalendarItemTemplate;
@@ -119,7 +119,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
             Show(first, _midSeasonCalendarItemTemplate);
         shown.Sort(Compare);
         for (int i = 0; i < shown.Count; i++) _seasonCalendarItems[shown[i].UniqueID].Transform.SiblingIndex = i + 1;
-        _itemRootLayout.ChildAlignment = shown.Count < MaxCentredItems ? UiAnchor.MiddleCenter : UiAnchor.MiddleLeft;
+        _itemRootLayout.ChildAlignment = shown.Count < MinLeftAlignedItems ? UiAnchor.MiddleCenter : UiAnchor.MiddleLeft;
 
         void Show(IKivoEventDescription description, IGPEventUISeasonCalendarItem? template)
         {
@@ -138,11 +138,11 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     /// <summary>Sorts a special reward after the grands prix that it requires.</summary>
     private int Compare(IKivoEventDescription x, IKivoEventDescription y)
     {
-        int byPlace = PlaceOf(x).CompareTo(PlaceOf(y));
+        int byPlace = GetSortIndex(x).CompareTo(GetSortIndex(y));
         return byPlace != 0 ? byPlace : _kivoEventDescriptionComparer.Compare(x, y);
     }
 
     /// <summary>Returns twice the position, which leaves room for special rewards in between.</summary>
-    private int PlaceOf(IKivoEventDescription description) => description is GPEventSpecialDescription prize
+    private int GetSortIndex(IKivoEventDescription description) => description is GPEventSpecialDescription prize
         ? 2 * prize._gpEventDescriptionToFinishUIDs.Count - 1 : 2 * CurSeasonDescription!.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
 }

@@ -101,7 +101,7 @@ public abstract partial class FriezeWidget : Component
     }
 
     /// <summary>Returns the distance of a value from the start of the row.</summary>
-    public float PlaceOf(float value) => _friezeTransform.OffsetMin.X + GetNormalizedValue(value) * Width;
+    public float GetPosition(float value) => _friezeTransform.OffsetMin.X + GetNormalizedValue(value) * Width;
 
     public void OnRewardClic(FriezeLevelReward reward)
     {

@@ -7,7 +7,7 @@ public sealed class OffCentreView : Component
     [Authored] internal float _horizontalOffset = 0.165f;
 
     private Engine.Camera? _camera;
-    private float _appliedOffset = float.NaN;
+    private float _appliedAngle = float.NaN;
 
     protected override void OnWake() => _camera = GetComponent<Engine.Camera>();
 
@@ -15,8 +15,8 @@ public sealed class OffCentreView : Component
     {
         if (_camera is not { } eye) return;
         float turned = -MathF.Atan(_horizontalOffset * MathF.Tan(eye.FieldOfView * 0.5f * Maths.ToRadians) * Screen.Width / Screen.Height) * Maths.ToDegrees;
-        if (turned == _appliedOffset) return;
-        _appliedOffset = turned;
+        if (turned == _appliedAngle) return;
+        _appliedAngle = turned;
         Transform.LocalEulerAngles = new Vector3(0f, turned, 0f);
     }
 }

@@ -88,7 +88,7 @@ public sealed partial class OrbitCamera
     {
         _attractModeRunning = false;
         AttractCamera?.DeActivate();
-        StopRotation();
+        StopAutoRotation();
         _zoomTimer = _config.zoomRelaxTime;
     }
 }

@@ -117,7 +117,7 @@ public sealed partial class OrbitCamera : Component
     public void DisableControl()
     {
         _controlEnabled = _enableControlOnForcedPositionReached = false;
-        if (MathF.Abs(_velocity.X) < _minVelocity) StopRotation();
+        if (MathF.Abs(_velocity.X) < _minVelocity) StopAutoRotation();
     }
 
     /// <summary>Turns the camera with a stick. After the stick is released it slows down.</summary>
@@ -238,7 +238,7 @@ public sealed partial class OrbitCamera : Component
         }
     }
 
-    private void StopRotation()
+    private void StopAutoRotation()
     {
         _zeroVelocityStartTime = Clock.GameTime;
         (_isAutoRotating, _autoRotateSpeed) = (false, 0f);

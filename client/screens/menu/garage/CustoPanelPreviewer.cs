@@ -53,7 +53,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 
     /// <summary>Lists all cars.</summary>
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
-    [Authored(Optional = true)] internal GarageFigures? _figures;
+    [Authored(Optional = true)] internal GarageStatistics? _figures;
     [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
     /// <summary>Texts for the cars of the season, the academy's cars, the one that can be customized, and the academy's others.</summary>
@@ -65,7 +65,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     private KivoPlayerProfile? _kivoPlayerProfile;
     private List<int> _modelDescriptions = [];
     private int _modelDescriptionIndex, _genericCarModelDescriptionUID;
-    private bool _isStarted, _isCloseUpOpen;
+    private bool _isStarted, _isOpeningCloseUp;
 
     /// <summary>Raised with the model that is displayed.</summary>
     public static event Action<int> SelectionChangedEvent
@@ -135,7 +135,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         if (wasPainting) TrySaveCustomizationProfileOnServer();
         base.Hide();
         SendVisit();
-        if (_isCloseUpOpen || _kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
+        if (_isOpeningCloseUp || _kivoPlayerProfile is not { } player || _modelDescriptions.IndexOf(player.Car.ModelDescriptionUID) is not (>= 0 and int own)
             || own == _modelDescriptionIndex) return;
         _modelDescriptionIndex = own;
         DisplayCurrentChassis();
@@ -149,9 +149,9 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>Opens the close-up of the displayed car, also if the player doesn't own it.</summary>
     public void OnCloseUpClick()
     {
-        _isCloseUpOpen = true;
+        _isOpeningCloseUp = true;
         _closeUpPanel!.Open();
-        _isCloseUpOpen = false;
+        _isOpeningCloseUp = false;
     }
 
     public void OnSubmit()

@@ -16,7 +16,7 @@ public sealed class MatchMakerRivalGarage : Component
 
     /// <summary>Position of the player's car, and the distance in metres that it moves to make room.</summary>
     [Authored] internal Transform _playerAnchor = null!;
-    [Authored] internal Vector3 _rivalOffset;
+    [Authored] internal Vector3 _playerOffset;
 
     /// <summary>In metres per second.</summary>
     [Authored] internal float _speed = 2.5f;
@@ -81,7 +81,7 @@ public sealed class MatchMakerRivalGarage : Component
     protected override void OnFrame()
     {
         bool isRivalWanted = _menu.CurrentPanel is { } panel && ReferenceEquals(panel, _menu.MatchMakerPanel);
-        Vector3 wanted = isRivalWanted ? _defaultPosition + _rivalOffset : _defaultPosition, left = wanted - _playerAnchor.LocalPosition;
+        Vector3 wanted = isRivalWanted ? _defaultPosition + _playerOffset : _defaultPosition, left = wanted - _playerAnchor.LocalPosition;
         if (left == Vector3.Zero) return;
         float step = _speed * Clock.FrameTime;
         _playerAnchor.LocalPosition = left.Length <= step ? wanted : _playerAnchor.LocalPosition + left.Normalized * step;

@@ -126,7 +126,7 @@ public sealed class ChristmasCalendarSlots : Component
             return;
         }
         List<PerformancePartDescription> parts = [];
-        foreach (ItemDescription item in (rewardLists ?? []).SelectMany(static list => list.Items).Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>()) ShowGift(item, parts);
+        foreach (ItemDescription item in (rewardLists ?? []).SelectMany(static list => list.Items).Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>()) ReceiveGift(item, parts);
         KivoRewardFeedbackManager.Instance.SetPartsFeedback(parts);
         RnDHelpers.RefreshMainMenuPartNotifications();
         KivoRewardFeedbackManager.Instance.DisplayAllRewards(DisplayedPartCallBack, displayEquipButton: false);
@@ -135,7 +135,7 @@ public sealed class ChristmasCalendarSlots : Component
     }
 
     /// <summary>Adds parts to the list. Other items come with the player's profile.</summary>
-    private static void ShowGift(ItemDescription item, List<PerformancePartDescription> parts)
+    private static void ReceiveGift(ItemDescription item, List<PerformancePartDescription> parts)
     {
         if (item.Type == PurchaseType.PerformancePart)
         {

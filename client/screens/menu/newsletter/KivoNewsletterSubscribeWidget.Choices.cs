@@ -17,7 +17,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
 
     private bool _areDropDownOptionInitialize;
 
-    private static string TextOf(DropDown choice) => choice.Options.ElementAtOrDefault(choice.Value)?.Text ?? "";
+    private static string GetSelectedText(DropDown choice) => choice.Options.ElementAtOrDefault(choice.Value)?.Text ?? "";
 
     private void InitCountryDropDown()
     {

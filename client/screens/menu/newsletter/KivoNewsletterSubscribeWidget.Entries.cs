@@ -106,8 +106,8 @@ public sealed partial class KivoNewsletterSubscribeWidget
         [SubscriptionField.LastName] = _lastNameInputField.Text,
         [SubscriptionField.DateOfBirth] = BirthDate,
         [SubscriptionField.EmailAddress] = _emailInputField.Text,
-        [SubscriptionField.Country] = TextOf(_countryDropDown),
-        [SubscriptionField.FavouriteConstructor] = TextOf(_teamDropDown),
+        [SubscriptionField.Country] = GetSelectedText(_countryDropDown),
+        [SubscriptionField.FavouriteConstructor] = GetSelectedText(_teamDropDown),
         [SubscriptionField.OptInStatement] = _receiveAdditionalInfoToggle.IsOn.ToString(),
     };
 

@@ -102,7 +102,7 @@ public sealed partial class PlayerProfilePanel
 
         static void Trim(TextField field, int longest)
         {
-            if (field.Text.Length > longest) field.SetWithoutNotify(PlayerNameFilter.Cut(field.Text, longest));
+            if (field.Text.Length > longest) field.SetWithoutNotify(PlayerNameFilter.Truncate(field.Text, longest));
         }
     }
 

@@ -32,8 +32,8 @@ public sealed partial class PlayerProfilePanel
         _trackRecords.InitializeTrackRecords(this);
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration is { } leagues)
         {
-            _leagueReached.AddReplacementString("%%leagueTier%%", NameOf(ranking.LeagueTier, ranking.EliteLeagueTier, leagues));
-            _highestRankReached.Text = NameOf(ranking.HighestLeagueReached, ranking.HighestEliteLeagueReached, leagues);
+            _leagueReached.AddReplacementString("%%leagueTier%%", GetLeagueName(ranking.LeagueTier, ranking.EliteLeagueTier, leagues));
+            _highestRankReached.Text = GetLeagueName(ranking.HighestLeagueReached, ranking.HighestEliteLeagueReached, leagues);
             _cupsGauge.SetLimits(0f, leagues.MaxCupsPointsAllowed);
         }
         _cupsGauge.SetValue(ranking.MaxCupsPoints);
@@ -63,7 +63,7 @@ public sealed partial class PlayerProfilePanel
         _rndGauge.SetValue(RnDHelpers.GetResearchPointsForLevel(level));
     }
 
-    private static string NameOf(int league, int eliteTier, KivoLeagueConfiguration leagues) =>
+    private static string GetLeagueName(int league, int eliteTier, KivoLeagueConfiguration leagues) =>
         league == leagues.EliteLeagueIndex ? KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: false) : Write(league);
 
     private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class KivoUIAssistanceMenu
 {
     /// <summary>The current racing line. The pause menu can hide it without changing its type.</summary>
-    private static RacingLineDrawMode ShownLine =>
+    private static RacingLineDrawMode ShownRacingLineMode =>
         Settings is { ShowRacingLine: true } settings ? settings.RacingLineDrawMode : RacingLineDrawMode.None;
 
     /// <summary>Limits of the assists for the car that the player is driving.</summary>

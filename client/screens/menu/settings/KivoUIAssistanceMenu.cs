@@ -122,7 +122,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     public void OnRacinglineTypeButtonClicked()
     {
         PlaySound();
-        ApplyRacingLineType((RacingLineDrawMode)(((int)ShownLine + 1) % (int)RacingLineDrawMode.Count));
+        ApplyRacingLineType((RacingLineDrawMode)(((int)ShownRacingLineMode + 1) % (int)RacingLineDrawMode.Count));
     }
 
     public void OnSlideChanged() => UpdateUI();
@@ -178,7 +178,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
             if (Sensitivities is { } range)
                 SetSlider(_steeringSensitivitySlider, Maths.InverseLerp(range.DefaultMinSteeringSensitivity,
                     range.DefaultMaxSteeringSensitivity, settings.AccelerometerSensitivity));
-            SetRacingLineTypeDisplay(ShownLine);
+            SetRacingLineTypeDisplay(ShownRacingLineMode);
         }
         _initialized = true;
     }

@@ -82,7 +82,7 @@ public partial class UIKivoHUD : ISpecializedHud
                 command.Reset();
             }
             _sectorPanel.Reset();
-            NameDrivers(race);
+            SetDriverTags(race);
         }
         _positionPanel.Reset();
         _speedometer?.Reset();
@@ -177,10 +177,10 @@ public partial class UIKivoHUD : ISpecializedHud
         _positionPanel.InitializePanel(RaceMode!);
         _lapCounterWidget?.InitializeWidget(RaceMode!);
         _sectorPanel.InitializePanel(RaceMode!);
-        NameDrivers(RaceMode!);
+        SetDriverTags(RaceMode!);
     }
 
-    private void NameDrivers(IKivoRaceMode race)
+    private void SetDriverTags(IKivoRaceMode race)
     {
         if (race.MainRacer?.Pilot is { } pilot) _sectorPanel.SetPlayerTagAndColor(pilot.Tag, pilot.TeamColor);
         if (!_sectorPanel.DisplayPlayerBestSectors && race.RivalRacer?.Pilot is { } rival)

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>A button with two functions: the clutch before the start, and DRS during the race.</summary>
 public sealed class UIKivoSpecialCommand : Component
 {
-    private const float Closed = -1f, NoDistance = 1000f;
+    private const float Closed = -1f, InitialDistance = 1000f;
 
     [Authored(Optional = true)] internal SceneObject? _clutchSceneObject, _clutchPressedState, _clutchIdleState, _clutchWarningText;
     [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo; // Stored; nothing reads _drsGo.
@@ -95,7 +95,7 @@ public sealed class UIKivoSpecialCommand : Component
         _drsReady.Alive?.Invoke();
         HideAvailableDRS();
         Set(_drsUsingGo, false);
-        (_actor, _drsDistance, _isDRSLoading) = (actor, NoDistance, true);
+        (_actor, _drsDistance, _isDRSLoading) = (actor, InitialDistance, true);
         _nextZone++;
         TryShow(_drsWaitingGo, nameof(_drsWaitingGo));
     }

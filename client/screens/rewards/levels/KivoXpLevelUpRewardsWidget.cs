@@ -39,7 +39,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     private readonly Queue<LevelChangedData> _levelChangedData = [];
     private List<RewardList>? _rewardsToApply;
     private int _nbCustoReward;
-    private bool _isDisplaying, _isEquipPartDisplay = true, _isWalletHeld;
+    private bool _isDisplaying, _isEquipPartDisplay = true, _areBalancesDeferred;
     private Listeners<Action> _levelUpRewardCollectedEvent;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
@@ -110,7 +110,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     protected override void OnDestroy()
     {
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LevelChangedEvent -= InitializeReward;
-        ReleaseWallet();
+        ApplyDeferredBalances();
         _rewardsToApply = null;
         _levelChangedData.Clear();
         base.OnDestroy();
@@ -120,7 +120,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     {
         (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
         if (change.isInWallet) SubtractRewards(change.consumable);
-        HoldWallet();
+        DeferBalances();
         // The value of the new parts depends on those that the player already has.
         UpdateDeck(null);
         ShowPoints(change);
@@ -147,7 +147,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         {
             Log.Exception(error, this);
         }
-        ReleaseWallet();
+        ApplyDeferredBalances();
         _isDisplaying = false;
         Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.UpdateHeader();
         UpdateDeck(static (_, _) => RnDHelpers.RefreshMainMenuPartNotifications());
@@ -169,24 +169,24 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     {
         if (KivoPlayerProfile.Current?.WalletProfile is not { } wallet) return;
         foreach ((Consumable currency, float amount) in gained)
-            if (BoxOf(currency) is not null && WalletProfile.IsConsumableSetFromServerEnabled(currency))
+            if (GetRewardItem(currency) is not null && WalletProfile.IsConsumableSetFromServerEnabled(currency))
                 wallet.ApplyCurrency(currency, MathF.Max(wallet.GetCurrency(currency) - amount, 0f), silent: true, raiseEvent: false);
     }
 
     /// <summary>
     /// Defers balances from the services while a level is shown. Does nothing if another screen already defers them, because that one also ends it.
     /// </summary>
-    private void HoldWallet()
+    private void DeferBalances()
     {
-        if (_isWalletHeld || !WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint)) return;
-        _isWalletHeld = true;
+        if (_areBalancesDeferred || !WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint)) return;
+        _areBalancesDeferred = true;
         EnableServerBalances(false);
     }
 
-    private void ReleaseWallet()
+    private void ApplyDeferredBalances()
     {
-        if (!_isWalletHeld) return;
-        _isWalletHeld = false;
+        if (!_areBalancesDeferred) return;
+        _areBalancesDeferred = false;
         EnableServerBalances(true);
         KivoPlayerProfile.Current?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
     }
@@ -197,7 +197,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         WalletProfile.EnableSetKivoTicketsFromServer(isAllowed);
     }
 
-    private GenericRewardItemUI? BoxOf(Consumable currency) => _consumableRewards.ElementAtOrDefault((int)currency);
+    private GenericRewardItemUI? GetRewardItem(Consumable currency) => _consumableRewards.ElementAtOrDefault((int)currency);
 
     private void ShowPoints(LevelChangedData change)
     {
@@ -217,7 +217,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         foreach (GenericRewardItemUI? box in _consumableRewards) box?.Container?.SetActive(false);
         foreach ((Consumable currency, float amount) in gained)
         {
-            if (BoxOf(currency) is not { } box) continue;
+            if (GetRewardItem(currency) is not { } box) continue;
             box.Amount = (int)amount;
             box.DisplayAmount();
         }

@@ -18,7 +18,7 @@ public sealed partial class PackRewardFeedback
     private readonly HashSet<int> _postponedChoices = [];
 
     /// <summary>Whether the player still has to choose between parts.</summary>
-    public bool HasChoices => ListChoices().Any();
+    public bool HasChoices => GetOpenChoices().Any();
 
     /// <summary>Replaces the epic and legendary cards of the pack with placeholders if there are open choices.</summary>
     /// <param name="forceOpenPack">Instead queues a pack for the choices.</param>
@@ -30,7 +30,7 @@ public sealed partial class PackRewardFeedback
             return;
         }
         _vipPartsChoice.Clear();
-        _vipPartsChoice.AddRange(ListChoices());
+        _vipPartsChoice.AddRange(GetOpenChoices());
         if (_vipPartsChoice.Count == 0) return;
         _partsEarned.RemoveAll(static part => part.Rarity >= PartRarity.Epic);
         foreach (VIPPartsChoice choice in _vipPartsChoice)
@@ -41,7 +41,7 @@ public sealed partial class PackRewardFeedback
         }
     }
 
-    private IEnumerable<VIPPartsChoice> ListChoices() => RnDHelpers.GetRnDProfile()?.VIPPartsChoices
+    private IEnumerable<VIPPartsChoice> GetOpenChoices() => RnDHelpers.GetRnDProfile()?.VIPPartsChoices
         .Where(choice => choice.PerformanceParstsDescsUIDs.Length > 1 && choice.Rarity >= PartRarity.Epic && !_postponedChoices.Contains(choice.UniqueID)) ?? [];
 
     private VIPPartsChoice? FindChoice(PerformancePartDescription card) =>

@@ -36,7 +36,7 @@ public sealed partial class PackRewardFeedback
     {
         const int Total = (int)PartRarity.Legendary + 1;
         if (_step != Step.Summary || step is < 0 or > Total) return;
-        while (step < Total && CountOf(step) == 0) step++;
+        while (step < Total && CountParts(step) == 0) step++;
         Lines[step].SetActive(true);
         if (step < Total) return;
         OnRevealedItem();
@@ -121,12 +121,12 @@ public sealed partial class PackRewardFeedback
         _packNumberFeedback.Close();
         _clickZone.SceneObject.SetActive(false);
         Label[] texts = [_regularParts, _rareParts, _epicParts, _legendaryParts];
-        for (int rarity = 0; rarity < texts.Length; rarity++) texts[rarity].Text = $"{CountOf(rarity)} {RnDHelpers.GetRarityLocalization((PartRarity)rarity)}";
+        for (int rarity = 0; rarity < texts.Length; rarity++) texts[rarity].Text = $"{CountParts(rarity)} {RnDHelpers.GetRarityLocalization((PartRarity)rarity)}";
         foreach (SceneObject line in Lines) line.SetActive(false);
         _total.AddReplacementString("%%count%%", _partsEarned.Count.ToString(CultureInfo.InvariantCulture));
         _infosFeedback.SetActive(true);
         DisplayResumeStep(0);
     }
 
-    private int CountOf(int rarity) => _partsEarned.Count(part => (int)part.Rarity == rarity);
+    private int CountParts(int rarity) => _partsEarned.Count(part => (int)part.Rarity == rarity);
 }

@@ -59,7 +59,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored(Optional = true)] internal SoundClip? _soundToPack, _soundToOpenPack, _soundToReveal, _soundToStore;
 
     /// <summary>Sorted by descending rarity. Cards are turned from the end.</summary>
-    private readonly List<PerformancePartDescription> _partsEarned = [], _laterParts = [];
+    private readonly List<PerformancePartDescription> _partsEarned = [], _nextParts = [];
 
     // From bottom to top.
     private readonly List<RewardCard> _packCards = [], _revealedCards = [];
@@ -85,7 +85,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     public int CardObjects => _packCards.Count + _revealedCards.Count + _cardPool.Count;
 
     public void SetPartsFeedback(IEnumerable<PerformancePartDescription> partsDescs) =>
-        (_step == Step.Closed ? _partsEarned : _laterParts).AddRange(partsDescs);
+        (_step == Step.Closed ? _partsEarned : _nextParts).AddRange(partsDescs);
 
     /// <summary>Shows the queued parts.</summary>
     /// <param name="callback">Called when the pack is closed, or at once if there is none.</param>
@@ -101,7 +101,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     /// <inheritdoc cref="DisplayPack"/>
     public void DisplayPackFromExternalList(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback)
     {
-        _laterParts.InsertRange(0, _partsEarned);
+        _nextParts.InsertRange(0, _partsEarned);
         _partsEarned.Clear();
         _partsEarned.AddRange(partsDesc);
         DisplayPack(callback);
@@ -161,7 +161,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     protected override void OnDestroy()
     {
         _partsEarned.Clear();
-        _laterParts.Clear();
+        _nextParts.Clear();
         _clickAllowedTrigger = default;
         base.OnDestroy();
     }
@@ -177,8 +177,8 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     {
         (_step, _opensInventory) = (Step.Closed, false);
         _partsEarned.Clear();
-        _partsEarned.AddRange(_laterParts);
-        _laterParts.Clear();
+        _partsEarned.AddRange(_nextParts);
+        _nextParts.Clear();
         Action? callback = _callback;
         _callback = null;
         callback.Alive?.Invoke();
@@ -205,9 +205,9 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         int count = Math.Min(_currentCard, _maxCardsToDisplay);
         for (int i = 0; i < count; i++)
         {
-            RewardCard card = PutOnPack(_currentCard - count + i, isOnTop: true);
+            RewardCard card = AddToPack(_currentCard - count + i, isOnTop: true);
             card.Transform.Position = _cardsStartPos.Position;
-            card.MoveTo(_cardsPackPos.Transform, DrawOffset(), _timeToReachPack, _curveToPack, _soundToPack, null);
+            card.MoveTo(_cardsPackPos.Transform, GetRandomOffset(), _timeToReachPack, _curveToPack, _soundToPack, null);
             yield return new WaitSeconds(_fillTime / count);
         }
         _clickAllowedTrigger.Alive?.Invoke();
@@ -238,10 +238,10 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private void AddCardBelow()
     {
         int index = _currentCard - 1 - _packCards.Count;
-        if (index >= 0) PutOnPack(index, isOnTop: false).Transform.Position = _cardsPackPos.Transform.Position + DrawOffset();
+        if (index >= 0) AddToPack(index, isOnTop: false).Transform.Position = _cardsPackPos.Transform.Position + GetRandomOffset();
     }
 
-    private RewardCard PutOnPack(int index, bool isOnTop)
+    private RewardCard AddToPack(int index, bool isOnTop)
     {
         if (!_cardPool.TryPop(out RewardCard? card)) card = Clone(_partDisplayerTemplate);
         card.Transform.SetParent(_cardsPackPos.Transform, keepWorldPlace: false);
@@ -260,7 +260,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _cardPool.Push(card);
     }
 
-    private Vector3 DrawOffset()
+    private Vector3 GetRandomOffset()
     {
         Vector3 offset = _randomizeOffset
             ? new Vector3(SharedRandom.Range(-_packOffset.X, _packOffset.X), SharedRandom.Range(-_packOffset.Y, _packOffset.Y), 0f) : _packOffset;

@@ -21,9 +21,9 @@ public static class RewardPictures
         switch (type)
         {
             case PurchaseType.KivoSticker:
-                return PathOf(data?.GetCatalog<KivoCustomizationCatalog>()?.StickerDescs?.GetValueOrDefault(uid), "Sticker", id, ref titleUID);
+                return GetPath(data?.GetCatalog<KivoCustomizationCatalog>()?.StickerDescs?.GetValueOrDefault(uid), "Sticker", id, ref titleUID);
             case PurchaseType.Livery:
-                return PathOf(data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid), "livery", id, ref titleUID);
+                return GetPath(data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid), "livery", id, ref titleUID);
             case PurchaseType.OfficialHelmet:
                 return data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(uid)?.SpritePath is { Length: > 0 } helmet ? helmet : LogMissing("helmet", id);
             case PurchaseType.Vehicle:
@@ -36,13 +36,13 @@ public static class RewardPictures
     }
 
     /// <summary>The path of the bundle is sufficient if the image is its only asset.</summary>
-    public static string PathOf(ResourcePath path) => path.BundlePath.Length > 0 ? path.BundlePath : path.AssetPath;
+    public static string GetPath(ResourcePath path) => path.BundlePath.Length > 0 ? path.BundlePath : path.AssetPath;
 
-    private static string? PathOf(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)
+    private static string? GetPath(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)
     {
         if (description is null) return LogMissing(kind, id);
         titleUID = description.WorkName.ToUpperInvariant();
-        return PathOf(description.IconPath);
+        return GetPath(description.IconPath);
     }
 
     private static string? LogMissing(string kind, string id)

@@ -110,7 +110,7 @@ public static partial class HeapDumper
     {
         foreach (Type type in module.GetTypes())
         {
-            if (type == typeof(MemoryManager) || type == typeof(HeapDumper) || !AcceptType(type) || Tools.IsCompilerGenerated(type) || type.ContainsGenericParameters || !ClassState.HasBegun(type)) continue;
+            if (type == typeof(MemoryManager) || type == typeof(HeapDumper) || !AcceptType(type) || Tools.IsCompilerGenerated(type) || type.ContainsGenericParameters || !ClassState.IsInitialized(type)) continue;
             try
             {
                 foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))

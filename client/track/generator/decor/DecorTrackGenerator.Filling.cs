@@ -52,7 +52,7 @@ public sealed partial class DecorTrackGenerator
 
     private IEnumerator FillHole(int sourceBlockIndex, IDeformedBlock target, bool leftLocation)
     {
-        if (!Begins(target, _sideSlopeName, !leftLocation) && HoleVisible(sourceBlockIndex, target.Index, leftLocation))
+        if (!SideStartsWith(target, _sideSlopeName, !leftLocation) && HoleVisible(sourceBlockIndex, target.Index, leftLocation))
             yield return ApplySide(target, _sideSlopeName, leftLocation);
     }
 
@@ -86,9 +86,9 @@ public sealed partial class DecorTrackGenerator
         do
         {
             bool side = IsBlockLeftLocation(block, target);
-            if (!Begins(block, _sideMountainsName, side))
+            if (!SideStartsWith(block, _sideMountainsName, side))
             {
-                string before = Begins(block, _sidePlainName, side) ? _sidePlainName : _sideSlopeName;
+                string before = SideStartsWith(block, _sidePlainName, side) ? _sidePlainName : _sideSlopeName;
                 yield return ApplySide(block, _sideMountainsName, side);
                 int count = fillDelegate(source.Index, target.Index, facing);
                 if (count < _maxPixelCount) break;
@@ -112,7 +112,7 @@ public sealed partial class DecorTrackGenerator
         yield return _track.DeformInvalidBlocks(prepareBlock: null);
     }
 
-    private static bool Begins(IDeformedBlock block, string word, bool leftLocation) =>
+    private static bool SideStartsWith(IDeformedBlock block, string word, bool leftLocation) =>
         SideModelBeginContains(GetSideModel(block, leftLocation)?.Name ?? "", word, leftLocation);
 
     /// <summary>Returns the blocks ahead and behind alternately, up to the view distance.</summary>

@@ -21,22 +21,22 @@ public sealed partial class DecorTrackGenerator
     public SceneObject? TestCreateHoleMesh() => GetHoleModel(_testCreateHoleMeshModel) is { } hole ? EngineObject.Clone(hole) : null;
 
     /// <summary>Logs the relative position of the two blocks, and what is visible between them.</summary>
-    public void Test(IDecoratedTrack track) => StartTrying(track, TestBlocks);
+    public void Test(IDecoratedTrack track) => StartTest(track, TestBlocks);
 
     // Cliffs for one block, for all blocks visible from one, and for all.
-    public void TestFillHole(IDecoratedTrack track) => StartTrying(track, () => FillHole(Source, Target));
-    public void TestFillHoles(IDecoratedTrack track) => StartTrying(track, () => FillHoles(Source));
-    public void TestAllFillHoles(IDecoratedTrack track) => StartTrying(track, FillHoles);
+    public void TestFillHole(IDecoratedTrack track) => StartTest(track, () => FillHole(Source, Target));
+    public void TestFillHoles(IDecoratedTrack track) => StartTest(track, () => FillHoles(Source));
+    public void TestAllFillHoles(IDecoratedTrack track) => StartTest(track, FillHoles);
 
     // The same for mountains.
-    public void TestMountain(IDecoratedTrack track) => StartTrying(track, () => FillMountainRoutine(Source, Target, reverse: false, HoleVisibleCount));
-    public void TestMountain2(IDecoratedTrack track) => StartTrying(track, () => FillMountainRoutine(Source));
-    public void MountainAlls(IDecoratedTrack track) => StartTrying(track, FillMountainAllRoutine);
+    public void TestMountain(IDecoratedTrack track) => StartTest(track, () => FillMountainRoutine(Source, Target, reverse: false, HoleVisibleCount));
+    public void TestMountain2(IDecoratedTrack track) => StartTest(track, () => FillMountainRoutine(Source));
+    public void MountainAlls(IDecoratedTrack track) => StartTest(track, FillMountainAllRoutine);
 
     // Hides the appearance of blocks ahead of one block, behind one, and for all.
-    public void TestDirectPop(IDecoratedTrack track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
-    public void TestReversePop(IDecoratedTrack track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
-    public void PopAll(IDecoratedTrack track) => StartTrying(track, FillMountainPopRoutine);
+    public void TestDirectPop(IDecoratedTrack track) => StartTest(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
+    public void TestReversePop(IDecoratedTrack track) => StartTest(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
+    public void PopAll(IDecoratedTrack track) => StartTest(track, FillMountainPopRoutine);
 
     private IDeformedBlock Source => _blocks[_testSourceBlock];
     private IDeformedBlock Target => _blocks[_testTargetBlock];
@@ -82,7 +82,7 @@ public sealed partial class DecorTrackGenerator
         yield break;
     }
 
-    private void StartTrying(IDecoratedTrack track, Func<IEnumerator> step)
+    private void StartTest(IDecoratedTrack track, Func<IEnumerator> step)
     {
         StopGenerate();
         Begin(track);

@@ -18,7 +18,7 @@ public sealed partial class Block
         {
             BlockModel model = instance.Model!;
             if (model.LandMarkInstance == null || instance.MeshRendererData is not { } data) continue;
-            if ((model.AmbiantOccluder && TrackTools.EditorMode) || AnimationPivotDeformer.DrawsItself(model)) continue;
+            if ((model.AmbiantOccluder && TrackTools.EditorMode) || AnimationPivotDeformer.HasOwnRenderers(model)) continue;
             Transform handle = model.LandMarkInstance!.Transform;
             SceneObject made = CreateMeshInstance(instance);
             made.Transform.SetParent(handle, keepWorldPlace: false);
@@ -37,7 +37,7 @@ public sealed partial class Block
         foreach (BlockInstance instance in _instances)
         {
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || AnimationPivotDeformer.DrawsItself(model) || (merge && !model.NotMergeable)) continue;
+            if (model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model) || (merge && !model.NotMergeable)) continue;
             if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && shadowMeshes is null)) continue;
             SceneObject made = CreateMeshInstance(instance);
             made.Transform.SetLocalMatrix(Transform!.LocalToWorld * data.LocalToWorld);

@@ -44,12 +44,12 @@ public readonly partial struct BlockGraphUpdater
             RoadArc model = template.Arcs[i];
             Vector3 start = model.SourceNode.Position, end = model.TargetNode.Position;
             SetArc(roads[i], curve.DeformPointZAxis(start, length), curve.DeformPointZAxis(end, length),
-                BendHandle(curve, length, start, model.TangentIn), BendHandle(curve, length, end, model.TangentOut));
+                BendTangent(curve, length, start, model.TangentIn), BendTangent(curve, length, end, model.TangentOut));
         }
     }
 
     /// <summary>Returns the tangent, rotated with the curve. Its length is the distance to its deformed end.</summary>
-    private static Vector3 BendHandle(in CubicBezier curve, float length, Vector3 from, Vector3 handle)
+    private static Vector3 BendTangent(in CubicBezier curve, float length, Vector3 from, Vector3 handle)
     {
         Vector3 direction = curve.GetTransform(Maths.Clamp01(from.Z / length)).MultiplyVector(handle);
         return direction.Normalized * (curve.DeformPointZAxis(from + handle, length) - curve.DeformPointZAxis(from, length)).Length;

@@ -28,17 +28,17 @@ public sealed class BlockSplineArc : RoadArc<BlockSplineNode, BlockSplineArc>
 
     public override void SetTangentIn(Vector3 tangent, bool update)
     {
-        if (update) tangent = TurnBlocks(SourceNode, TangentIn, tangent);
+        if (update) tangent = RotateBlocks(SourceNode, TangentIn, tangent);
         base.SetTangentIn(tangent, update);
     }
 
     public override void SetTangentOut(Vector3 tangent, bool update)
     {
-        if (update) tangent = TurnBlocks(TargetNode, TangentOut, tangent);
+        if (update) tangent = RotateBlocks(TargetNode, TangentOut, tangent);
         base.SetTangentOut(tangent, update);
     }
 
-    private static Vector3 TurnBlocks(BlockSplineNode node, Vector3 from, Vector3 to)
+    private static Vector3 RotateBlocks(BlockSplineNode node, Vector3 from, Vector3 to)
     {
         if (node.SlopeLocked) to.Y = 0f;
         Quaternion turn = Quaternion.FromToRotation(from.Normalized, to.Normalized);

@@ -19,7 +19,7 @@ public partial struct VerticesDeformer
         public readonly Vector3 Turn(Vector3 way) => new(way.X * Stretch * Cos, way.Y + way.X * Stretch * Sin, way.Z);
 
         /// <summary>Keeps normals perpendicular to the changed surface.</summary>
-        public readonly Vector3 TurnNormal(Vector3 normal) => new(normal.X / Stretch - Sin * normal.Y, Cos * normal.Y, Cos * normal.Z);
+        public readonly Vector3 TransformNormal(Vector3 normal) => new(normal.X / Stretch - Sin * normal.Y, Cos * normal.Y, Cos * normal.Z);
     }
 
     /// <summary>Deforms the vertices of a model. The returned array comes from the frame's pool and may be longer.</summary>
@@ -49,7 +49,7 @@ public partial struct VerticesDeformer
             Vector3 point = transform.MultiplyPoint3x4(inVertices[i]);
             outVertices[i] = Place(piece, new Vector3(point.X, point.Y, 0f), point.Z, out Shear shear);
             if (hasNormals)
-                outNormals[i] = bezierMatrix.MultiplyVector(shear.TurnNormal(normals.MultiplyVector(inNormals[i]))).Normalized;
+                outNormals[i] = bezierMatrix.MultiplyVector(shear.TransformNormal(normals.MultiplyVector(inNormals[i]))).Normalized;
             if (!hasTangents) continue;
             Vector4 tangent = inTangents[i];
             Vector3 way = ways.MultiplyVector(new Vector3(tangent.X, tangent.Y, tangent.Z));

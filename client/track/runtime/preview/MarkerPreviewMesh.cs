@@ -48,10 +48,10 @@ public sealed class MarkerPreviewMesh
     }
 
     /// <param name="widthScale">The distance in metres by which each edge moves outwards. As an exception, 1 leaves the edges unchanged.</param>
-    public Mesh CreateMarkerMesh(float widthScale) => _mesh = Make("Markers", _markers, widthScale);
+    public Mesh CreateMarkerMesh(float widthScale) => _mesh = CreateMesh("Markers", _markers, widthScale);
 
     public Mesh CreateDirectionMarkerMesh(float widthScale) =>
-        _directionMesh = Make("Direction", _startDirectionMarker is { } direction ? [direction] : [], widthScale);
+        _directionMesh = CreateMesh("Direction", _startDirectionMarker is { } direction ? [direction] : [], widthScale);
 
     public void Clear()
     {
@@ -60,7 +60,7 @@ public sealed class MarkerPreviewMesh
         (_mesh, _directionMesh) = (null, null);
     }
 
-    private static Mesh Make(string name, Marker[] markers, float widthScale)
+    private static Mesh CreateMesh(string name, Marker[] markers, float widthScale)
     {
         var mesh = new Mesh(name);
         if (markers.Length == 0) return mesh;

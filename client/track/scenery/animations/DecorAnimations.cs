@@ -23,7 +23,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
     public List<TrackAnimationTrigger> Triggers { get; } = [];
 
     /// <summary>Whether a race is in progress. Signs blink only during a race.</summary>
-    public bool IsDriven { get; set; }
+    public bool IsRaceRunning { get; set; }
 
     public bool EnableFirstRoundAboutSignAnimations
     {
@@ -124,7 +124,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (ClipPlayer animation in animations)
         {
             animation.Enabled = true;
-            if (enable && IsDriven) continue;
+            if (enable && IsRaceRunning) continue;
             if (rewindIfDisabled) animation._Rewind();
             animation.Enabled = false;
         }
@@ -144,7 +144,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
 
     private void EnableAnimators(List<Animator> animators, bool enable)
     {
-        bool isOn = enable && IsDriven;
+        bool isOn = enable && IsRaceRunning;
         foreach (Animator animator in animators)
         {
             animator.SetTrigger(isOn ? On : Off);

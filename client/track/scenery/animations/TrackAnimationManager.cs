@@ -82,7 +82,7 @@ public sealed class TrackAnimationManager : TrackPartComponent
     {
         if (_raceModeStatus == TrackRaceModeStatus.Pause) Animations.Resume();
         _raceModeStatus = status;
-        Animations.IsDriven = status is TrackRaceModeStatus.Play or TrackRaceModeStatus.Rewind;
+        Animations.IsRaceRunning = status is TrackRaceModeStatus.Play or TrackRaceModeStatus.Rewind;
         ListenTo(GameManager.TryGetInstance?.CurrentGameMode as IRaceMode);
         if (status == TrackRaceModeStatus.Replay) Restart();
         if (status == TrackRaceModeStatus.Pause) Animations.Pause();

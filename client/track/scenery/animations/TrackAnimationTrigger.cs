@@ -30,7 +30,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         public override Vector3 GetPosition() => trigger.Transform.Position;
         public override float GetRadius() => trigger._distance;
 
-        public override void UpdateDistance(float distance) => trigger.TryStartNear(distance);
+        public override void UpdateDistance(float distance) => trigger.StartIfNear(distance);
     }
 
     /// <summary>Prevents the animation from starting again. A running one continues to its end.</summary>
@@ -59,7 +59,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
     /// Starts the animation if the player is near. The distance covered in one frame is added, so that the animation also starts for fast cars.
     /// </summary>
     /// <param name="distance">The distance to the player along the road.</param>
-    public void TryStartNear(float distance)
+    public void StartIfNear(float distance)
     {
         if (!_isActive || _finished || _playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
         if (distance < _distance + velocity * Clock.SmoothedFrameTime) StartPlay();

@@ -73,7 +73,7 @@ public sealed class KivoTrack : Track
         {
             if (picture.GetMesh() is null)
             {
-                Logger.LogError(nameof(KivoTrack), MissingMesh(block, picture), picture.Transform.Parent?.SceneObject);
+                Logger.LogError(nameof(KivoTrack), DescribeMissingMesh(block, picture), picture.Transform.Parent?.SceneObject);
                 continue;
             }
             Transform at = picture.Transform;
@@ -194,7 +194,7 @@ public sealed class KivoTrack : Track
         {
             if (picture.GetMesh() is not { } mesh)
             {
-                Logger.LogWarning(nameof(KivoTrack), MissingMesh(block, picture), picture.Transform.Parent?.SceneObject);
+                Logger.LogWarning(nameof(KivoTrack), DescribeMissingMesh(block, picture), picture.Transform.Parent?.SceneObject);
                 continue;
             }
             if (picture.GetComponent<Renderer>()?.SharedMaterial is not { } material) continue;
@@ -206,7 +206,7 @@ public sealed class KivoTrack : Track
         }
     }
 
-    private static string MissingMesh(Block block, BillboardMesh picture) => $"{block.SceneObject?.Name} : Null mesh on billboard mesh : "
+    private static string DescribeMissingMesh(Block block, BillboardMesh picture) => $"{block.SceneObject?.Name} : Null mesh on billboard mesh : "
         + $"{picture.SceneObject.Name}({picture.Transform.Parent?.SceneObject.Name})";
 }
 

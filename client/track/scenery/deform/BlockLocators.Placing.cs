@@ -11,7 +11,7 @@ public sealed partial class BlockLocators
     public AssetRef<SceneObject>? GetCurrentModel() =>
         _currentLocator < Count && IsVisible(_currentLocator) && GetModel(_currentLocator) is not null ? _refModels[_currentLocator] : null;
 
-    public Matrix4x4 GetCurrentMatrix() => LocatorPlaces.GetMatrix(_hideRotationScales, _currentLocator);
+    public Matrix4x4 GetCurrentMatrix() => LocatorEncoding.GetMatrix(_hideRotationScales, _currentLocator);
 
     /// <summary>Records the decor at a locator.</summary>
     /// <param name="parentModel">The locator.</param>
@@ -71,7 +71,7 @@ public sealed partial class BlockLocators
     }
 
     /// <summary>Hides decor that overlaps landmarks.</summary>
-    public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorPlaces.HideInLandmarks(Block, this, context);
+    public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorEncoding.HideInLandmarks(Block, this, context);
 
     /// <summary>Rebuilds all decor of a track after other models have been selected.</summary>
     public static RoutineEx RebuildLocators(Track track)

@@ -9,8 +9,8 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 {
-    public const float MinRotation = LocatorPlaces.MinRotation, MaxRotation = LocatorPlaces.MaxRotation;
-    public const float MinScale = LocatorPlaces.MinScale, MaxScale = LocatorPlaces.MaxScale;
+    public const float MinRotation = LocatorEncoding.MinRotation, MaxRotation = LocatorEncoding.MaxRotation;
+    public const float MinScale = LocatorEncoding.MinScale, MaxScale = LocatorEncoding.MaxScale;
     public const string LocatorName = "_LOCATOR";
     public const string BarriersName = "Barrier";
     public const string ElectricalPolesName = "ElectricalPole";
@@ -56,20 +56,20 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     }
 
     /// <summary>Adds a random object of a bank with a slightly random rotation and scale.</summary>
-    public void Add(IBank? bank) => Add(LocatorPlaces.Choose(bank, out float rotation, out float scale), rotation, scale);
+    public void Add(IBank? bank) => Add(LocatorEncoding.Choose(bank, out float rotation, out float scale), rotation, scale);
 
-    public static float GetRandomLocation(float rotationBias) => LocatorPlaces.GetRandomRotation(rotationBias);
-    public static float GetRandomScale(float scaleBias) => LocatorPlaces.GetRandomScale(scaleBias);
+    public static float GetRandomLocation(float rotationBias) => LocatorEncoding.GetRandomRotation(rotationBias);
+    public static float GetRandomScale(float scaleBias) => LocatorEncoding.GetRandomScale(scaleBias);
 
     public SceneObject? GetModel(int index) => index < Count ? _refModels[index].Asset : null;
     public void SetModel(int index, SceneObject? model) => _refModels[index].Versionning(model);
 
-    public float GetRotation(int index) => LocatorPlaces.GetRotation(_hideRotationScales, index);
-    public void SetRotation(int index, float degrees) => LocatorPlaces.SetRotation(_hideRotationScales, index, degrees);
-    public float GetScale(int index) => LocatorPlaces.GetScale(_hideRotationScales, index);
-    public void SetScale(int index, float scale) => LocatorPlaces.SetScale(_hideRotationScales, index, scale);
-    public bool IsVisible(int index) => LocatorPlaces.IsVisible(_hideRotationScales, index);
-    public void SetVisible(int index, bool visible) => LocatorPlaces.SetVisible(_hideRotationScales, index, visible);
+    public float GetRotation(int index) => LocatorEncoding.GetRotation(_hideRotationScales, index);
+    public void SetRotation(int index, float degrees) => LocatorEncoding.SetRotation(_hideRotationScales, index, degrees);
+    public float GetScale(int index) => LocatorEncoding.GetScale(_hideRotationScales, index);
+    public void SetScale(int index, float scale) => LocatorEncoding.SetScale(_hideRotationScales, index, scale);
+    public bool IsVisible(int index) => LocatorEncoding.IsVisible(_hideRotationScales, index);
+    public void SetVisible(int index, bool visible) => LocatorEncoding.SetVisible(_hideRotationScales, index, visible);
 
     /// <summary>Removes the decor, but not the barriers.</summary>
     public void Clear()
@@ -84,7 +84,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
     {
         if (Block.SubBlocks is null) Block.Create(editor: false);
-        return Block.SubBlocks is { } subBlocks ? LocatorPlaces.Find(subBlocks, Count, location, bankName) : [];
+        return Block.SubBlocks is { } subBlocks ? LocatorEncoding.Find(subBlocks, Count, location, bankName) : [];
     }
 
     public bool TrySetModel(DeformLocation location, string bankName, SceneObject? model)
@@ -97,10 +97,10 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public void SetBarrier(DeformLocation location, SceneObject? barrier)
     {
         TrySetModel(location, BarriersName, barrier);
-        BarrierAt(location).Versionning(barrier);
+        GetBarrierReference(location).Versionning(barrier);
     }
 
-    public SceneObject? GetBarrier(DeformLocation location) => BarrierAt(location).Asset;
+    public SceneObject? GetBarrier(DeformLocation location) => GetBarrierReference(location).Asset;
 
     /// <summary>Sets the barriers at all their locators again.</summary>
     public void UpdateBarrier()
@@ -139,7 +139,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         _refRightBarrier.Versionning(null);
     }
 
-    private AssetRef<SceneObject> BarrierAt(DeformLocation location) => location == DeformLocation.Left ? _refLeftBarrier : _refRightBarrier;
+    private AssetRef<SceneObject> GetBarrierReference(DeformLocation location) => location == DeformLocation.Left ? _refLeftBarrier : _refRightBarrier;
 
     private static AssetRef<SceneObject> ToReference(SceneObject? model)
     {

@@ -17,7 +17,7 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
         if (GenerateName) MergeName += $"{block.Name}_";
         foreach (BlockInstance instance in block.Instances)
         {
-            if (instance.Model!.NotMergeable || AnimationPivotDeformer.DrawsItself(instance.Model) || instance.MeshRendererData is not { } data) continue;
+            if (instance.Model!.NotMergeable || AnimationPivotDeformer.HasOwnRenderers(instance.Model) || instance.MeshRendererData is not { } data) continue;
             AddMeshRenderer(data, place);
             instance.MeshRendererData = null;
         }

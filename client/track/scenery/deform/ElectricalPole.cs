@@ -33,10 +33,10 @@ public sealed class ElectricalPole
 
     // The texture area of the cables, in pixels.
 
-    public int CableUv_X { get => ToDots(_cableUvTileOffset.Z); set => _cableUvTileOffset.Z = value / (float)TextureSize; }
-    public int CableUv_Y { get => ToDots(_cableUvTileOffset.W); set => _cableUvTileOffset.W = value / (float)TextureSize; }
-    public int CableUv_Width { get => ToDots(_cableUvTileOffset.X); set => _cableUvTileOffset.X = value / (float)TextureSize; }
-    public int CableUv_Height { get => ToDots(_cableUvTileOffset.Y); set => _cableUvTileOffset.Y = value / (float)TextureSize; }
+    public int CableUv_X { get => ToPixels(_cableUvTileOffset.Z); set => _cableUvTileOffset.Z = value / (float)TextureSize; }
+    public int CableUv_Y { get => ToPixels(_cableUvTileOffset.W); set => _cableUvTileOffset.W = value / (float)TextureSize; }
+    public int CableUv_Width { get => ToPixels(_cableUvTileOffset.X); set => _cableUvTileOffset.X = value / (float)TextureSize; }
+    public int CableUv_Height { get => ToPixels(_cableUvTileOffset.Y); set => _cableUvTileOffset.Y = value / (float)TextureSize; }
 
-    private int ToDots(float share) => (int)(share * TextureSize);
+    private int ToPixels(float share) => (int)(share * TextureSize);
 }

@@ -13,7 +13,7 @@ public interface IBlockLocators
 }
 
 /// <summary>Encodes each decor position in two bytes: its visibility and rotation, then its scale.</summary>
-public static class LocatorPlaces
+public static class LocatorEncoding
 {
     public const float MinRotation = 0f, MaxRotation = 360f;
     public const float MinScale = 0.5f, MaxScale = 2f;

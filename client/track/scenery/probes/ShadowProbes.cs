@@ -15,7 +15,7 @@ public sealed partial class ShadowProbes
     public const float OffsetY = 1.6f;
 
     private const int CodesPerByte = 4;
-    private const float MaxBrightness = 3f;
+    private const float MaxCode = 3f;
 
     private int _gridWidth = 3, _gridHeight = 16;
     private int _probeOffset;
@@ -117,7 +117,7 @@ public sealed partial class ShadowProbes
     public float GetIntensity(int probeIndex) => GetIntensity(probeIndex, _shadowIndex);
 
     public static byte FloatToByte(float intensity) => intensity switch { < 0.078f => 0, < 0.5f => 1, < 0.833f => 2, _ => 3 };
-    public static float ByteToFloat(byte code) => code / MaxBrightness;
+    public static float ByteToFloat(byte code) => code / MaxCode;
 
     public void GetGridPosition(int index, out int x, out int y) => (y, x) = Math.DivRem(index, _gridWidth);
 

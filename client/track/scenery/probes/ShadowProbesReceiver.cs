@@ -8,7 +8,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Darkens a car by the shadow data at its position. Each car has its own value, even if cars share materials.</summary>
 public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
 {
-    private static readonly Vector4 _lit = Vector4.One;
+    private static readonly Vector4 _fullyLit = Vector4.One;
 
     [Authored] internal string ShadowParamName = "_shadow";
     [Authored] internal float shadowReflection = 0.2f;
@@ -24,7 +24,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     private Track? _track;
     private bool _isGamePaused;
     private bool _hasProbes;
-    private Vector4 _currentShadowParam = _lit, _shownShadowParam = _lit;
+    private Vector4 _currentShadowParam = _fullyLit, _shownShadowParam = _fullyLit;
 
     /// <summary>A position at which the shadow data is read.</summary>
     public sealed class ProbeReceiver(Transform transform)
@@ -45,7 +45,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         _renderers.Clear();
         foreach (Renderer renderer in target.GetComponentsInChildren<Renderer>(includeInactive: true))
             if (Array.Exists(renderer.SharedMaterials, material => material != null && material.HasProperty(_shadowParamId))) _renderers.Add(renderer);
-        if (_currentShadowParam != _lit) Show();
+        if (_currentShadowParam != _fullyLit) Show();
     }
 
     /// <summary>Called when the car was rebuilt.</summary>

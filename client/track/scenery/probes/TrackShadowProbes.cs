@@ -8,7 +8,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public sealed class TrackShadowProbes : Engine.Component
 {
-    internal const string Outdated = "Shadow probes must be recomputed";
+    internal const string OutdatedMessage = "Shadow probes must be recomputed";
 
     /// <summary>The light of all arcs in order, compressed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
@@ -75,7 +75,7 @@ public sealed class TrackShadowProbes : Engine.Component
         if (TrackNetwork.ShadowProbes.Unpack(_probes, size) is { } values) _shadowProbes.ForEach(arc => arc.Probes = values);
         else
         {
-            Log.Error(Outdated);
+            Log.Error(OutdatedMessage);
             _shadowProbes.Clear();
         }
     }

@@ -142,9 +142,9 @@ public sealed partial class RoadSignage
 
     public static bool IsRoundAbout(RoadNode node) => node.Arcs.Any(static arc => arc.ParentBlock is { } block && IsRoundAbout(block));
     public static bool IsRoundAbout(Block block) => IsRoundAbout(block.CompiledModel);
-    public static bool IsRoundAbout(SceneObject? compiledModel) => HasInName(compiledModel, Block.RoundAboutName);
+    public static bool IsRoundAbout(SceneObject? compiledModel) => NameContains(compiledModel, Block.RoundAboutName);
     public static bool IsVillage(IDeformedBlock block) =>
-        HasInName(block.GetSlot(BlockModels.LeftSideSlot), VillageName) || HasInName(block.GetSlot(BlockModels.RightSideSlot), VillageName);
+        NameContains(block.GetSlot(BlockModels.LeftSideSlot), VillageName) || NameContains(block.GetSlot(BlockModels.RightSideSlot), VillageName);
 
     /// <summary>Returns whether there is a village between two positions.</summary>
     public static bool FindVillage(Item firstItem, Item lastItem)
@@ -227,6 +227,6 @@ public sealed partial class RoadSignage
         }
     }
 
-    private static bool HasInName(SceneObject? model, string word) =>
+    private static bool NameContains(SceneObject? model, string word) =>
         model is not null && model.Name.Contains(word, StringComparison.OrdinalIgnoreCase);
 }

@@ -83,7 +83,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     /// Uses the current screen's header as the target. Returns false if it has no counter for the currency. The main menu's header counts up by
     /// itself.
     /// </summary>
-    public bool LeadToHeader(Consumable currency)
+    public bool UseHeaderAsTarget(Consumable currency)
     {
         Reset();
         _alternateEnd = null;

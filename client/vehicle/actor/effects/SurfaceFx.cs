@@ -19,7 +19,7 @@ internal sealed class SurfaceFx(ParticleSystem particles)
     }
 
     /// <summary>Adds a copy of each template whose surface doesn't have one yet.</summary>
-    public static void Complete(Dictionary<string, SurfaceFx> made, Dictionary<string, ParticleSystem> templates, IReadOnlyCollection<string> materials,
+    public static void AddMissing(Dictionary<string, SurfaceFx> made, Dictionary<string, ParticleSystem> templates, IReadOnlyCollection<string> materials,
         Transform at)
     {
         foreach ((string material, ParticleSystem template) in templates)

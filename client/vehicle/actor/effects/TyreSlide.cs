@@ -4,7 +4,7 @@ namespace Zorvik.Vehicle;
 internal static class TyreSlide
 {
     /// <summary>Slip angles in degrees and slip ratios at which the sliding becomes noticeable, and at which it reaches its maximum.</summary>
-    private const float FirstAngle = 5f, LastAngle = 18f, FirstSlip = 0.14f, LastSlip = 0.7f;
+    private const float MinAngle = 5f, MaxAngle = 18f, MinSlip = 0.14f, MaxSlip = 0.7f;
 
     /// <summary>In m/s. Slower wheels make neither noise nor smoke.</summary>
     private const float MinSpeed = 2.5f;
@@ -15,8 +15,8 @@ internal static class TyreSlide
     {
         float speed = MathF.Max(car.Velocity.Length, MathF.Abs(hub.AngularVelocity) * hub.Radius);
         if (speed < MinSpeed) return 0f;
-        float aside = (MathF.Abs(hub.SlipAngleInDeg) - FirstAngle) / (LastAngle - FirstAngle);
-        float along = (MathF.Abs(hub.SlipRatio) - FirstSlip) / (LastSlip - FirstSlip);
+        float aside = (MathF.Abs(hub.SlipAngleInDeg) - MinAngle) / (MaxAngle - MinAngle);
+        float along = (MathF.Abs(hub.SlipRatio) - MinSlip) / (MaxSlip - MinSlip);
         return Maths.Clamp01(MathF.Max(aside, along)) * Maths.Clamp01((speed - MinSpeed) / 4f);
     }
 }

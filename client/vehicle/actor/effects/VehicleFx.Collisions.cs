@@ -75,7 +75,7 @@ public sealed partial class VehicleFx
             Destroy(_collisionParticleSystemByMaterial[gone].Particles.SceneObject);
             _collisionParticleSystemByMaterial.Remove(gone);
         }
-        SurfaceFx.Complete(_collisionParticleSystemByMaterial, templates, materials, Transform);
+        SurfaceFx.AddMissing(_collisionParticleSystemByMaterial, templates, materials, Transform);
     }
 
     private void HandleDynamicsFxEvent(object? sender, BaseEventArgs effect)

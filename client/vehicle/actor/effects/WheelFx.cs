@@ -18,7 +18,7 @@ internal sealed class WheelFx
     private const float SkidmarkHeight = 0.012f;
 
     /// <summary>Fraction of a tyre's width that touches the road, and how much darker than the ground particles may be.</summary>
-    private const float Tread = 0.84f, Earth = 0.4f;
+    private const float TreadWidthRatio = 0.84f, ParticleDarkening = 0.4f;
 
     private readonly VehicleFx _owner;
     private readonly Dynamics _dynamics;
@@ -68,7 +68,7 @@ internal sealed class WheelFx
         if (!_owner.NoGroundFx && _groundFxHotspot is not null)
         {
             RaceFxManager.FillMaterialGroundFxMap(templates);
-            SurfaceFx.Complete(_groundFxByMaterial, templates, materials, _groundFxHotspot);
+            SurfaceFx.AddMissing(_groundFxByMaterial, templates, materials, _groundFxHotspot);
             if (Scenes.FindComponent<GroundColors>() is { } ground)
                 foreach ((string material, SurfaceFx effect) in _groundFxByMaterial)
                     SetColor(effect.Particles, material.Contains("Gravel", StringComparison.Ordinal) ? ground.Gravel : ground.Verge);
@@ -76,7 +76,7 @@ internal sealed class WheelFx
         if (_owner.NoDriftFx || _driftFxHotspot is null) return;
         templates.Clear();
         RaceFxManager.FillMaterialDriftFxMap(templates);
-        SurfaceFx.Complete(_driftFxByMaterial, templates, materials, _driftFxHotspot);
+        SurfaceFx.AddMissing(_driftFxByMaterial, templates, materials, _driftFxHotspot);
     }
 
     public void _ClearFx(bool onlySkidmarks)
@@ -178,9 +178,9 @@ internal sealed class WheelFx
     {
         if (template is null) return null;
         SkidmarksRenderer marks = EngineObject.Clone(template, _groundFxHotspot);
-        marks.MarksWidth = _wheel.Width * Tread;
+        marks.MarksWidth = _wheel.Width * TreadWidthRatio;
         return marks;
     }
 
-    private static void SetColor(ParticleSystem effect, Color ground) => effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, Earth));
+    private static void SetColor(ParticleSystem effect, Color ground) => effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, ParticleDarkening));
 }

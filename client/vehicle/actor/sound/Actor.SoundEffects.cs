@@ -105,7 +105,7 @@ public sealed partial class Actor
         SetSound(name, "lowRpmTorqueCurveScaleLevel", engine.LowRpmTorqueCurveScaleLevel);
         SetSound(name, "highRpmTorqueCurveScaleLevel", engine.HighRpmTorqueCurveScaleLevel);
         SetSound(name, "load", engine.LoadCoefficient);
-        SetSound(name, "rpm", GetAudibleRevs(engine.Rpm));
+        SetSound(name, "rpm", UpdateAudibleRevs(engine.Rpm));
         if (name != Starter)
         {
             SetSound(name, "absVelocityInKmph", engine.AbsVelocityInKmph);
@@ -163,7 +163,7 @@ public sealed partial class Actor
     }
 
     /// <summary>Makes gear changes audible as a step: the engine sounds at the revs of the next gear until it reaches them.</summary>
-    private float GetAudibleRevs(float revs)
+    private float UpdateAudibleRevs(float revs)
     {
         GearBox gears = Dynamics.GearBox;
         float change = gears.Ratio == 0f ? 0f : gears.GetRatio(gears.ShiftedRatioId) / gears.Ratio;

@@ -131,7 +131,7 @@ public sealed class VehicleStatistics : IDeletable
         PartsProgression = _partLevels.ComputePartsProgression(car.SubClass, settings);
         Oversteering = Maths.Lerp(car.MinOversteering, car.MaxOversteering, physics.LevelingOversteeringModel.Level);
         OverallIP = settings.ComputeOverallIP(Speed, Acceleration, Brake, Agility, PartsProgression)
-            + (IsOfOtherPlayer ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndex());
+            + (IsOfOtherPlayer ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndexGain());
     }
 
     /// <summary>Returns the minimum of the description at level 0, its maximum at level 1, and the measured value in between.</summary>

@@ -29,7 +29,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>Unlocks a vehicle that is measured, without any conditions.</summary>
-    internal void FreeMotion() => IsMotionLockedPreviousUpdate = IsMotionLocked = IsMotionLockedNextUpdate = false;
+    internal void UnlockMotion() => IsMotionLockedPreviousUpdate = IsMotionLocked = IsMotionLockedNextUpdate = false;
 
     public LockedMotion SaveLockedMotion(ref LockedMotion motion)
     {

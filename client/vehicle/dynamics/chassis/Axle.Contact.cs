@@ -95,9 +95,9 @@ public sealed partial class Axle
 
     // Move the axle with its wheels. If it has lost both, it stays where it is, and these return false.
 
-    public bool TryUpdatePosition() => Follow(LeftWheel.TryUpdatePosition(), RightWheel.TryUpdatePosition(), position: true, axes: false);
-    public bool TryUpdateRotation() => Follow(LeftWheel.TryUpdateRotation(), RightWheel.TryUpdateRotation(), position: false, axes: true);
-    public bool TryUpdateTransform() => Follow(LeftWheel.TryUpdateTransform(), RightWheel.TryUpdateTransform(), position: true, axes: true);
+    public bool TryUpdatePosition() => UpdateFromWheels(LeftWheel.TryUpdatePosition(), RightWheel.TryUpdatePosition(), position: true, axes: false);
+    public bool TryUpdateRotation() => UpdateFromWheels(LeftWheel.TryUpdateRotation(), RightWheel.TryUpdateRotation(), position: false, axes: true);
+    public bool TryUpdateTransform() => UpdateFromWheels(LeftWheel.TryUpdateTransform(), RightWheel.TryUpdateTransform(), position: true, axes: true);
 
     /// <summary>Moves the visible objects of one wheel or both.</summary>
     public void UpdateSceneObjectsTransform(AxleSide side)
@@ -114,8 +114,8 @@ public sealed partial class Axle
     {
         left = right = null;
         if (!IsOnGround) return false;
-        if (IsOf(category, LeftWheel.GroundMaterialData)) left = LeftWheel.GroundMaterialData;
-        if (IsOf(category, RightWheel.GroundMaterialData)) right = RightWheel.GroundMaterialData;
+        if (HasCategory(category, LeftWheel.GroundMaterialData)) left = LeftWheel.GroundMaterialData;
+        if (HasCategory(category, RightWheel.GroundMaterialData)) right = RightWheel.GroundMaterialData;
         return left is not null && right is not null;
     }
 
@@ -158,10 +158,10 @@ public sealed partial class Axle
         return true;
     }
 
-    private static bool IsOf(TrackMaterialCategory category, TrackMaterialData? material) =>
+    private static bool HasCategory(TrackMaterialCategory category, TrackMaterialData? material) =>
         category == TrackMaterialCategory.Count || material?.MaterialCategory == category;
 
-    private bool Follow(bool hasLeft, bool hasRight, bool position, bool axes)
+    private bool UpdateFromWheels(bool hasLeft, bool hasRight, bool position, bool axes)
     {
         if (!hasLeft && !hasRight) return false;
         Wheel left = hasLeft ? LeftWheel : RightWheel, right = hasRight ? RightWheel : LeftWheel;

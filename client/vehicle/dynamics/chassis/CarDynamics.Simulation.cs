@@ -61,7 +61,7 @@ public partial class CarDynamics
         if (IsActive)
         {
             FourWheelElement.Simulate(timeStep);
-            if (IsSimulationModeSimplified && IsOnGround) SimulateSimply(timeStep);
+            if (IsSimulationModeSimplified && IsOnGround) SimulateSimplified(timeStep);
         }
         else
         {
@@ -103,7 +103,7 @@ public partial class CarDynamics
     }
 
     /// <summary>Simulates the car without engine and tyres: its tables define the acceleration.</summary>
-    private void SimulateSimply(float timeStep)
+    private void SimulateSimplified(float timeStep)
     {
         if (IsBrakingControlForced || (HasObstacleAhead && BrakingControl.PedalPosition == 0f))
         {

@@ -104,7 +104,7 @@ public sealed partial class FourWheelElement
 
     public void PreSimulationUpdate()
     {
-        if (_dynamics.IsSimulationModeNormal && !IsGroundForced) _dynamics.GroundProbe.Follow(_dynamics.Position, _dynamics.Velocity);
+        if (_dynamics.IsSimulationModeNormal && !IsGroundForced) _dynamics.GroundProbe.UpdateArea(_dynamics.Position, _dynamics.Velocity);
         FrontAxle.PreSimulationUpdate();
         RearAxle.PreSimulationUpdate();
     }

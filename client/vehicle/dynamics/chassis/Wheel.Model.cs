@@ -104,20 +104,20 @@ public sealed partial class Wheel
     /// The body of a broken-off wheel. Null while the wheel is on the car. Also null if a replay says that the wheel has broken off, but it can't
     /// break on this car.
     /// </summary>
-    private LiteDynamics? FlyingWheel => IsJointBroken ? _brokenWheelDynamics : null;
+    private LiteDynamics? DetachedWheelDynamics => IsJointBroken ? _brokenWheelDynamics : null;
 
     // These return false for a broken-off wheel.
 
     public bool TryUpdatePosition()
     {
-        if (FlyingWheel is { } flying) SetPosition(flying.TransformPosition);
+        if (DetachedWheelDynamics is { } flying) SetPosition(flying.TransformPosition);
         else UpdatePosition();
         return !IsJointBroken;
     }
 
     public bool TryUpdateRotation()
     {
-        if (FlyingWheel is { } flying)
+        if (DetachedWheelDynamics is { } flying)
         {
             SetRotation(flying.Rotation);
             (Lateral, Normal, Longitudinal) = (_dynamics.RightVector, _dynamics.UpVector, _dynamics.ForwardVector);
@@ -131,7 +131,7 @@ public sealed partial class Wheel
 
     public bool TryUpdateTransform()
     {
-        if (FlyingWheel is { } flying)
+        if (DetachedWheelDynamics is { } flying)
         {
             SetPosition(flying.TransformPosition);
             SetRotation(flying.Rotation);

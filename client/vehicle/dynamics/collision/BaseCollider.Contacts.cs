@@ -42,7 +42,7 @@ public partial class BaseCollider
 
     public bool TryAddCollision(ContactReport collision)
     {
-        if (HasDriven(Dynamics)) return false;
+        if (IsFinishedRival(Dynamics)) return false;
         TrackMeshColliderToMaterial? map = Dynamics.MeshColliderToMaterial;
         if (map is null || collision.Collider is not MeshCollider meshCollider)
             return TryAddOpponentCollision(collision, map?.VehicleMaterialData);
@@ -81,10 +81,10 @@ public partial class BaseCollider
     {
         if (Dynamics.IsOpponentCollisionIgnored
             || !DynamicsManager.Instance.TryGetDynamics(collision.Body, out Dynamics? opponent)) return false;
-        return !opponent.IsOpponentCollisionIgnored && !HasDriven(opponent)
+        return !opponent.IsOpponentCollisionIgnored && !IsFinishedRival(opponent)
             && _opponentCollisionContext.TryAddCollision(collision, vehicleMaterial, opponent);
     }
 
     /// <summary>Whether the vehicle has finished and must not obstruct others. Never true for the player's.</summary>
-    private static bool HasDriven(Dynamics dynamics) => !dynamics.IsHero && dynamics.IsRaceFinished;
+    private static bool IsFinishedRival(Dynamics dynamics) => !dynamics.IsHero && dynamics.IsRaceFinished;
 }

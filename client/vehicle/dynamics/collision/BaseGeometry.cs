@@ -63,11 +63,11 @@ public abstract class BaseGeometry
     {
         JointConstraint contact = _firstSurfaceConstraint;
         _secondSurfaceConstraint.IsValid = false;
-        Vector3 sliding = Press(contact, surfaceNormal, surfaceContactPosition, SinglePointLift * surfaceContactInterpenetration,
+        Vector3 sliding = SetUpContact(contact, surfaceNormal, surfaceContactPosition, SinglePointLift * surfaceContactInterpenetration,
             _bouncinessCoefficient);
         if (!contact.TryCompute()) return false;
         Dynamics.ApplyConstraint(contact, out _);
-        if (!TryBrake(contact, sliding)) return true;
+        if (!TrySetUpFriction(contact, sliding)) return true;
         if (!contact.TryCompute()) return false;
         Dynamics.ApplyConstraint(contact, out _);
         return true;
@@ -77,12 +77,12 @@ public abstract class BaseGeometry
         float firstSurfaceContactInterpenetration, Vector3 secondSurfaceContactPosition, float secondSurfaceContactInterpenetration)
     {
         JointConstraint first = _firstSurfaceConstraint, second = _secondSurfaceConstraint;
-        Vector3 firstSliding = Press(first, surfaceNormal, firstSurfaceContactPosition, firstSurfaceContactInterpenetration,
+        Vector3 firstSliding = SetUpContact(first, surfaceNormal, firstSurfaceContactPosition, firstSurfaceContactInterpenetration,
             bounciness: 0f);
-        Vector3 secondSliding = Press(second, surfaceNormal, secondSurfaceContactPosition, secondSurfaceContactInterpenetration,
+        Vector3 secondSliding = SetUpContact(second, surfaceNormal, secondSurfaceContactPosition, secondSurfaceContactInterpenetration,
             bounciness: 0f);
         if (!TryApplyBoth()) return false;
-        return !TryBrake(first, firstSliding) || !TryBrake(second, secondSliding) || TryApplyBoth();
+        return !TrySetUpFriction(first, firstSliding) || !TrySetUpFriction(second, secondSliding) || TryApplyBoth();
 
         bool TryApplyBoth()
         {
@@ -94,7 +94,7 @@ public abstract class BaseGeometry
     }
 
     /// <summary>Sets up a constraint that keeps a point out of a surface. Returns the velocity at which the point slides along it.</summary>
-    private Vector3 Press(JointConstraint contact, Vector3 normal, Vector3 position, float lift, float bounciness)
+    private Vector3 SetUpContact(JointConstraint contact, Vector3 normal, Vector3 position, float lift, float bounciness)
     {
         contact.FirstAnchor = position - Dynamics.Position;
         contact.BouncinessCoefficient = bounciness;
@@ -110,7 +110,7 @@ public abstract class BaseGeometry
     /// <summary>
     /// Converts a solved contact to its friction, which is limited by the contact's own impulse. Returns false for a point that doesn't slide.
     /// </summary>
-    private bool TryBrake(JointConstraint contact, Vector3 sliding)
+    private bool TrySetUpFriction(JointConstraint contact, Vector3 sliding)
     {
         float speed = sliding.Length;
         if (speed < Constants.Epsilon) return false;

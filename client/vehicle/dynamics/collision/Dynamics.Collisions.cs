@@ -89,7 +89,7 @@ public abstract partial class Dynamics
     public void DisableOpponentCollision(bool isOpponentCollisionDisabled)
     {
         if (Common.IsOnMainThread()) DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled);
-        else Post(() => DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled));
+        else PostToMainThread(() => DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled));
     }
 
     /// <param name="dynamics">The other vehicle.</param>
@@ -112,7 +112,7 @@ public abstract partial class Dynamics
     public void DisableGroundCollision(bool isGroundCollisionDisabled)
     {
         if (Common.IsOnMainThread()) IgnoreGroundCollision(isGroundCollisionDisabled);
-        else Post(() => IgnoreGroundCollision(isGroundCollisionDisabled));
+        else PostToMainThread(() => IgnoreGroundCollision(isGroundCollisionDisabled));
     }
 
     public void DisableWallCollision() => IgnoreWallCollision(true);
@@ -121,7 +121,7 @@ public abstract partial class Dynamics
     public void DisableWallCollision(bool isWallCollisionDisabled)
     {
         if (Common.IsOnMainThread()) IgnoreWallCollision(isWallCollisionDisabled);
-        else Post(() => IgnoreWallCollision(isWallCollisionDisabled));
+        else PostToMainThread(() => IgnoreWallCollision(isWallCollisionDisabled));
     }
 
     /// <summary>Detects obstacles. Only a vehicle that hardly moves can have any.</summary>
@@ -162,7 +162,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>Runs an action on the main thread, unless the vehicle is destroyed by then.</summary>
-    private void Post(Action work) => global::Engine.MainThread.Post(() =>
+    private void PostToMainThread(Action work) => global::Engine.MainThread.Post(() =>
     {
         if (!_isDestroyed) work();
     });

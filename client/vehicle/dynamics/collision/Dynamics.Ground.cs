@@ -80,7 +80,7 @@ public abstract partial class Dynamics
             }
         }
         origin.Y += RayHeight;
-        GroundProbe.Follow(Position, Velocity);
+        GroundProbe.UpdateArea(Position, Velocity);
         if (GroundProbe.Cast(origin, length, out _raycastHit)) _ground.Set(_raycastHit.Normal, _raycastHit.Point);
         else TryUpdateGroundUsingRacingLineAnalyzer(false);
     }

@@ -169,7 +169,7 @@ public abstract partial class Dynamics
 
     private static bool TryRead(LinearMotionData[]? table, float velocity, LinearMotionData motionData)
     {
-        if (!TryFind(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
+        if (!TryFindRecords(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
         if (ReferenceEquals(previous, next)) motionData.Set(next);
         else motionData.Lerp(previous, next, coefficient);
         return true;
@@ -178,14 +178,14 @@ public abstract partial class Dynamics
     private static bool TryReadAcceleration(LinearMotionData[]? table, float velocity, out float acceleration)
     {
         acceleration = 0f;
-        if (!TryFind(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
+        if (!TryFindRecords(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
         acceleration = Maths.Lerp(previous.LoadedEngineMeasure.LongitudinalAcceleration, next.LoadedEngineMeasure.LongitudinalAcceleration,
             coefficient);
         return true;
     }
 
     /// <summary>Finds the two records around a speed. Outside of the table, both are the same.</summary>
-    private static bool TryFind(LinearMotionData[]? table, float velocity, out LinearMotionData previous, out LinearMotionData next,
+    private static bool TryFindRecords(LinearMotionData[]? table, float velocity, out LinearMotionData previous, out LinearMotionData next,
         out float coefficient)
     {
         previous = next = null!;

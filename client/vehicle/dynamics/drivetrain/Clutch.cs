@@ -129,8 +129,8 @@ public sealed partial class Clutch : BaseMechanism
     /// <summary>Moves an automatic clutch. Called once per simulation step.</summary>
     public void UpdateState(float deltaTime)
     {
-        if (_state == ClutchState.Disengaging) SetPosition(1f - GetRemainingRamp(_disengagingTime, deltaTime));
-        else if (_state == ClutchState.Engaging) SetPosition(GetRemainingRamp(_engagingTime, deltaTime));
+        if (_state == ClutchState.Disengaging) SetPosition(1f - AdvanceRamp(_disengagingTime, deltaTime));
+        else if (_state == ClutchState.Engaging) SetPosition(AdvanceRamp(_engagingTime, deltaTime));
     }
 
     public override void UpdateRec(float deltaTime) => _outputShaft.UpdateRec(deltaTime);
@@ -155,7 +155,7 @@ public sealed partial class Clutch : BaseMechanism
         _outputShaft.DestroyRec();
     }
 
-    private float GetRemainingRamp(float rampTime, float deltaTime)
+    private float AdvanceRamp(float rampTime, float deltaTime)
     {
         if (rampTime == 0f) return 0f;
         _stateTimer += deltaTime;

@@ -150,7 +150,7 @@ public sealed partial class GearBox
     public void Update(float deltaTime)
     {
         bool areBothPedalsPressed = _dynamics.IsMovingSlowly && _engine.IsPedalPressed && _brakingControl.IsPedalPressed;
-        if (IsAutomatic) Decide(areBothPedalsPressed);
+        if (IsAutomatic) UpdateAllowedShifts(areBothPedalsPressed);
         // The throttle is still the one from the previous step.
         IsShiftingToNeutralEnabled =
             _dynamics.IsSimulationModeNormal && !_engine.IsActive && _ratioId <= GearBoxRatio.First && _engine.IsAtIdleVelocity;
@@ -276,7 +276,7 @@ public sealed partial class GearBox
     }
 
     /// <summary>Determines which shifts an automatic gearbox may do in this step.</summary>
-    private void Decide(bool areBothPedalsPressed)
+    private void UpdateAllowedShifts(bool areBothPedalsPressed)
     {
         bool isNormal = _dynamics.IsSimulationModeNormal, isAtRedLine = _engine.IsAtRedLine;
         bool isStartEvaluated = _dynamics.StartContext is { IsActive: true, IsEvaluatingSuccessCoefficient: true };

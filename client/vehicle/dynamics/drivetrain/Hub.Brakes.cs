@@ -39,14 +39,14 @@ public abstract partial class Hub
     public void SimulateHandBrake()
     {
         float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.HandBrakeSlipRatio);
-        if (target == 0f || IsTurningAs(target)) SetAngularVelocity(target, isAngularVelocityControlled: true);
+        if (target == 0f || HasSameDirectionAs(target)) SetAngularVelocity(target, isAngularVelocityControlled: true);
     }
 
     /// <summary>Releases a braked hub that turns too slowly.</summary>
     public void SimulateAbsControl()
     {
         float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.AbsControlSlipRatio);
-        if (!IsTurningAs(target) || MathF.Abs(target) <= MathF.Abs(_angularVelocity)) return;
+        if (!HasSameDirectionAs(target) || MathF.Abs(target) <= MathF.Abs(_angularVelocity)) return;
         _dynamics.BrakingControl.IsAbsControlApplied = true;
         SetAngularVelocity(target, isAngularVelocityControlled: false);
     }
@@ -55,10 +55,10 @@ public abstract partial class Hub
     public void SimulateTractionControl()
     {
         float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.TractionControlSlipRatio);
-        if (!IsTurningAs(target) || MathF.Abs(target) >= MathF.Abs(_angularVelocity)) return;
+        if (!HasSameDirectionAs(target) || MathF.Abs(target) >= MathF.Abs(_angularVelocity)) return;
         _dynamics.BrakingControl.IsTractionControlApplied = true;
         SetAngularVelocity(target, isAngularVelocityControlled: false);
     }
 
-    private bool IsTurningAs(float angularVelocity) => Maths.Sign(angularVelocity) == Maths.Sign(_angularVelocity);
+    private bool HasSameDirectionAs(float angularVelocity) => Maths.Sign(angularVelocity) == Maths.Sign(_angularVelocity);
 }

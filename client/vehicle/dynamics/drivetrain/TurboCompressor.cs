@@ -79,7 +79,7 @@ public sealed class TurboCompressor(Engine engine)
                 UpdatePeak(isActive);
                 break;
             case TurboCompressorState.OverpressureDecreasing:
-                Fall();
+                DecreasePressure();
                 if (_pressureCoefficient > 1f) break;
                 _dumpValveState = DumpValveState.Closed;
                 if (isActive) SetNormalPressureState();
@@ -92,7 +92,7 @@ public sealed class TurboCompressor(Engine engine)
                     SetState(TurboCompressorState.UnderPressureIncreasing, GetTimer(_lowPressureCoefficient, 1f, _lowToNormalPressureTime));
                     break;
                 }
-                Fall();
+                DecreasePressure();
                 if (_pressureCoefficient == _lowPressureCoefficient) TrySetState(TurboCompressorState.LowPressure);
                 break;
             case TurboCompressorState.LowPressure:
@@ -174,7 +174,7 @@ public sealed class TurboCompressor(Engine engine)
         _stateTimer = timer;
     }
 
-    private void Fall() => _pressureCoefficient = Ramp(_highToLowPressureTime, _highPressureCoefficient, _lowPressureCoefficient);
+    private void DecreasePressure() => _pressureCoefficient = Ramp(_highToLowPressureTime, _highPressureCoefficient, _lowPressureCoefficient);
 
     /// <summary>Lets the pressure fall from its current value.</summary>
     private void ContinueFall(TurboCompressorState state) =>

@@ -11,14 +11,14 @@ public abstract partial class Dynamics
     private readonly byte[]?[] _modeDescriptionContents = new byte[]?[(int)DynamicsMode.Count];
 
     /// <summary>The last valid description. Restored if a new one can't be read.</summary>
-    private byte[]? _soundDescriptionContent;
+    private byte[]? _validDescriptionContent;
 
     private byte _descriptionVersion;
 
     /// <summary>Returns the descriptions for all types of track.</summary>
     public byte[] GetDescriptionContent()
     {
-        using Lock.Scope hold = HoldStill();
+        using Lock.Scope hold = LockUpdates();
         _modeDescriptionContents[(int)_mode] = _GetDescriptionContent();
         return Write(writer =>
         {
@@ -69,8 +69,8 @@ public abstract partial class Dynamics
     public bool _TryDeserializeDescription(byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         bool isRead = TryRead(descriptionContent, out isDescriptionContentOutdated);
-        if (isRead) _soundDescriptionContent = descriptionContent;
-        else if (_soundDescriptionContent is not null) TryRead(_soundDescriptionContent, out _);
+        if (isRead) _validDescriptionContent = descriptionContent;
+        else if (_validDescriptionContent is not null) TryRead(_validDescriptionContent, out _);
         return isRead;
     }
 

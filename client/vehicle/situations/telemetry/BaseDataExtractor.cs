@@ -139,7 +139,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
             _dynamics.IsMotionLockedNextUpdate = true;
             while (!_dynamics.GearBox.IsAtNeutralState || !_dynamics.Engine.IsAtRedLine)
                 if (IsOverdue || !TryDrive(enginePedalPosition: 1f, brakePedalPosition: 1f)) return false;
-            _dynamics.FreeMotion();
+            _dynamics.UnlockMotion();
         }
         ElapsedTime = 0f;
         Record.Clear();

@@ -43,7 +43,7 @@ internal sealed class MeasuredCarSettings
         dynamics.ForceGround(Vector3.Up, 0f);
         dynamics.IsGroundForced = true;
         dynamics.IsStateLocked = false;
-        dynamics.FreeMotion();
+        dynamics.UnlockMotion();
         dynamics.Clutch.IsAutomatic = true;
         dynamics.GearBox.Type = GearBoxType.Automatic;
         dynamics.GearBox.IsAutoReverseEnabled = false;

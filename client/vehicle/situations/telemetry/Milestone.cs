@@ -19,7 +19,7 @@ internal sealed class Milestone(float mark)
     /// only recorded once.
     /// </summary>
     /// <param name="marks">In ascending order.</param>
-    public static void RecordPassed(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
+    public static void RecordPassedIncreasing(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
     {
         foreach (Milestone next in marks)
         {
@@ -31,7 +31,7 @@ internal sealed class Milestone(float mark)
 
     /// <summary>Records the highest mark below the previous value if a decreasing value has reached it.</summary>
     /// <param name="marks">In descending order.</param>
-    public static void Fall(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
+    public static void RecordPassedDecreasing(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
     {
         foreach (Milestone next in marks)
         {

@@ -34,12 +34,12 @@ public sealed class TelemetryAccelerationData : TelemetryData
     public override void Add(float elapsedTime, float powerInHp, float velocityInKmph, float velocityVariation, float distance)
     {
         base.Add(elapsedTime, powerInHp, velocityInKmph, velocityVariation, distance);
-        Milestone.RecordPassed(_velocities, _velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
-        Milestone.RecordPassed([_timeTo60Mph], _velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
+        Milestone.RecordPassedIncreasing(_velocities, _velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
+        Milestone.RecordPassedIncreasing([_timeTo60Mph], _velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
         _velocityInKmph = velocityInKmph;
         if (velocityInKmph > _maxVelocityInKmph) (_maxVelocityInKmph, _elapsedTimeToMaxVelocity) = (velocityInKmph, elapsedTime);
-        Milestone.RecordPassed(_distances, _distance, distance, _elapsedTime, elapsedTime);
-        Milestone.RecordPassed([_timeToQuarterMile], _distance, distance, _elapsedTime, elapsedTime);
+        Milestone.RecordPassedIncreasing(_distances, _distance, distance, _elapsedTime, elapsedTime);
+        Milestone.RecordPassedIncreasing([_timeToQuarterMile], _distance, distance, _elapsedTime, elapsedTime);
         _elapsedTime = elapsedTime;
         _distance = distance;
     }

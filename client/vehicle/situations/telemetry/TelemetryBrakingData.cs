@@ -25,8 +25,8 @@ public sealed class TelemetryBrakingData : TelemetryData
     public override void Add(float elapsedTime, float powerInHp, float velocityInKmph, float velocityVariation, float distance)
     {
         base.Add(elapsedTime, powerInHp, velocityInKmph, velocityVariation, distance);
-        Milestone.Fall(_velocities, _velocityInKmph, velocityInKmph, _distance, distance);
-        Milestone.Fall([_distanceAt60Mph], _velocityInKmph, velocityInKmph, _distance, distance);
+        Milestone.RecordPassedDecreasing(_velocities, _velocityInKmph, velocityInKmph, _distance, distance);
+        Milestone.RecordPassedDecreasing([_distanceAt60Mph], _velocityInKmph, velocityInKmph, _distance, distance);
         _velocityInKmph = velocityInKmph;
         _maxDistance = MathF.Max(_maxDistance, distance);
         _distance = distance;

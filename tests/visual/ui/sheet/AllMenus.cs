@@ -22,7 +22,7 @@ internal sealed class AllMenus : VisualScene
 
     public override void Build()
     {
-        Learner.KnowsAll();
+        Learner.SkipTermsAndTutorials();
         string data = Directory.CreateTempSubdirectory("kivo-menus-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());
@@ -49,14 +49,14 @@ internal sealed class AllMenus : VisualScene
             GameLoop.Step(0.05);
             Thread.Sleep(1);
         }
-        if (Environment.GetEnvironmentVariable("LOOK_PAD") is { Length: > 0 } pad) TakeUp(pad);
+        if (Environment.GetEnvironmentVariable("LOOK_PAD") is { Length: > 0 } pad) ConnectGamepad(pad);
         using (ScreenSheet faults = WalkThrough(draws: false)) faults.Report();
         using ScreenSheet sheet = WalkThrough(draws: true);
         Camera.IsScreenCovered = false;
         return sheet.Compose();
     }
 
-    private static void TakeUp(string pad)
+    private static void ConnectGamepad(string pad)
     {
         InputDriver.PlugIn(1, Enum.Parse<SDL_GamepadType>("SDL_GAMEPAD_TYPE_" + pad));
         ScreenSheet.Wait(2f);

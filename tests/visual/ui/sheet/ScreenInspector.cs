@@ -71,10 +71,10 @@ internal sealed class ScreenInspector(Canvas canvas)
     /// <summary>Records the visible area of an element, clipped by its mask.</summary>
     private void Place(Component thing, Rect local, List<(Component, Rect)> list, string name)
     {
-        Rect box = OnCanvas((UiRect)thing.Transform, local), whole = canvas.UiRect.Rect;
+        Rect box = ToCanvas((UiRect)thing.Transform, local), whole = canvas.UiRect.Rect;
         if (thing.GetComponentInParent<RectMask>() is { } mask)
         {
-            box = Common(box, OnCanvas(mask.UiRect, mask.UiRect.Rect));
+            box = Intersect(box, ToCanvas(mask.UiRect, mask.UiRect.Rect));
             if (box.Width <= 0f || box.Height <= 0f) return;
         }
         else if (box.XMin < whole.XMin - Tolerance || box.XMax > whole.XMax + Tolerance || box.YMin < whole.YMin - Tolerance
@@ -95,20 +95,20 @@ internal sealed class ScreenInspector(Canvas canvas)
 
     private void Compare((Component Thing, Rect Box) a, (Component Thing, Rect Box) b)
     {
-        Rect common = Common(a.Box, b.Box);
+        Rect common = Intersect(a.Box, b.Box);
         if (common.Width < MinOverlap || common.Height < MinOverlap || a.Thing.Transform.IsChildOf(b.Thing.Transform)
             || b.Thing.Transform.IsChildOf(a.Thing.Transform)) return;
         Add($"{PathOf(a.Thing)} overlaps {PathOf(b.Thing)}", true);
     }
 
-    private Rect OnCanvas(UiRect place, Rect local)
+    private Rect ToCanvas(UiRect place, Rect local)
     {
         Matrix4x4 way = canvas.UiRect.WorldToLocal * place.LocalToWorld;
         Vector3 a = way.MultiplyPoint3x4(new Vector3(local.XMin, local.YMin, 0f)), b = way.MultiplyPoint3x4(new Vector3(local.XMax, local.YMax, 0f));
         return Rect.FromMinMax(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
     }
 
-    private static Rect Common(Rect a, Rect b) =>
+    private static Rect Intersect(Rect a, Rect b) =>
         Rect.FromMinMax(MathF.Max(a.XMin, b.XMin), MathF.Max(a.YMin, b.YMin), MathF.Min(a.XMax, b.XMax), MathF.Min(a.YMax, b.YMax));
 
     private static bool IsSeen(Graphic graphic)

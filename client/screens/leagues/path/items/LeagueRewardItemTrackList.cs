@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The tracks that a league unlocks, with one picture after the other.</summary>
 public sealed class LeagueRewardItemTrackList : LeagueRewardItem
 {
-    private const float MinStartSpeed = 0.1f;
+    private const float DefaultAnimationSpeed = 0.1f;
 
     [Authored] internal UiRect _trackListElementsRoot = null!;
     [Authored] internal LeagueRewardItemTrackElement _trackListElementsModel = null!;
@@ -79,7 +79,7 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     protected override void OnFrame()
     {
         if (!_isRunning) return;
-        _time += Clock.FrameTime / (_animationSpeed > 0f ? _animationSpeed : MinStartSpeed);
+        _time += Clock.FrameTime / (_animationSpeed > 0f ? _animationSpeed : DefaultAnimationSpeed);
         if (_time > 0.5f)
         {
             _time -= 1f;

@@ -174,7 +174,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     /// <summary>Prevents the car's meshes from being merged while a part moves.</summary>
     private void PreventMerging()
     {
-        if (SelfActor is { } car && _partTransform != null && !car.IsExcludedFromMerge(_partTransform)) car.AddMergePreventer(this);
+        if (SelfActor is { } car && _partTransform != null && !car.IsMergedSeparately(_partTransform)) car.AddMergePreventer(this);
     }
 
     private void EndMotion()

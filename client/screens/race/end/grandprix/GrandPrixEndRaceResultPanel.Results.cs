@@ -8,8 +8,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
 {
     public void SetQualifPanel(GrandPrixRaceMode mode, GPEventProfile? profile, GPEventDescription? description)
     {
-        (GrandPrixAttempt driven, GrandPrixAttempt counted) = FindTries(mode);
-        WriteTimes(driven.Score, mode.PreviousAttempt?.Score, FindSessionProfile(mode, profile)?.BestScore ?? 0f);
+        (GrandPrixAttempt driven, GrandPrixAttempt counted) = GetAttempts(mode);
+        WriteTimes(driven.Score, mode.BestPreviousAttempt?.Score, FindSessionProfile(mode, profile)?.BestScore ?? 0f);
         if (FindGridTimes(mode, description) is not { } grid) return;
         int position = grid.FindPosition(counted.Score);
         Write(_positionQualifText, Ranking, LocalizationTools.FormatOrdinal(position));
@@ -25,8 +25,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
 
     public void SetRacePanel(GrandPrixRaceMode mode, GPEventProfile? profile)
     {
-        (GrandPrixAttempt driven, GrandPrixAttempt counted) = FindTries(mode);
-        WriteTimes(driven.SubScore, mode.PreviousAttempt?.SubScore, FindSessionProfile(mode, profile)?.BestSubScore ?? 0f);
+        (GrandPrixAttempt driven, GrandPrixAttempt counted) = GetAttempts(mode);
+        WriteTimes(driven.SubScore, mode.BestPreviousAttempt?.SubScore, FindSessionProfile(mode, profile)?.BestSubScore ?? 0f);
         if (_positionRaceText != null) _positionRaceText.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
         Show(_nextRaceStartPositionText, mode.GetGPEventSessionIndex() == 0);
         int points = GPEventHelper.GetGPPointToShow(counted.Points);
@@ -38,10 +38,10 @@ public abstract partial class GrandPrixEndRaceResultPanel
     }
 
     /// <summary>Returns the current attempt and the one that counts, which is the better one.</summary>
-    private protected static (GrandPrixAttempt Driven, GrandPrixAttempt Counted) FindTries(GrandPrixRaceMode mode)
+    private protected static (GrandPrixAttempt Driven, GrandPrixAttempt Counted) GetAttempts(GrandPrixRaceMode mode)
     {
         GrandPrixAttempt driven = mode.GrandPrixRewardsHolder?.Attempt ?? new(0f, 0f, 0);
-        return (driven, mode.PreviousAttempt is { } former && !driven.IsBetterThan(former) ? former : driven);
+        return (driven, mode.BestPreviousAttempt is { } former && !driven.IsBetterThan(former) ? former : driven);
     }
 
     private static GPEventSessionProfile? FindSessionProfile(GrandPrixRaceMode mode, GPEventProfile? profile) =>
@@ -79,13 +79,13 @@ public abstract partial class GrandPrixEndRaceResultPanel
     /// Returns the player's points before this attempt. The services may already have counted an earlier one if the connection was lost in between.
     /// </summary>
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
-        Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetPreviousPoints(mode);
+        Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetBestPreviousPoints(mode);
 
-    private static int GetPreviousPoints(GrandPrixRaceMode mode) => GPEventHelper.GetGPPointToShow(mode.PreviousAttempt?.Points ?? 0);
+    private static int GetBestPreviousPoints(GrandPrixRaceMode mode) => GPEventHelper.GetGPPointToShow(mode.BestPreviousAttempt?.Points ?? 0);
 
     private void CountPoints(GrandPrixRaceMode mode, GPEventProfile? profile, int points)
     {
-        int gained = points - GetPreviousPoints(mode);
+        int gained = points - GetBestPreviousPoints(mode);
         _isPointChange = gained > 0;
         if (_rewardFrieze == null) return;
         _rewardFrieze.ChangeValue(FindPointsBefore(mode, profile) + gained, PointsCursor);

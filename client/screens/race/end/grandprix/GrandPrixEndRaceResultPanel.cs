@@ -31,7 +31,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
 
     public GrandPrixRaceMode? GPRaceMode { get; private set; }
 
-    protected bool HasExitButtons => _quitButton is { } quit && quit != null && quit.SceneObject.ActiveSelf;
+    protected bool AreExitButtonsShown => _quitButton is { } quit && quit != null && quit.SceneObject.ActiveSelf;
 
     public virtual void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
     {

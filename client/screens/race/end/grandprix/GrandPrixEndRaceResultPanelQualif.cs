@@ -118,7 +118,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         }
         if (_currentStep == LastStep) return;
         _currentStep = LastStep;
-        if (!HasExitButtons) ActivateButtons(false);
+        if (!AreExitButtonsShown) ActivateButtons(false);
     }
 
     private string FormatTime(float time) => time > 0f ? StringFormattingTools.FormatTime(time, noSign: true) : _didNotFinishLocalizedString.Text;

@@ -18,7 +18,7 @@ public sealed class GrandPrixEndRaceResultPanelRace : GrandPrixEndRaceResultPane
         base.Initialize(grandPrixEndRacePanel, gpRaceMode);
         float objective = 0f;
         gpRaceMode.GrandPrixRewardsHolder?.TryGetObjectiveRaceScore(out objective);
-        (_rankText.Text, _objectiveText.Text) = (Format(FindTries(gpRaceMode).Counted.Score), Format(objective));
+        (_rankText.Text, _objectiveText.Text) = (Format(GetAttempts(gpRaceMode).Counted.Score), Format(objective));
         _leaderboardPart.SetActive(true);
         _leaderboard.InitializeLeaderboard();
         ActivateButtons(false);

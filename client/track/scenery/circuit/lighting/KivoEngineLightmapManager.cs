@@ -77,7 +77,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         var block = new PropertyBlock();
         for (int i = 0; i < trunks.Count; i++)
         {
-            if (i >= _lightmaps.Count || _lightmaps[i] is not { } lights) Logger.LogWarning(Tag, Missing(trunks[i], i));
+            if (i >= _lightmaps.Count || _lightmaps[i] is not { } lights) Logger.LogWarning(Tag, DescribeMissingLightmap(trunks[i], i));
             else if (lights.Count != KIVO_TRACK_ZONE_COUNT) Logger.LogWarning(Tag, "Number of lightmaps doesn't match the number of Kivo Track Zone.");
             else
             {
@@ -138,7 +138,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
 
     private static Vector4 PlaceOf(int part) => new(0f, 0f, part % 2, part / 2);
 
-    private static string Missing(SceneObject? trunk, int index)
+    private static string DescribeMissingLightmap(SceneObject? trunk, int index)
     {
         if (trunk is null) return $"Trunk at index {index} is null. Provide a valid trunk could solve the issue.";
         return $"No lightmaps for {trunk.Name}." + (trunk.ActiveInHierarchy ? "" : "\nIt is not active, it could be a reason. Make it active could solve the issue.");

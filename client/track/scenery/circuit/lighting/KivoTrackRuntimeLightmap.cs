@@ -10,7 +10,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     private const int LocalBlockCount = 4;
 
     /// <summary>Includes stands and forests far from a trunk, which also cast shadows on it.</summary>
-    private const float FarScaleOfCircuits = 4f;
+    private const float CircuitFarScale = 4f;
 
     private readonly List<List<Light?>> _lightmaps = [];
 
@@ -30,7 +30,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     {
         if (TrackTools.IsPlaying || RootSceneObject?.GetComponent<KivoTrackComponent>()?.Instance is not { } track) return false;
         UpdateSettings(Settings);
-        FarScale = FarScaleOfCircuits;
+        FarScale = CircuitFarScale;
         var trunks = new KivoTrackTrunks(track);
         track.UpdateLightmapTileOffsets();
         _lightmaps.Clear();
@@ -87,7 +87,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         lightmap.Renderers.AddRange(renderers);
         Vector4 place = GetTrunkLightmapTilingOffset(part);
         (lightmap.TilingOffset, lightmap.worldBounds) = (new Vector4(1f, 1f, -place.Z, -place.W), bounds);
-        (lightmap.channel, lightmap.OpensTexture) = (part, isFirst);
+        (lightmap.channel, lightmap.StartsNewTexture) = (part, isFirst);
         return lightmap;
     }
 

@@ -12,7 +12,7 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     public Vector4 channelMask { get; set; } = Vector4.One;
 
     /// <summary>Whether to start a new texture, even if the previous one has free channels.</summary>
-    public bool OpensTexture { get; set; }
+    public bool StartsNewTexture { get; set; }
 
     /// <summary>The baked fraction of the light, for shaders.</summary>
     public float bakeFactor { get; set; }

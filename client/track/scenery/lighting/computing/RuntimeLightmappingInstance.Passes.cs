@@ -181,7 +181,7 @@ public partial class RuntimeLightmappingInstance
         Vector4 mask = default;
         mask[lightmap.channel] = 1f;
         lightmap.channelMask = mask;
-        if (lightmap.channel == 0 || lightmap.OpensTexture || _currentChanneledLightmap is null)
+        if (lightmap.channel == 0 || lightmap.StartsNewTexture || _currentChanneledLightmap is null)
         {
             _currentChanneledLightmap = RuntimeLightmapTools.GetTemporaryRenderTexture(
                 renderTexture.Width, renderTexture.Height, 0, RenderTextureFormat.Rgba8, FilterMode.Point);

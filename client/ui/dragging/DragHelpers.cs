@@ -1,7 +1,7 @@
 namespace Zorvik.UI;
 
 /// <summary>Common functions of draggable elements: checking the direction of a drag, and passing other drags on.</summary>
-internal static class DragDirectionMath
+internal static class DragHelpers
 {
     /// <summary>Whether the last movement of the pointer was in this direction.</summary>
     /// <param name="tolerance">Degrees to either side.</param>

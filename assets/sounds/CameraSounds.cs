@@ -1,7 +1,7 @@
 namespace Zorvik.Assets.Sounds;
 
 /// <summary>The whoosh of a quick camera movement.</summary>
-internal sealed class FilmSounds : SharedAssets
+internal sealed class CameraSounds : SharedAssets
 {
     public static readonly SoundClip Rising = Air("Rising air", 220f, 1500f), Falling = Air("Falling air", 1300f, 260f);
 

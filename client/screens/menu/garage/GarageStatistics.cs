@@ -6,7 +6,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Customization.UI;
 
 /// <summary>Shows the statistics of the garage's car compared to those of the player's own.</summary>
-public sealed class GarageFigures : Component
+public sealed class GarageStatistics : Component
 {
     /// <summary>Length of the gauge for the worst car.</summary>
     private const float MinBarFill = 0.3f;
@@ -23,12 +23,12 @@ public sealed class GarageFigures : Component
     /// <summary>Speeds for these names in km/h.</summary>
     private static readonly int[] _speeds = [100, 100, 200];
 
-    private List<float[]> _figures = [];
+    private List<float[]> _statistics = [];
 
     private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;
 
     /// <summary>Sets the range of the gauges to the best and worst values of these cars.</summary>
-    public void Initialize(List<int> models) => _figures = [.. models.Select(Read)];
+    public void Initialize(List<int> models) => _statistics = [.. models.Select(Read)];
 
     public void Show(int own, int shown)
     {
@@ -78,7 +78,7 @@ public sealed class GarageFigures : Component
     private float Rate(int figure, float value)
     {
         (float least, float most) = (float.MaxValue, float.MinValue);
-        foreach (float[] car in _figures) (least, most) = (MathF.Min(least, car[figure]), MathF.Max(most, car[figure]));
+        foreach (float[] car in _statistics) (least, most) = (MathF.Min(least, car[figure]), MathF.Max(most, car[figure]));
         if (most <= least) return 1f;
         // Lower times and distances are better.
         bool isLessBetter = figure is 1 or 2;

@@ -17,7 +17,7 @@ namespace Zorvik.Benchmarks;
 /// Measures the download of a circuit that doesn't ship, while the menu runs: its duration, with the services in the same process, and its cost for
 /// the game.
 /// </summary>
-public sealed class LaterCircuits : ILongMeasurement
+public sealed class DownloadableCircuits : ILongMeasurement
 {
     private const string Later = "Skarfjall", Shipped = "Valdoro";
     private const int Times = 5;

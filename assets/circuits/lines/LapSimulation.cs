@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>
 /// Simulates how fast a car can follow a line, limited by its tyres, engine and brakes. The car is a point, so it is slightly faster than a real one.
 /// </summary>
-internal sealed class Pace
+internal sealed class LapSimulation
 {
     private const float DownforceVelocity = 100f * Constants.KmphToMps;
 
@@ -17,7 +17,7 @@ internal sealed class Pace
     private readonly float[] _velocities, _radii, _lengths, _holding;
     private readonly float _grip, _rollingGrip, _downforce, _drag, _power, _topVelocity;
 
-    public Pace(RacingLine line, CarNumbers car)
+    public LapSimulation(RacingLine line, CarNumbers car)
     {
         float mass = car.Mass.Bare, square = DownforceVelocity * DownforceVelocity;
         _grip = MathF.Min(car.FrontGrip.Bare, car.RearGrip.Bare) * Constants.G * Skill;
@@ -30,7 +30,7 @@ internal sealed class Pace
         (_velocities, _radii) = (new float[_items.Length], new float[_items.Length]);
         (_lengths, _holding) = (new float[_items.Length], new float[_items.Length]);
         UpdateItems(0, _items.Length);
-        Drive();
+        SimulateLap();
     }
 
     /// <summary>Speeds in m/s, by item.</summary>
@@ -55,7 +55,7 @@ internal sealed class Pace
     }
 
     /// <summary>Simulates the lap again. It begins at the slowest point, whose speed doesn't depend on the rest.</summary>
-    public void Drive()
+    public void SimulateLap()
     {
         int count = _items.Length, slowest = 0;
         _holding.CopyTo(_velocities, 0);

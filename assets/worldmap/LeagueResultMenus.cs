@@ -11,7 +11,7 @@ using Zorvik.UI.Animation;
 namespace Zorvik.Assets.WorldMap;
 
 /// <summary>The results of a season of the map's league, and of its competitions. They are below the header, which receives the rewards.</summary>
-internal sealed class LeagueEnds : ContentPiece, IScreenTexts
+internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
 {
     private const float Width = 1776f, LadderHeight = 190f, BannerHeight = 132f, Side = 860f;
     private const int Levels = 8, Amounts = 3;

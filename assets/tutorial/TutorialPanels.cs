@@ -10,9 +10,9 @@ using Zorvik.UI.Animation;
 namespace Zorvik.Assets.Tutorial;
 
 /// <summary>The panels of tutorial steps.</summary>
-internal sealed class LessonPanels : ContentPiece
+internal sealed class TutorialPanels : ContentPiece
 {
-    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", Hands = Folder + "Hands", End = Folder + "End", Aids = Folder + "Aids", OverLeagues = Folder + "OverLeagues";
+    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", Hands = Folder + "Hands", End = Folder + "End", Aids = Folder + "Aids", BesideLeagues = Folder + "OverLeagues";
 
     private const string Folder = "GUI/Prefabs/Tutorial/";
     private const float FieldWidth = 560f;
@@ -24,20 +24,20 @@ internal sealed class LessonPanels : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        content.Bundle(Words, MakeWords());
+        content.Bundle(Words, MakeTextPanel());
         content.Bundle(Aside, MakeAside("Aside"));
         content.Bundle(Fitting, MakeFitting());
-        content.Bundle(OverLeagues, MakeOverLeagues());
+        content.Bundle(BesideLeagues, MakeBesideLeagues());
         content.Resource(FirstResearch, new SceneObject("First research").AddComponent<FirstTimeResearchRuntime>().SceneObject);
         content.Bundle(Dialog, MakeDialog());
         content.Bundle(Name, MakeName());
         content.Bundle(Hands, MakeHands());
         content.Bundle(End, MakeEnd());
         content.Bundle(Aids, MakeAids());
-        for (int lesson = 1; lesson <= RaceRecords.LessonsCount; lesson++) content.Resource(NameOfRace(lesson), MakeRace(lesson - 1));
+        for (int lesson = 1; lesson <= RaceRecords.TutorialRaceCount; lesson++) content.Resource(GetRacePath(lesson), MakeRace(lesson - 1));
     }
 
-    public static string NameOfRace(int lesson) => $"{Folder}Race{lesson}";
+    public static string GetRacePath(int lesson) => $"{Folder}Race{lesson}";
 
     /// <summary>The first race has a longer countdown.</summary>
     private static SceneObject MakeRace(int index)
@@ -48,7 +48,7 @@ internal sealed class LessonPanels : ContentPiece
     }
 
     /// <summary>Creates texts above and below the action.</summary>
-    private static SceneObject MakeWords()
+    private static SceneObject MakeTextPanel()
     {
         var panel = UiKit.Root<Tuto_ExplainTopBottomText>("Words");
         (panel._pausesRace, panel._takesFocus) = (false, true);
@@ -87,7 +87,7 @@ internal sealed class LessonPanels : ContentPiece
     /// <summary>Creates a text that covers the research page's blueprints, so that the rest of the page stays visible.</summary>
     private static SceneObject MakeAside(string name)
     {
-        SceneObject made = MakeWords();
+        SceneObject made = MakeTextPanel();
         made.Name = name;
         var panel = made.GetComponent<Tuto_ExplainTopBottomText>()!;
         // The player has to pick up a card first.
@@ -101,10 +101,10 @@ internal sealed class LessonPanels : ContentPiece
     }
 
     /// <summary>Creates a text beside the title of the leagues, whose path needs the rest of the screen.</summary>
-    private static SceneObject MakeOverLeagues()
+    private static SceneObject MakeBesideLeagues()
     {
         const float height = 66f;
-        SceneObject made = MakeWords();
+        SceneObject made = MakeTextPanel();
         made.Name = "Over the leagues";
         Image ground = made.GetComponent<Tuto_ExplainTopBottomText>()!._headerSceneObject.GetComponent<Image>()!;
         ground.At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 20f, 960f, height);

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Race;
 /// <summary>
 /// The prepared cars for AI rivals: those of all teams, with the strength of each league. The same cars are used for all types of track.
 /// </summary>
-internal sealed class RivalsCars : IStartTables
+internal sealed class RivalCars : IStartTables
 {
     public static DataAsset[] Tables
     {

@@ -5,13 +5,13 @@ using Zorvik.Kivo.Tutorial;
 namespace Zorvik.Assets.Tutorial;
 
 /// <summary>Builds a tutorial step by step. The steps' IDs consist of the tutorial's ID and their index.</summary>
-internal sealed class LessonPlan
+internal sealed class TutorialBuilder
 {
-    private const int StepsPerLesson = 100;
+    private const int StepsPerTutorial = 100;
 
     private readonly ContentOutput _content;
 
-    public LessonPlan(ContentOutput content, int id, string name)
+    public TutorialBuilder(ContentOutput content, int id, string name)
     {
         _content = content;
         Data = content.Data<DynamicTutorialData>(name, data => data.Init(id, name, ""));
@@ -19,7 +19,7 @@ internal sealed class LessonPlan
 
     public DynamicTutorialData Data { get; }
 
-    public LessonPlan After(int lesson)
+    public TutorialBuilder After(int lesson)
     {
         Data._requiredTutorialID = lesson;
         return this;
@@ -37,8 +37,8 @@ internal sealed class LessonPlan
     /// <param name="before">Must happen between this text and the next step.</param>
     /// <param name="isBelow">For texts whose subject would be covered by the upper line.</param>
     /// <param name="longest">Seconds of driving after which the text is hidden.</param>
-    public void Words(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
-        bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null, float longest = 0f)
+    public void AddText(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
+        bool isBelow = false, string path = TutorialPanels.Words, TutorialConditionData? before = null, float longest = 0f)
     {
         Ui.UiKit.UsedTextIds.Add(text);
         TutorialStepData shown = Add(text, TutorialStepType.CustomPanel, from, until);
@@ -50,24 +50,24 @@ internal sealed class LessonPlan
     }
 
     /// <summary>Records the player's progress when the last step is completed.</summary>
-    public void Note(OnboardingStepTracking reached) => Data._tutorialSteps[^1]._trackingId = (int)reached;
+    public void TrackProgress(OnboardingStepTracking reached) => Data._tutorialSteps[^1]._trackingId = (int)reached;
 
     /// <summary>Starts the tutorial automatically in the menu after another one, and again in each menu until it is completed.</summary>
-    public LessonPlan Following(int lesson)
+    public TutorialBuilder StartAutomaticallyAfter(int lesson)
     {
         Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => (data._dynamicTutorialUniqueID, data._repeatsIfAborted) = (lesson, true));
         return this;
     }
 
     /// <summary>Starts the tutorial on an event, once the first ones are completed.</summary>
-    public DynamicTutorialData When(TutorialConditionData trigger)
+    public DynamicTutorialData StartOn(TutorialConditionData trigger)
     {
         (Data._triggerCondition, Data._isOnBoardingTutorial) = (trigger, false);
         return Data;
     }
 
     /// <summary>Adds a step that is completed as soon as it is shown.</summary>
-    public TutorialStepData Do(TutorialStepType type)
+    public TutorialStepData AddAutomaticStep(TutorialStepType type)
     {
         TutorialStepData step = Add($"{type}", type, null, null);
         step._validationConditionType = TutorialConditionType.Auto;
@@ -78,11 +78,11 @@ internal sealed class LessonPlan
     public void Dialog(string text, TutorialHighlightAnchorType about)
     {
         Ui.UiKit.UsedTextIds.Add(text);
-        TutorialStepData step = Panel(LessonPanels.Dialog, null);
-        step._customPanelData = new CustomPanelData { customPanelPath = LessonPanels.Dialog, textKey = text, highlightTypeKey = about, textAlign = TutorialTextAlignType.Top };
+        TutorialStepData step = Panel(TutorialPanels.Dialog, null);
+        step._customPanelData = new CustomPanelData { customPanelPath = TutorialPanels.Dialog, textKey = text, highlightTypeKey = about, textAlign = TutorialTextAlignType.Top };
     }
 
-    public void Open(MainMenuPage page) => Do(TutorialStepType.OpenMenuPage)._menuPageToOpen = page;
+    public void Open(MainMenuPage page) => AddAutomaticStep(TutorialStepType.OpenMenuPage)._menuPageToOpen = page;
 
     /// <summary>Adds a panel that ends its step itself.</summary>
     public TutorialStepData Panel(string path, TutorialConditionData? from)
@@ -95,7 +95,7 @@ internal sealed class LessonPlan
 
     public TutorialStepData Add(string name, TutorialStepType type, TutorialConditionData? from, TutorialConditionData? until)
     {
-        int id = Data.UniqueID * StepsPerLesson + Data._tutorialSteps.Count + 1;
+        int id = Data.UniqueID * StepsPerTutorial + Data._tutorialSteps.Count + 1;
         var step = _content.Data<TutorialStepData>($"{Data.Name} {id}", data => data.Init(id, name, ""));
         step._stepType = type;
         (step._displayCondition, step._displayConditionType) = (from, from?.ConditionType ?? TutorialConditionType.None);

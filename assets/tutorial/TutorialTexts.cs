@@ -3,7 +3,7 @@ using Zorvik.Assets.Texts;
 namespace Zorvik.Assets.Tutorial;
 
 /// <summary>Texts of the tutorials. The names of keys are those of the player's current controls.</summary>
-internal sealed class LessonTexts : IScreenTexts
+internal sealed class TutorialTexts : IScreenTexts
 {
     public static GameText[] Texts =>
     [

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>Measures how much sunlight reaches cars along a circuit, for each possible position of the sun.</summary>
-internal static class ShadeOfCars
+internal static class CarShadowBaker
 {
     /// <summary>The distance up to which objects cast visible shadows, in metres.</summary>
     private const float Reach = 140f;

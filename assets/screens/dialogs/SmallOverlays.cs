@@ -5,7 +5,7 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>Overlays for all screens: the indicator of a short wait, and the watermark of test versions.</summary>
-internal sealed class SmallSigns : IStartManagers
+internal sealed class SmallOverlays : IStartManagers
 {
     public static void AddTo(StartParts start)
     {

@@ -3,7 +3,7 @@ using Zorvik.DownloadableData;
 namespace Zorvik.Assets.Series;
 
 /// <summary>Lists the circuits that have to be downloaded, and their bundles.</summary>
-internal sealed class LaterCircuits : ContentPiece
+internal sealed class DownloadableCircuits : ContentPiece
 {
     public static IEnumerable<CircuitDesign> All =>
         SeriesCircuits.All.Select(static plan => plan.Design).Where(static design => design.Arrival != DownloadableDataDownloadType.PreInstalled);

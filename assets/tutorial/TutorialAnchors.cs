@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tutorial;
 namespace Zorvik.Assets.Tutorial;
 
 /// <summary>Marks objects that tutorials can point at.</summary>
-internal static class LessonAnchors
+internal static class TutorialAnchors
 {
     /// <param name="screen">Contains the list of its marks, and exists before them.</param>
     public static void Mark(Component screen, Component target, TutorialHighlightAnchorType type)

@@ -6,7 +6,7 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>An on-screen keyboard for gamepads, mice and touch, at the bottom of any screen with a text field.</summary>
-internal sealed class LetterKeys : IStartManagers, IScreenTexts
+internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
 {
     private const float KeyWidth = 84f, KeyHeight = 56f, Gap = 14f, Edge = 20f;
 

@@ -12,7 +12,7 @@ using static GameManager;
 namespace Zorvik.Assets.Tutorial;
 
 /// <summary>The tutorials for new players, and their manager. Players' devices store the IDs, so none may be reused.</summary>
-internal sealed class Lessons : IStartManagers
+internal sealed class Tutorials : IStartManagers
 {
     private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6, FirstImprovement = 7;
 
@@ -27,7 +27,7 @@ internal sealed class Lessons : IStartManagers
 
     public static void AddTo(StartParts start)
     {
-        Canvas screen = start.Screen("Lessons", ScreenOrders.Lessons);
+        Canvas screen = start.Screen("Lessons", ScreenOrders.Tutorials);
         Image locker = UiKit.Shape(screen, null, Color.Black.WithAlpha(0.4f), "Locker").Fill();
         locker.BlocksPointers = true;
         UiKit.Spinner(locker).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f);
@@ -42,72 +42,72 @@ internal sealed class Lessons : IStartManagers
     /// <summary>Explains clutch, steering, brakes, positions; then the player's name, and touch controls.</summary>
     private static DynamicTutorialData MakeFirstDuel(StartParts start)
     {
-        var lesson = new LessonPlan(start.Content, FirstDuel, "First duel");
-        lesson.Words("LESSON_CLUTCH", lesson.Countdown(7f), lesson.PartOfLap(0.02f), longest: 4f);
-        lesson.Note(OnboardingStepTracking.ClutchComplete);
-        lesson.Words("LESSON_STEER", null, lesson.PartOfLap(0.15f), longest: 25f);
-        lesson.Words("LESSON_BRAKE", null, lesson.PartOfLap(0.4f), longest: 40f);
-        lesson.Note(OnboardingStepTracking.BrakesActivation);
-        lesson.Words("LESSON_PLACE", lesson.PartOfLap(0.5f), lesson.PartOfLap(0.65f), longest: 25f);
+        var lesson = new TutorialBuilder(start.Content, FirstDuel, "First duel");
+        lesson.AddText("LESSON_CLUTCH", lesson.Countdown(7f), lesson.PartOfLap(0.02f), longest: 4f);
+        lesson.TrackProgress(OnboardingStepTracking.ClutchComplete);
+        lesson.AddText("LESSON_STEER", null, lesson.PartOfLap(0.15f), longest: 25f);
+        lesson.AddText("LESSON_BRAKE", null, lesson.PartOfLap(0.4f), longest: 40f);
+        lesson.TrackProgress(OnboardingStepTracking.BrakesActivation);
+        lesson.AddText("LESSON_PLACE", lesson.PartOfLap(0.5f), lesson.PartOfLap(0.65f), longest: 25f);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
-        lesson.Note(OnboardingStepTracking.FirstRaceEnd);
-        lesson.Panel(LessonPanels.Name, lesson.Condition<StartGameModeCheckData>());
-        lesson.Panel(LessonPanels.Hands, null);
-        return lesson.WithRace(RaceOf(start, FirstDuel));
+        lesson.TrackProgress(OnboardingStepTracking.FirstRaceEnd);
+        lesson.Panel(TutorialPanels.Name, lesson.Condition<StartGameModeCheckData>());
+        lesson.Panel(TutorialPanels.Hands, null);
+        return lesson.WithRace(GetRace(start, FirstDuel));
     }
 
     /// <summary>Explains the penalty for contact, and the meaning of sector times.</summary>
     private static DynamicTutorialData MakeSecondDuel(StartParts start)
     {
-        var lesson = new LessonPlan(start.Content, SecondDuel, "Second duel");
-        lesson.Words("LESSON_CONTACT", lesson.PartOfLap(0.1f), lesson.PartOfLap(0.25f), longest: 25f);
-        lesson.Words("LESSON_SECTORS", lesson.PartOfLap(0.4f), lesson.PartOfLap(0.55f), longest: 25f);
+        var lesson = new TutorialBuilder(start.Content, SecondDuel, "Second duel");
+        lesson.AddText("LESSON_CONTACT", lesson.PartOfLap(0.1f), lesson.PartOfLap(0.25f), longest: 25f);
+        lesson.AddText("LESSON_SECTORS", lesson.PartOfLap(0.4f), lesson.PartOfLap(0.55f), longest: 25f);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
-        lesson.Note(OnboardingStepTracking.SecondRaceEnd);
-        return lesson.After(FirstDuel).WithRace(RaceOf(start, SecondDuel));
+        lesson.TrackProgress(OnboardingStepTracking.SecondRaceEnd);
+        return lesson.After(FirstDuel).WithRace(GetRace(start, SecondDuel));
     }
 
     /// <summary>Explains the adjustable rear wing, and then the whole menu.</summary>
     private static DynamicTutorialData MakeThirdDuel(StartParts start)
     {
-        var lesson = new LessonPlan(start.Content, ThirdDuel, "Third duel");
-        lesson.Words("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress), longest: 8f);
-        lesson.Note(OnboardingStepTracking.DRSActivation);
+        var lesson = new TutorialBuilder(start.Content, ThirdDuel, "Third duel");
+        lesson.AddText("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress), longest: 8f);
+        lesson.TrackProgress(OnboardingStepTracking.DRSActivation);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
-        lesson.Note(OnboardingStepTracking.ThirdRaceEnd);
-        lesson.Panel(LessonPanels.End, lesson.Condition<StartGameModeCheckData>());
-        return lesson.After(SecondDuel).WithRace(RaceOf(start, ThirdDuel));
+        lesson.TrackProgress(OnboardingStepTracking.ThirdRaceEnd);
+        lesson.Panel(TutorialPanels.End, lesson.Condition<StartGameModeCheckData>());
+        return lesson.After(SecondDuel).WithRace(GetRace(start, ThirdDuel));
     }
 
     /// <summary>Explains the blueprint from the first duel, whose part makes the car faster. Players may race instead of completing it.</summary>
     private static DynamicTutorialData MakeFirstResearch(StartParts start)
     {
-        LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").Following(FirstDuel);
+        TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstResearch, "First research").StartAutomaticallyAfter(FirstDuel);
         // Players who reach the leagues without a part need this tutorial most.
         lesson.Data._isOnBoardingTutorial = false;
-        lesson.Words("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
+        lesson.AddText("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
             TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
-        lesson.Note(OnboardingStepTracking.blueprintOpen);
-        lesson.Words("LESSON_PARTS", null, lesson.Condition<OpenMainMenuPageCheckData>(data => data._mainMenuPage = MainMenuPage.RnD),
+        lesson.TrackProgress(OnboardingStepTracking.blueprintOpen);
+        lesson.AddText("LESSON_PARTS", null, lesson.Condition<OpenMainMenuPageCheckData>(data => data._mainMenuPage = MainMenuPage.RnD),
             TutorialHighlightAnchorType.RnDNavButton, isBelow: true);
-        lesson.Do(TutorialStepType.OpenResearchTab);
-        lesson.Words("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: LessonPanels.Fitting);
-        lesson.Note(OnboardingStepTracking.RnDPartEquip);
-        lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.Aside);
-        lesson.Data._tutorialRuntime = start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>();
+        lesson.AddAutomaticStep(TutorialStepType.OpenResearchTab);
+        lesson.AddText("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: TutorialPanels.Fitting);
+        lesson.TrackProgress(OnboardingStepTracking.RnDPartEquip);
+        lesson.AddText("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: TutorialPanels.Aside);
+        lesson.Data._tutorialRuntime = start.Content.From<TutorialPanels, SceneObject>(TutorialPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>();
         return lesson.Data;
     }
 
     /// <summary>Explains upgrades, with copies from the second duel. Runs before the third duel, which starts immediately.</summary>
     private static DynamicTutorialData MakeFirstImprovement(StartParts start)
     {
-        LessonPlan lesson = new LessonPlan(start.Content, FirstImprovement, "First improvement").Following(FirstResearch).After(SecondDuel);
+        TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstImprovement, "First improvement").StartAutomaticallyAfter(FirstResearch).After(SecondDuel);
         lesson.Add("Copies", TutorialStepType.FastTrackBlueprint, null, lesson.Condition<ResearchFinishedCheckData>(static data => data._countsAll = true));
         lesson.Open(MainMenuPage.RnD);
         lesson.Add("Next level", TutorialStepType.OpenUpgradePanel, null, lesson.Condition<OpenUpgradePartMenuCheckData>());
         lesson.Dialog("LESSON_COPIES", TutorialHighlightAnchorType.RnDStats);
         lesson.Add("Improvement", TutorialStepType.AutoUpgradePart, null, lesson.Condition<PartUpgradedCheckData>());
-        lesson.Note(OnboardingStepTracking.RnDLevelUpPart);
+        lesson.TrackProgress(OnboardingStepTracking.RnDLevelUpPart);
         lesson.Open(MainMenuPage.Duel);
         return lesson.Data;
     }
@@ -115,28 +115,28 @@ internal sealed class Lessons : IStartManagers
     /// <summary>Shown when the player first sees the leagues' path.</summary>
     private static DynamicTutorialData MakeLeagues(StartParts start)
     {
-        LessonPlan lesson = new LessonPlan(start.Content, Leagues, "Leagues").After(FirstDuel);
-        lesson.Words("LESSON_LEAGUES", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.OverLeagues);
-        return lesson.When(lesson.Condition<StartExplainLeagueCheckData>());
+        TutorialBuilder lesson = new TutorialBuilder(start.Content, Leagues, "Leagues").After(FirstDuel);
+        lesson.AddText("LESSON_LEAGUES", null, lesson.Condition<BackButtonPressedCheckData>(), path: TutorialPanels.BesideLeagues);
+        return lesson.StartOn(lesson.Condition<StartExplainLeagueCheckData>());
     }
 
     /// <summary>For fast players, after their first duel outside the tutorials.</summary>
     private static DynamicTutorialData MakeFewerAids(StartParts start)
     {
-        LessonPlan lesson = new LessonPlan(start.Content, FewerAids, "Fewer aids").After(ThirdDuel);
-        lesson.Panel(LessonPanels.Aids, null);
-        return lesson.When(lesson.Condition<RaceCountCheckData>());
+        TutorialBuilder lesson = new TutorialBuilder(start.Content, FewerAids, "Fewer aids").After(ThirdDuel);
+        lesson.Panel(TutorialPanels.Aids, null);
+        return lesson.StartOn(lesson.Condition<RaceCountCheckData>());
     }
 
     /// <summary>For players who completed the tutorials on another host, or quit before they were asked. Players with a name aren't asked.</summary>
     private static DynamicTutorialData MakeName(StartParts start)
     {
-        LessonPlan lesson = new LessonPlan(start.Content, TutorialManager.NameTutorialId, "Name").After(FirstDuel);
-        lesson.Panel(LessonPanels.Name, null);
-        lesson.Panel(LessonPanels.Hands, null);
-        return lesson.When(lesson.Condition<StartGameModeCheckData>());
+        TutorialBuilder lesson = new TutorialBuilder(start.Content, TutorialManager.NameTutorialId, "Name").After(FirstDuel);
+        lesson.Panel(TutorialPanels.Name, null);
+        lesson.Panel(TutorialPanels.Hands, null);
+        return lesson.StartOn(lesson.Condition<StartGameModeCheckData>());
     }
 
-    private static OnBoardingTutorial RaceOf(StartParts start, int lesson) =>
-        start.Content.From<LessonPanels, SceneObject>(LessonPanels.NameOfRace(lesson)).GetComponent<OnBoardingTutorial>()!;
+    private static OnBoardingTutorial GetRace(StartParts start, int lesson) =>
+        start.Content.From<TutorialPanels, SceneObject>(TutorialPanels.GetRacePath(lesson)).GetComponent<OnBoardingTutorial>()!;
 }

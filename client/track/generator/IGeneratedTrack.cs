@@ -1,7 +1,7 @@
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>A track of any type while it is generated. A vertex has the index of the block that starts there.</summary>
-public interface ILaidTrack
+public interface IGeneratedTrack
 {
     int BlockCount { get; }
     bool IsClosed { get; }
