@@ -68,8 +68,8 @@ internal sealed partial class RaceDisplay
         var command = root.SceneObject.AddComponent<UIKivoSpecialCommand>();
         UiRect clutch = UiKit.Box(root, "Clutch").Fill();
         command._clutchSceneObject = clutch.SceneObject;
-        command._clutchIdleState = MakeAppearance(clutch, "Idle", UiStyle.Panel);
-        command._clutchPressedState = MakeAppearance(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
+        command._clutchIdleState = AddState(clutch, "Idle", UiStyle.Panel);
+        command._clutchPressedState = AddState(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
         UiKit.Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f).WithText("RACE_DISPLAY_CLUTCH");
         // The road below it may be white.
         Image hint = UiKit.Panel(clutch, UiStyle.Panel, UiStyle.Slant, name: "Hint").At(UiAnchor.BottomCenter, 14f, 122f, 340f, 42f);
@@ -80,12 +80,12 @@ internal sealed partial class RaceDisplay
 
         UiRect drag = UiKit.Box(root, "Drag").Fill();
         command._drsGo = drag.SceneObject;
-        command._drsWaitingGo = MakeAppearance(drag, "Waiting", UiStyle.Panel);
+        command._drsWaitingGo = AddState(drag, "Waiting", UiStyle.Panel);
         Image track = UiKit.Shape(command._drsWaitingGo.Transform, null, UiStyle.Line, "Way").At(UiAnchor.BottomCenter, 0f, 8f, 240f, 10f);
         command._drsWaitingGoFill = UiKit.Shape(track, null, UiStyle.Gold, "Fill").Fill();
         (command._drsWaitingGoFill.Kind, command._drsWaitingGoFill.FillAmount) = (ImageKind.Filled, 0f);
-        command._drsAvailableGo = MakeAppearance(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
-        command._drsUsingGo = MakeAppearance(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
+        command._drsAvailableGo = AddState(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
+        command._drsUsingGo = AddState(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
             UiKit.Text(look.Transform, UiStyle.Heading, "DRS", look == command._drsWaitingGo ? UiStyle.Text : UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
         Key(command._drsAvailableGo.Transform, UiStyle.Ink);
@@ -94,7 +94,7 @@ internal sealed partial class RaceDisplay
         return command;
     }
 
-    private static SceneObject MakeAppearance(Component parent, string name, Color color)
+    private static SceneObject AddState(Component parent, string name, Color color)
     {
         SceneObject look = UiKit.Panel(parent, color, UiStyle.Slant, name: name).At(UiAnchor.BottomCenter, 0f, 0f, 290f, 112f).SceneObject;
         look.SetActive(false);
@@ -160,9 +160,9 @@ internal sealed partial class RaceDisplay
         (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.5f), new Vector2(0.17f, 0.3f), 0.3f);
         holder.GetOrAdd<MiniMapOffsetDeviceConnectionHandler>()._miniMapOffset = new Vector2(0f, -0.3f);
         (map._worldToScreenRatio, map._bendAngle) = (0.00042f, 0f);
-        map._trackMaterial = MakeAppearance("Map roads", UiStyle.Text.WithAlpha(0.9f), shape: 0f);
-        map._playerMaterial = MakeAppearance("Map player", UiStyle.Accent, shape: 2f);
-        map._ghostMaterial = MakeAppearance("Map rivals", UiStyle.Gold, shape: 1f);
+        map._trackMaterial = MakeMapMaterial("Map roads", UiStyle.Text.WithAlpha(0.9f), shape: 0f);
+        map._playerMaterial = MakeMapMaterial("Map player", UiStyle.Accent, shape: 2f);
+        map._ghostMaterial = MakeMapMaterial("Map rivals", UiStyle.Gold, shape: 1f);
         (map._playerScale, map._ghostScale) = (84f, 42f);
         Camera eye = holder.Child("Map camera").GetOrAdd<Camera>();
         (eye._cullingMask, eye._clear, eye._depth, eye._isOrthographic) = (1 << SceneLayers.Minimap, CameraClear.Nothing, MapDepth, true);
@@ -172,7 +172,7 @@ internal sealed partial class RaceDisplay
         map._mapCamera = eye;
         return map;
 
-        static Material MakeAppearance(string name, Color color, float shape)
+        static Material MakeMapMaterial(string name, Color color, float shape)
         {
             var look = new Material(Shader.Find("Zorvik/UI/Minimap")!) { Name = name };
             look.SetColor("_Color", color);

@@ -40,9 +40,9 @@ public sealed partial class KivoCustomizer
         RemoveAlphanumericStickers(location);
         (_stickerTypePerLocation[locationId], _textPerLocation[locationId]) = (stickerType, (stickerId, text));
         if (FindStickerFont(GetStickerDesc(stickerId)?.StickerFont ?? StickerFont.Default) is not { } font) return;
-        foreach ((int index, Rect place, Rect glyph) in LayOut(text, font, letters.MaxCharacters, letters.CharacterUvDirection))
+        foreach ((int index, Rect place, Rect glyph) in LayOutCharacters(text, font, letters.MaxCharacters, letters.CharacterUvDirection))
         {
-            Rect laid = LayOut(location, place);
+            Rect laid = ToTexture(location, place);
             Write(PrepareStickerOperation(letters.Id + index, laid.Position, laid.Size, location.Turn), font, glyph, mask);
         }
     }
@@ -71,7 +71,7 @@ public sealed partial class KivoCustomizer
     /// <param name="cells">Maximum number of letters.</param>
     /// <param name="direction">Direction of the text, relative to the size of the location.</param>
     /// <returns>The rectangle of each letter within the location, and in the font's texture.</returns>
-    internal static IEnumerable<(int Index, Rect Place, Rect Glyph)> LayOut(string text, StickerFontAsset font, int cells, Vector2 direction)
+    internal static IEnumerable<(int Index, Rect Place, Rect Glyph)> LayOutCharacters(string text, StickerFontAsset font, int cells, Vector2 direction)
     {
         StickerGlyph?[] glyphs = [.. text.Select(character => GetGlyphData(character, font))];
         // The size of each letter is relative to the average width and the maximum height.

@@ -93,7 +93,7 @@ public sealed partial class KivoCustomizer
     {
         if (FindStickerFont(StickerFont.Default) is not { } font) return;
         for (int letter = 0; letter < OfficialNameLength; letter++) RemoveSticker(NumberOf(letter));
-        foreach ((int index, Rect place, Rect glyph) in LayOut(name[..Math.Min(name.Length, OfficialNameLength)], font, OfficialNameLength, Vector2.Right))
+        foreach ((int index, Rect place, Rect glyph) in LayOutCharacters(name[..Math.Min(name.Length, OfficialNameLength)], font, OfficialNameLength, Vector2.Right))
             Write(PrepareStickerOperation(NumberOf(index), location.UvOrigin + new Vector2(place.X * location.UvSize.X, place.Y * location.UvSize.Y),
                 new Vector2(place.Width * location.UvSize.X, place.Height * location.UvSize.Y)), font, glyph, _fontMask);
 

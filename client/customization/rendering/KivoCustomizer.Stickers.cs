@@ -91,7 +91,7 @@ public sealed partial class KivoCustomizer
         if (artwork.IsMissing) return;
         (_stickerIdPerLocation[locationId], _stickerTypePerLocation[locationId]) = (stickerDesc.UniqueID, StickerType.Default);
         StickerOperation operation = PrepareStickerOperation(locationId);
-        if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = LayOut(place, stickerDesc.IsRectangular ? FullRect : Middle);
+        if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = ToTexture(place, stickerDesc.IsRectangular ? FullRect : Middle);
         Show(operation, artwork);
     }
 
@@ -222,7 +222,7 @@ public sealed partial class KivoCustomizer
     }
 
     /// <summary>Converts a rectangle from the location's upright coordinates to the car's texture.</summary>
-    private static Rect LayOut(StickerLocationDescription place, Rect part)
+    private static Rect ToTexture(StickerLocationDescription place, Rect part)
     {
         (Vector2 origin, Vector2 size) = (place.UvOrigin, place.UvSize);
         Rect laid = place.Turn switch

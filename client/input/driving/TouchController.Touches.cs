@@ -65,7 +65,7 @@ public partial class TouchController
         {
             if (FindControl(touch.Position) != Control.Brake || IsHandbraking || !IsFree(Control.Brake)
                 || !IsBrakingControlEnabled()) return;
-            Claim(Control.Brake, touch);
+            AssignTouch(Control.Brake, touch);
             Brake(true);
             Accelerate(false);
         }
@@ -110,7 +110,7 @@ public partial class TouchController
         Control other = pedal == Control.Brake ? Control.Accelerator : Control.Brake;
         if (IsHeldBy(other, touch)) EndPedal(other);
         Press(pedal, true);
-        Claim(pedal, touch);
+        AssignTouch(pedal, touch);
         (_lastPedalReferencePoint, _lastPedalControl, _touchPedalsActive) = (touch.Position, pedal, true);
     }
 
@@ -162,7 +162,7 @@ public partial class TouchController
             if (!HasManualAcceleration) Accelerate(true, dontShow: true);
             HandBrakePosition = settings.HandbrakeStrength;
             ShowControl(Control.Handbrake, true);
-            Claim(Control.Handbrake, touch);
+            AssignTouch(Control.Handbrake, touch);
         }
         else if (IsHeldBy(Control.Handbrake, touch))
         {
@@ -201,7 +201,7 @@ public partial class TouchController
         if (control == Control.VirtualWheel) _initialVirtualSteeringWheelPos = _lastVirtualSteeringWheelPos = touch.Position;
         else _steeringQueue.Add(control);
         ShowControl(control, true);
-        Claim(control, touch);
+        AssignTouch(control, touch);
         _touchSteeringActive = true;
     }
 
@@ -218,7 +218,7 @@ public partial class TouchController
     private bool IsHeldBy(Control control, TouchData touch) => _pedalUID[(int)control] == touch.FingerId;
     private void Free(Control control) => _pedalUID[(int)control] = NoFinger;
 
-    private void Claim(Control control, TouchData touch)
+    private void AssignTouch(Control control, TouchData touch)
     {
         _pedalUID[(int)control] = touch.FingerId;
         RaiseControlPosition(control, touch.Position);

@@ -165,8 +165,8 @@ public partial class TouchController : ITouchController
         || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
     // Each press shifts once. It stays pending while the gearbox is shifting, so that two quick presses change two gears.
-    public override bool ShiftDown() => !IsShiftingGear && Claim(ref _shiftDown);
-    public override bool ShiftUp() => !IsShiftingGear && (Claim(ref _shiftUp) || ShouldEngageFirstGear());
+    public override bool ShiftDown() => !IsShiftingGear && ConsumePress(ref _shiftDown);
+    public override bool ShiftUp() => !IsShiftingGear && (ConsumePress(ref _shiftUp) || ShouldEngageFirstGear());
 
     protected override void OnFrame()
     {
@@ -278,7 +278,7 @@ public partial class TouchController : ITouchController
         _touchSteeringActive = false;
     }
 
-    private static bool Claim(ref bool press)
+    private static bool ConsumePress(ref bool press)
     {
         bool was = press;
         press = false;
