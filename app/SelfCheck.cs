@@ -217,7 +217,7 @@ internal static partial class SelfCheck
         GameLoop.Step(Math.Min(seconds, MaxFrameSeconds));
     }
 
-    /// <summary>Whether the race is running and the pause menu has closed. While it closes, it ignores keys.</summary>
+    /// <summary>Returns whether the race is running and the pause menu has closed. While it closes, it ignores keys.</summary>
     private static bool IsDriving() => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null;
 
     private static void RunFor(double seconds)

@@ -142,7 +142,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
     }
 
-    /// <summary>Whether neither the folder nor the store has the piece as the current code builds it.</summary>
+    /// <summary>Returns whether neither the folder nor the store has the piece as the current code builds it.</summary>
     private bool IsMissing(Type piece)
     {
         string name = NameOf(piece), fingerprint = _fingerprint.Of(piece);

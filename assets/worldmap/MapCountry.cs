@@ -168,7 +168,7 @@ internal static class MapCountry
         }
     }
 
-    /// <summary>Whether a place isn't on a road, a square or the arena's ground.</summary>
+    /// <summary>Returns whether a place isn't on a road, a square or the arena's ground.</summary>
     private static bool IsFree(float x, float z, float room) =>
         MapRoads.DistanceAt(x, z) > room && MapLand.GetDistance(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) > 9f
         && !Squares.Any(square => MapLand.GetDistance(x, z, square.X, square.Z) < SquareRadius + 1f);

@@ -93,7 +93,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         return loaded is not null;
     }
 
-    /// <summary>Whether the player may watch an ad now. The data isn't cached, because each sign-in creates it again.</summary>
+    /// <summary>Returns whether the player may watch an ad now. The data isn't cached, because each sign-in creates it again.</summary>
     public bool IsPlacementAvailableServerSide() =>
         IsInterstitial ? _playerProfile?.AreInterstitialAdsEnabled() == true : _playerProfile?.AdsProfile.GetAdData(adType)?.IsAvailable() == true;
 

@@ -41,7 +41,7 @@ public sealed partial class ServerSettings : DataAsset
         set => _sessionExpirationTimeInMinutes = value;
     }
 
-    /// <summary>Whether the preferences contain the settings of an earlier launch.</summary>
+    /// <summary>Returns whether the preferences contain the settings of an earlier launch.</summary>
     public static bool IsInStoredPrefs() => StoredPrefsHelper.HasKey(QuorServer.Parameters.ServerVersion.Value);
 
     public void SaveToStoredPrefs()

@@ -23,7 +23,7 @@ public abstract partial class ICatalog
 
     public abstract void RaiseLoadedEvent();
 
-    /// <summary>Whether the server has changed or deleted any of this catalog's files.</summary>
+    /// <summary>Returns whether the server has changed or deleted any of this catalog's files.</summary>
     public bool AreFilesUpdated(FileManager fileManager) => Array.Exists(GetFileCategories(),
         category => fileManager.FilesUpdated.ContainsKey(category) || fileManager.FilesDeleted.ContainsKey(category));
 

@@ -29,13 +29,13 @@ public static class KivoCustomizationHelpers
     public static bool IsCustomizable(int modelDescUID) => IsGenericCar(modelDescUID) || IsPurchasableCar(modelDescUID);
     public static bool IsCustomizable(Actor actor) => actor.ModelDescription is { } model && IsCustomizable(model.UniqueID);
 
-    /// <summary>Whether this is the car whose livery players can change.</summary>
+    /// <summary>Returns whether this is the car whose livery players can change.</summary>
     public static bool IsGenericCar(int modelDescUID) =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetGenericCarModelDescriptionUID(KivoPlayerInfoManager.GetSeasonYear()) == modelDescUID;
 
     public static bool IsGenericCar(Actor actor) => actor.ModelDescription is { } model && IsGenericCar(model.UniqueID);
 
-    /// <summary>Whether this is a team's car that can be bought this season.</summary>
+    /// <summary>Returns whether this is a team's car that can be bought this season.</summary>
     public static bool IsPurchasableCar(int modelDescUID) => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData()?.Teams.Values
         .Any(team => !team.IsGenericTeam && team.PurchasableCarModelDescriptionUID == modelDescUID) == true;
 

@@ -81,7 +81,7 @@ public static class ControlBindings
         action.StateThreshold = InputDevice.PressPoint;
     }
 
-    /// <summary>Whether the key can't be changed. Escape always pauses.</summary>
+    /// <summary>Returns whether the key can't be changed. Escape always pauses.</summary>
     public static bool IsFixed(InputActionType action, int place) => action == Pause && place == 0;
 
     /// <summary>Returns false, without a change, if a required action would lose its last key.</summary>
@@ -122,7 +122,7 @@ public static class ControlBindings
         return true;
     }
 
-    /// <summary>Whether this is the action's only key, or its only gamepad control.</summary>
+    /// <summary>Returns whether this is the action's only key, or its only gamepad control.</summary>
     private static bool IsLast(InputActionType action, int place, int code)
     {
         ReadOnlySpan<int> codes = place == GamepadSlot ? Codes[(int)action].AsSpan(GamepadSlot) : Codes[(int)action].AsSpan(0, GamepadSlot);

@@ -56,7 +56,7 @@ public static partial class InputManager
     /// <summary>The active devices that belong to players, once these are chosen.</summary>
     internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
 
-    /// <summary>Whether a player holds a key or a button, or moves a stick or pedal at least this far.</summary>
+    /// <summary>Returns whether a player holds a key or a button, or moves a stick or pedal at least this far.</summary>
     internal static bool IsAnyControlHeld(float least) => HasOnePlayer ? MainDevice.IsAnyControlHeld(least) : _activeDevices.Exists(device => device.IsAnyControlHeld(least));
 
     private static int DeviceLimit => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
@@ -140,13 +140,13 @@ public static partial class InputManager
     }
 
     /// <summary>
-    /// Whether players may change devices. They can't while a game mode starts or stops. Before the first mode they can, because of the dialogs
-    /// there.
+    /// Returns whether players may change devices. They can't while a game mode starts or stops. Before the first mode they can, because of the
+    /// dialogs there.
     /// </summary>
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
-    /// <summary>Whether a device may be active. With several players, it must belong to one of them.</summary>
+    /// <summary>Returns whether a device may be active. With several players, it must belong to one of them.</summary>
     public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null)
         && (HasOnePlayer || _playersDevices.Count == 0 || _playersDevices.Contains(device.JoystickId));
 

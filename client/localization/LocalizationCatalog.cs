@@ -56,7 +56,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
         loading.Execute();
     }
 
-    /// <summary>Whether the selected language is loaded.</summary>
+    /// <summary>Returns whether the selected language is loaded.</summary>
     public bool IsLoaded() => HasLocalisation(_selectedLanguageCode);
 
     public bool HasLocalisation(string language) => Localizations.ContainsKey(language);

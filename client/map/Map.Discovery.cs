@@ -21,7 +21,7 @@ public sealed partial class Map
 
     private static bool IsNewZone(MapInfo place) => place.Type == MapInfo.MapInfoType.NewZone;
 
-    /// <summary>Whether no menu covers the map and the camera stands still.</summary>
+    /// <summary>Returns whether no menu covers the map and the camera stands still.</summary>
     private bool IsFree() => !CameraTravelManager!.IsTravelling() && MenuContext.MenuContextManager.GetLastContext() is MapUIMenuContext;
 
     private IEnumerator DiscoverRoutine()

@@ -98,7 +98,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Whether an event on the map has ended.</summary>
+    /// <summary>Returns whether an event on the map has ended.</summary>
     private bool HasEndedEvents() => MapElementCatalog.Current?.GetDailyEvents().Any(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow) == true
         || MapInfoList.Exists(static place => IsContest(place) && place.IsFinished());
 

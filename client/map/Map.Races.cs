@@ -213,6 +213,6 @@ public sealed partial class Map
     private static string GetLevelName(IRace race) =>
         MapElementCatalog.Current is { } catalog && catalog.ContainsTrack(race.TrackUID) ? catalog.FindTrack(race.TrackUID)!.LevelName : "";
 
-    /// <summary>Whether the race has a circuit and a supported mode.</summary>
+    /// <summary>Returns whether the race has a circuit and a supported mode.</summary>
     private bool CanLaunch(Race race) => GetLevelName(race).Length > 0 && GameManager.GameModesTypes.ContainsKey(race.GetGameMode(_startRaceModifier));
 }

@@ -64,7 +64,7 @@ public abstract partial class IMission
 
     public abstract bool IsFinished();
 
-    /// <summary>Whether the player had already reached the goal without the mission.</summary>
+    /// <summary>Returns whether the player had already reached the goal without the mission.</summary>
     public virtual bool IsAlreadyFinished() => false;
 
     /// <summary>Returns the progress; 1 is complete. Some kinds of missions exceed 1.</summary>
@@ -123,7 +123,7 @@ public abstract partial class IMission
 
     public void SetStatus(bool isProcedural, bool isDailyMission) => (_isProcedural, _isDailyMission) = (isProcedural, isDailyMission);
 
-    /// <summary>Whether the mission can be given to the player.</summary>
+    /// <summary>Returns whether the mission can be given to the player.</summary>
     public virtual bool IsValid() => _conditions?.TrueForAll(static condition => condition?.Evaluate() != false) != false && !IsAlreadyFinished();
 
     /// <summary>Called when the settings that contain the mission were read.</summary>

@@ -36,7 +36,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 
     private protected bool IsLoaded { get; set; }
 
-    /// <summary>Whether the progression was loaded or newly created.</summary>
+    /// <summary>Returns whether the progression was loaded or newly created.</summary>
     public bool GetIsLoaded() => IsLoaded;
 
     public void SetIsLoaded() => IsLoaded = true;

@@ -22,7 +22,7 @@ public sealed partial class MissionsManager
         return _durations[draw.DrawIndex()];
     }
 
-    /// <summary>Whether the mission can be picked. Two missions of the same type are never active at the same time.</summary>
+    /// <summary>Returns whether the mission can be picked. Two missions of the same type are never active at the same time.</summary>
     public bool IsMissionPickable(IMission mission) => !CurrentMissions.Append(DailyMission).Any(other => other?.GetType() == mission.GetType())
         && _progression?.IsSelectable(mission) == true && mission.IsValid();
 

@@ -171,7 +171,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public virtual bool IsSigned() => _State == SigninState.Signed;
 
-    /// <summary>Whether the server has closed the account.</summary>
+    /// <summary>Returns whether the server has closed the account.</summary>
     public bool IsDeactivated() => _deactivatedAccount;
 
     public void _SetDeactivated(bool deactivatedAccount) => _deactivatedAccount = deactivatedAccount;
@@ -211,7 +211,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public virtual void CreateDefaultProfile() => Clear(clearLogin: true);
 
-    /// <summary>Whether anything has changed since it was last sent or saved.</summary>
+    /// <summary>Returns whether anything has changed since it was last sent or saved.</summary>
     public virtual bool IsProfileDirty() => _dirtyFieldsFlags > 0;
 
     public virtual void _ResetDirtyFlags() => _dirtyFieldsFlags = ProfileFieldsFlag.None;

@@ -101,7 +101,7 @@ public sealed class KivoPlayerCar
         return true;
     }
 
-    /// <summary>Whether this game has the car. Newer games may have others.</summary>
+    /// <summary>Returns whether this game has the car. Newer games may have others.</summary>
     internal bool IsKnown()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is not { } cars)

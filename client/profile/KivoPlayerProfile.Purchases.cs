@@ -22,7 +22,7 @@ public sealed partial class KivoPlayerProfile
     }
 
     /// <summary>
-    /// Whether to show interstitial adverts. A subscription or a purchase with real money disables them, the latter perhaps only for a while.
+    /// Returns whether to show interstitial adverts. A subscription or a purchase with real money disables them, the latter perhaps only for a while.
     /// </summary>
     public bool AreInterstitialAdsEnabled()
     {

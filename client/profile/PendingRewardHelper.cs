@@ -44,7 +44,7 @@ public static class PendingRewardHelper
     /// <inheritdoc cref="HasPlayerReceivedCar"/>
     public static bool HasPlayerReceivedHelmet(string pendingRewardUID) => FindPass(pendingRewardUID) is not { HelmetUID: SEASON_PASS_GIFT_AVAILABLE };
 
-    /// <summary>Whether the season's pass is still sold.</summary>
+    /// <summary>Returns whether the season's pass is still sold.</summary>
     public static bool IsPendingRewardAvailable(string pendingRewardUID)
     {
         if (pendingRewardUID == NoPass) return false;

@@ -86,7 +86,7 @@ public static class QuorPlayerHelper
     public static bool IsItemAlreadyPossessed(string item) => InventoryHelper.IsAlreadyPossessed(item);
     public static bool IsContextAlreadyPossessed(string context) => InventoryHelper.IsAlreadyPossessed(context);
 
-    /// <summary>Whether the world map's player has an item, or has bought it.</summary>
+    /// <summary>Returns whether the world map's player has an item, or has bought it.</summary>
     /// <param name="onlyDoneContexts">Whether purchases count only when they are complete.</param>
     public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
@@ -129,7 +129,7 @@ public static class QuorPlayerHelper
     public static IJobsOwnerProfile? GetVehicleActualOwner(QuorVehicleProfile carProfile, IJobsOwnerProfile? ownerProfile) =>
         GetAsExtraVehicle(carProfile, ownerProfile) is { } extra ? extra.OwnerProfile : ownerProfile;
 
-    /// <summary>Whether one of the player's cars may enter. The event's classes take precedence over its list of cars.</summary>
+    /// <summary>Returns whether one of the player's cars may enter. The event's classes take precedence over its list of cars.</summary>
     public static bool HaveRightVehiclesForEvent(Event? eventWanted)
     {
         if (eventWanted is null || Find(null, "Trying to know player event stuff, but we have no player profile !") is null) return false;

@@ -42,7 +42,7 @@ public static class DeviceHelper
     public static bool IsAppleTV() => false;
     public static bool IsSwitch() => false;
 
-    /// <summary>Whether navigation wraps around from the last item to the first.</summary>
+    /// <summary>Returns whether navigation wraps around from the last item to the first.</summary>
     public static bool IsCyclicMenuNavigation() => false;
 
     public static bool IsTouchMainController() => true;

@@ -19,7 +19,7 @@ public sealed partial class ContentBundle
 
     public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
 
-    /// <summary>Whether the bundle has an asset with this full name. Resources are found this way.</summary>
+    /// <summary>Returns whether the bundle has an asset with this full name. Resources are found this way.</summary>
     internal bool ContainsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
         && path.Length == document.Name!.Length;
 

@@ -8,7 +8,7 @@ public static partial class Scenes
     /// <summary>Returns the scene's name, which is the last part of its path.</summary>
     public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>Whether a scene with this name or path ships with the game or is in an open bundle.</summary>
+    /// <summary>Returns whether a scene with this name or path ships with the game or is in an open bundle.</summary>
     public static bool Exists(string nameOrPath) => SceneLoading.Locate(nameOrPath, out _) is not null;
 
     /// <summary>

@@ -50,7 +50,7 @@ public static class Joysticks
     /// <summary>Returns the strengths last sent to the left and the right motor.</summary>
     internal static Vector2 GetRumble(int joystick) => Find(joystick)?.SentRumble ?? Vector2.Zero;
 
-    /// <summary>Whether a button was pressed on any gamepad in this frame.</summary>
+    /// <summary>Returns whether a button was pressed on any gamepad in this frame.</summary>
     internal static bool WasAnyPressed(SDL_GamepadButton button)
     {
         foreach (Joystick? pad in _slots)

@@ -95,7 +95,9 @@ public static partial class GameLoop
         ComponentRoutines.Run(atEndOfFrame: true);
     }
 
-    /// <summary>Whether to draw this frame. Skips frames that come faster than the display can show them, for example while a level loads.</summary>
+    /// <summary>
+    /// Returns whether to draw this frame. Skips frames that come faster than the display can show them, for example while a level loads.
+    /// </summary>
     private static bool ShouldDraw(double seconds)
     {
         _secondsSinceDraw += seconds;

@@ -107,7 +107,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 operator *(float s, Vector3 a) => new(a.X * s, a.Y * s, a.Z * s);
     public static Vector3 operator /(Vector3 a, float s) => new(a.X / s, a.Y / s, a.Z / s);
 
-    /// <summary>Whether the distance is less than 1e-5.</summary>
+    /// <summary>Returns whether the distance is less than 1e-5.</summary>
     public static bool operator ==(Vector3 a, Vector3 b) => (a - b).SquareLength < EqualSquareDistance;
     public static bool operator !=(Vector3 a, Vector3 b) => !(a == b);
 

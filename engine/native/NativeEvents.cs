@@ -57,7 +57,7 @@ internal static class NativeEvents
         Received?.Invoke(what);
     }
 
-    /// <summary>Whether the key is F11, or Alt with Enter. These aren't passed on to the game.</summary>
+    /// <summary>Returns whether the key is F11, or Alt with Enter. These aren't passed on to the game.</summary>
     private static bool IsFullScreenShortcut(in SDL_KeyboardEvent stroke) => stroke.scancode == SDL_Scancode.SDL_SCANCODE_F11
         || (stroke.scancode is SDL_Scancode.SDL_SCANCODE_RETURN or SDL_Scancode.SDL_SCANCODE_KP_ENTER
             && (stroke.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);

@@ -73,7 +73,7 @@ public sealed partial class SceneObject : EngineObject
         _traits |= TraitsOf(component);
     }
 
-    /// <summary>Whether the object may have a component of this kind. If false, it certainly has none.</summary>
+    /// <summary>Returns whether the object may have a component of this kind. If false, it certainly has none.</summary>
     internal bool MayHave(ComponentTraits trait) => (_traits & trait) != 0;
 
     private static ComponentTraits TraitsOf(Component component)

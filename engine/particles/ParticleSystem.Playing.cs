@@ -29,7 +29,7 @@ public sealed partial class ParticleSystem
     /// <summary>Whether the system emits new particles by itself.</summary>
     public bool IsEmitting => _state is State.Playing && (_loops || Time < _duration);
 
-    /// <summary>Whether particles exist or will be emitted, here or in a child system.</summary>
+    /// <summary>Returns whether particles exist or will be emitted, here or in a child system.</summary>
     public bool IsAlive(bool withChildren = true)
     {
         if (ParticleCount > 0 || (_state is not State.Stopped && (_loops || Time < _duration))) return true;

@@ -10,7 +10,7 @@ public sealed partial class CollisionMesh
     // If two triangles differ by less than this (2 degrees), their common edge is treated as flat.
     private const float FlatSine = 0.035f;
 
-    /// <summary>Whether the surface continues beyond an edge (0: ab, 1: bc, 2: ca) without a ridge.</summary>
+    /// <summary>Returns whether the surface continues beyond an edge (0: ab, 1: bc, 2: ca) without a ridge.</summary>
     internal bool IsSoftEdge(int triangle, int edge) => (Sorted.SoftEdges[triangle] & (1 << edge)) != 0;
 
     /// <summary>Returns three bits per triangle: the edges ab, bc and ca on which bodies can't catch.</summary>
@@ -46,7 +46,7 @@ public sealed partial class CollisionMesh
         return soft;
     }
 
-    /// <summary>Whether the neighbouring triangle beyond an edge is level with a triangle or rises above it.</summary>
+    /// <summary>Returns whether the neighbouring triangle beyond an edge is level with a triangle or rises above it.</summary>
     private bool IsLevelOrRising(int triangle, int neighbourEdge)
     {
         int neighbour = neighbourEdge / 3, edge = neighbourEdge % 3;

@@ -155,7 +155,7 @@ public static partial class Physics
         Register(arbiter, shape.Collider, mesh.Collider, ref points, normal, PushOutSpeedOf(shape.Collider));
     }
 
-    /// <summary>Whether a body hits a ridge or the border of a surface, and not a seam within it.</summary>
+    /// <summary>Returns whether a body hits a ridge or the border of a surface, and not a seam within it.</summary>
     private static bool IsEdgeHit(PlacedCollider mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth)
     {
         if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;

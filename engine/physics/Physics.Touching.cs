@@ -13,7 +13,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Whether any collider intersects a sphere. Closed meshes are hollow.</summary>
+    /// <summary>Returns whether any collider intersects a sphere. Closed meshes are hollow.</summary>
     public static bool CheckSphere(Vector3 center, float radius, int layers = DefaultRayLayers)
     {
         Sync();

@@ -36,7 +36,7 @@ public sealed class CanvasGroup : UiBehaviour
         set => Set(ref _ignoresParents, value);
     }
 
-    /// <summary>Whether the groups at and above an object allow its controls to be used.</summary>
+    /// <summary>Returns whether the groups at and above an object allow its controls to be used.</summary>
     public static bool AllowsInteraction(Transform transform)
     {
         for (Transform? at = transform; at is not null; at = at.Parent)
@@ -48,7 +48,7 @@ public sealed class CanvasGroup : UiBehaviour
         return true;
     }
 
-    /// <summary>Whether the groups at and above an object allow its graphics to block pointers.</summary>
+    /// <summary>Returns whether the groups at and above an object allow its graphics to block pointers.</summary>
     public static bool AllowsRays(Transform transform)
     {
         for (Transform? at = transform; at is not null; at = at.Parent)

@@ -14,16 +14,16 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// <summary>Age at which unused accounts are deleted. Games sign in right after registering.</summary>
     private static readonly TimeSpan _maxUnusedAge = TimeSpan.FromDays(7);
 
-    /// <summary>Whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 } id, string name, string key, long, long, long, long] && IsValidLoginRow([name, key, id]);
 
-    /// <summary>Whether a row of an account's additional logins is valid.</summary>
+    /// <summary>Returns whether a row of an account's additional logins is valid.</summary>
     internal static bool IsValidLoginRow(object[] row) =>
         row is [string { Length: 2 * SHA256.HashSizeInBytes } name, string key, string { Length: > 0 }]
         && IsHex(name) && key.Split(':') is [{ Length: 2 * SaltSize } salt, { Length: 2 * KeySize } derived] && IsHex(salt) && IsHex(derived);
 
-    /// <summary>Whether the account exists. A damaged disk may have lost that of a signed-in player.</summary>
+    /// <summary>Returns whether the account exists. A damaged disk may have lost that of a signed-in player.</summary>
     internal static bool Has(BackendDatabase database, string account) => database.Row("SELECT id FROM accounts WHERE id = @id", ("id", account)) is not null;
 
     /// <summary>Adds a login for another device to an account and returns it. Existing logins stay valid.</summary>

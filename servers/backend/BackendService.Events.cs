@@ -152,7 +152,7 @@ public sealed partial class BackendService
         }
     }
 
-    /// <summary>Whether a guest is connected who hasn't been notified yet that the host is closing.</summary>
+    /// <summary>Returns whether a guest is connected who hasn't been notified yet that the host is closing.</summary>
     private bool HasGuests()
     {
         foreach ((string account, Session guest) in _guests)

@@ -69,7 +69,7 @@ internal sealed class Boards(BackendDatabase database)
     public int CountAbove(Board board, long points) =>
         Count("board = @board AND points > @points", ("board", board.Name), ("points", points)) + board.Drivers.Count(driver => driver.Points > points);
 
-    /// <summary>Whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, long];
 
     /// <summary>Returns what other players may see: no login, and no markup in names.</summary>

@@ -43,7 +43,7 @@ internal static class PlayerMessages
         [BackendProtocol.Number] = number, [BackendProtocol.ExtensionCode] = code, [BackendProtocol.Data] = data ?? new JsonObject(),
     };
 
-    /// <summary>Whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 }, long, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 }

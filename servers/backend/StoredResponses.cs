@@ -53,7 +53,7 @@ internal static class StoredResponses
         "DELETE FROM answers WHERE account = @id AND given < (SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1 OFFSET @others)",
         ("id", account), ("others", MaxResponses - 1));
 
-    /// <summary>Whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 }, string { Length: > 0 }, var answer, long] && Players.Parse(answer) is not null;
 }

@@ -31,7 +31,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         career.On(path, QuorServer.Actions.UpdateChallengeAction, Update);
     }
 
-    /// <summary>Whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 

@@ -41,7 +41,7 @@ internal static class Runs
         """, ("event", run.Event), ("week", run.Week), ("race", run.Race), ("id", run.Account), ("seconds", run.Seconds), ("info", run.Info.ToJsonString()),
         ("ghost", run.Ghost), ("version", run.GhostVersion));
 
-    /// <summary>Whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [long, long, long, string { Length: > 0 }, double, var info, string, long] && Players.Parse(info) is not null;
 

@@ -10,7 +10,7 @@ internal sealed record ClubMember(string Id, string Name, byte[] Picture)
 {
     private static readonly byte[] _png = [0x89, (byte)'P', (byte)'N', (byte)'G'];
 
-    /// <summary>Whether the file can be a member's picture.</summary>
+    /// <summary>Returns whether the file can be a member's picture.</summary>
     public static bool IsValidPicture(byte[] file) => file.Length <= ClubProtocol.MaxPictureBytes && file.AsSpan().StartsWith(_png);
 }
 
@@ -36,7 +36,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 
-    /// <summary>Whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
 

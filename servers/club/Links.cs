@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 /// <summary>Which account belongs to which member of a social network: one to one.</summary>
 internal sealed class Links(BackendDatabase database)
 {
-    /// <summary>Whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, string { Length: > 0 }];
 
     /// <summary>Returns null if no account has the member.</summary>

@@ -216,7 +216,7 @@ internal sealed partial class Duel
         }
     }
 
-    /// <summary>Whether the race had started. Players who leave earlier have no result, because nothing has been driven yet.</summary>
+    /// <summary>Returns whether the race had started. Players who leave earlier have no result, because nothing has been driven yet.</summary>
     private bool IsRace(DateTimeOffset time) => _stage == Stage.Racing && time - _stageStart >= _countdown;
 
     /// <summary>

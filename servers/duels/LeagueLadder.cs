@@ -20,7 +20,7 @@ internal static class LeagueLadder
             player.AddMessage(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
 
-    /// <summary>Whether the player is still in the beginners' league and hasn't driven a lesson here.</summary>
+    /// <summary>Returns whether the player is still in the beginners' league and hasn't driven a lesson here.</summary>
     public static bool HasRacedNothing(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);

@@ -43,7 +43,7 @@ public sealed class RTPacket
     /// <summary>Seconds between its arrival and reading it, because packets wait for the next frame.</summary>
     public double SecondsWaited { get; set; }
 
-    /// <summary>Whether the packet says that it must arrive.</summary>
+    /// <summary>Returns whether the packet says that it must arrive.</summary>
     public static bool IsReliable(ReadOnlySpan<byte> packet) =>
         packet.Length > IntentOffset && packet[IntentOffset] == (byte)DeliveryIntent.RELIABLE;
 

@@ -11,7 +11,7 @@ public static class PriceSteps
     /// <summary>Returns the amount that is deducted for a price.</summary>
     public static float RoundPrice(float price) => MathF.Round(price, MidpointRounding.ToEven);
 
-    /// <summary>Whether the value is a valid price, which is never negative.</summary>
+    /// <summary>Returns whether the value is a valid price, which is never negative.</summary>
     public static bool IsPrice(float value) => float.IsFinite(value) && value >= 0f;
 }
 

@@ -13,7 +13,7 @@ public static class ServiceAddress
     /// <summary>Whether the services run in this game, so that nothing they send comes from another machine.</summary>
     public static bool IsOwn { get; set; }
 
-    /// <summary>Whether the address belongs to the services. Data from the services may not lead the game anywhere else.</summary>
+    /// <summary>Returns whether the address belongs to the services. Data from the services may not lead the game anywhere else.</summary>
     public static bool IsKnown(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
         && uri.Scheme == Uri.UriSchemeHttps && uri.UserInfo.Length == 0 && uri.Host.EndsWith(Domain, StringComparison.OrdinalIgnoreCase);
 }

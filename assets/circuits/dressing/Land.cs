@@ -83,7 +83,9 @@ internal sealed class Land
         return outside;
     }
 
-    /// <summary>Whether an object can be placed there: it must be dry, not too steep, and far enough from the road and its buildings.</summary>
+    /// <summary>
+    /// Returns whether an object can be placed there: it must be dry, not too steep, and far enough from the road and its buildings.
+    /// </summary>
     public bool IsFree(float x, float z, float away, out int nearest, float steepest = 0.8f)
     {
         if (Outside(x, z, out nearest, out float free) < away || free > 0.02f) return false;

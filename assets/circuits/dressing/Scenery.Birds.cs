@@ -33,7 +33,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Whether this is a straight with enough grass and no spectators.</summary>
+    /// <summary>Returns whether this is a straight with enough grass and no spectators.</summary>
     private bool CanHoldBirds(int number, int side) =>
         MathF.Abs(_road[number].Curvature) < 0.0015f && _sides.Barrier(number, side) > 2f * DistanceFromRail && !NeedsFence(number, side);
 

@@ -14,7 +14,7 @@ internal sealed partial class Scenery
     private void AddPassingSoundBehindBarrier(int number, int side, float behind = 2f) =>
         AddPassingSound(number, side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind), 1.5f);
 
-    /// <summary>Whether an object is close to the barrier.</summary>
+    /// <summary>Returns whether an object is close to the barrier.</summary>
     private bool IsBeside(int number, Vector3 foot, out int side)
     {
         const float near = 7f;

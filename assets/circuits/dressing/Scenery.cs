@@ -101,7 +101,7 @@ internal sealed partial class Scenery
             if (trunk.Find("MergedLocators") is { } plants) EngineObject.DestroyNow(plants.SceneObject);
     }
 
-    /// <summary>Whether the land is far from every point of the road.</summary>
+    /// <summary>Returns whether the land is far from every point of the road.</summary>
     private bool IsFar(Bounds land)
     {
         const float far = 170f;

@@ -175,7 +175,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     private AIAutoLevelRaceModeProfile? FindProfile(RaceModeType raceType) => _profiles?[(int)raceType];
 
-    /// <summary>Whether the player's time was close enough to the expected one. Also false for values that aren't numbers.</summary>
+    /// <summary>Returns whether the player's time was close enough to the expected one. Also false for values that aren't numbers.</summary>
     private bool IsRatioValid(RaceModeType raceType, float ratio) =>
         MathF.Abs(FindProfile(raceType)!._extrapolatedTimeRatio - ratio) < _discardRatioThreshold;
 

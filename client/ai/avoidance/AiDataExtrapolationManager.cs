@@ -52,7 +52,7 @@ public sealed class AiDataExtrapolationManager
     public void Reset(float timeBetweenExtrapolations) =>
         (_timeBetweenComputations, _lastExtrapolationComputationTime) = (timeBetweenExtrapolations, float.MinValue);
 
-    /// <summary>Whether it is time to predict the positions again.</summary>
+    /// <summary>Returns whether it is time to predict the positions again.</summary>
     public bool CanComputeData(float time)
     {
         if (_timeBetweenComputations < 0f) return true;

@@ -135,7 +135,7 @@ public sealed partial class AvoidanceSystem
     public bool IsInRepulsionZone(float lateralSafetyDistance, int mapIndex) =>
         _maps[mapIndex].IsInAvoidanceZone(lateralSafetyDistance, _dynamics.Position);
 
-    /// <summary>Whether no car is alongside or just behind.</summary>
+    /// <summary>Returns whether no car is alongside or just behind.</summary>
     /// <param name="safeSiTime">Negative.</param>
     public bool CanGoTowardsRacingLine(float safeSiTime)
     {

@@ -41,8 +41,8 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>
-    /// Whether a human player's car is much slower than the road allows, for example because it is damaged, comes from the grass or brakes without a
-    /// reason. AI drivers are never that slow for long, and can overtake each other.
+    /// Returns whether a human player's car is much slower than the road allows, for example because it is damaged, comes from the grass or brakes
+    /// without a reason. AI drivers are never that slow for long, and can overtake each other.
     /// </summary>
     private bool IsUnusuallySlow(OpponentAvoidanceData opponent, RacingLineItem item, float velocity, float ownVelocity)
     {

@@ -89,7 +89,7 @@ public sealed partial class AvoidanceSystem
 
     private RacingLineAnalyzer? RacingLineAnalyzer => _dynamicsAnalyzer.RacingLineAnalyzer;
 
-    /// <summary>Whether the race's cars are known.</summary>
+    /// <summary>Returns whether the race's cars are known.</summary>
     public bool IsReady() => _opponentsAvoidanceData is not null;
 
     /// <summary>Clears all data and starts again.</summary>

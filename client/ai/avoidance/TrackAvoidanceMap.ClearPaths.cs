@@ -99,7 +99,7 @@ public sealed partial class TrackAvoidanceMap
             from, _mapResolution - 1, minPathWidthOffset, repulsion: null, out righPathLeftIndex, out rightPathRightIndex);
     }
 
-    /// <summary>Whether a car beyond a cell has too little room there.</summary>
+    /// <summary>Returns whether a car beyond a cell has too little room there.</summary>
     public bool IsLeftLateraltOpponentInDanger(int offsetFromLeft, float safetyDistance) =>
         safetyDistance > GetDistanceFromIndexOffset(offsetFromLeft) && HasLateralObstacle(0, offsetFromLeft - 1);
 

@@ -89,7 +89,7 @@ public sealed partial class TrackAvoidanceMap
         for (int i = from; i <= to; i++) (_repulsionMap[i], _lateralObstacleMap[i]) = (MathF.Max(_repulsionMap[i], repulsion), isLateral);
     }
 
-    /// <summary>Whether the repulsion near a position exceeds the attraction.</summary>
+    /// <summary>Returns whether the repulsion near a position exceeds the attraction.</summary>
     public bool IsInAvoidanceZone(float lateralSafetyDistance, Vector3 position)
     {
         int center = GetRoundedIndexFromPosition(position), around = GetRoundedIndexOffsetFromDistance(lateralSafetyDistance);

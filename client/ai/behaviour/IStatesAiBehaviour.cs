@@ -64,7 +64,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public float DynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime;
     public float ScaledDynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.ScaledFixedDeltaTime;
 
-    /// <summary>Whether the driver has data about the other cars.</summary>
+    /// <summary>Returns whether the driver has data about the other cars.</summary>
     public bool IsReady() => AvoidanceSystem is { } system && system.IsReady();
 
     public void IgnoreAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.AddDynamicsToIgnoreAvoidanceList(dynamics);

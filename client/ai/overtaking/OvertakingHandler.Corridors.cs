@@ -60,7 +60,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Whether the corridor in which the driver overtakes stays wide enough.</summary>
+    /// <summary>Returns whether the corridor in which the driver overtakes stays wide enough.</summary>
     public bool IsOvertakingCorridorSafe(float corridorDistanceFromOppositeBorder, float straightLineOvertakingDistance,
         float timeToCheckAhead, float lateralCautionCoef)
     {

@@ -35,7 +35,7 @@ public sealed partial class RacePath
         Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>
         TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: true);
 
-    /// <summary>Whether the car is still near the node that it crossed last.</summary>
+    /// <summary>Returns whether the car is still near the node that it crossed last.</summary>
     public bool IsPathValid(float currentDistance, float invalidationDistance, float raceLapLength)
     {
         float offset = currentDistance - _nodes[_previousCrossedNodeIndex]._distance;

@@ -164,7 +164,7 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = 0f;
     }
 
-    /// <summary>Whether the car left the previous path near this item.</summary>
+    /// <summary>Returns whether the car left the previous path near this item.</summary>
     public bool IsLastPathDataValid(RacingLineItem item)
     {
         const int near = 10;

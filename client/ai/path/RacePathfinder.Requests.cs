@@ -8,7 +8,7 @@ public sealed partial class RacePathfinder
     /// <summary>Number of nodes behind the car that stay when a path continues.</summary>
     private const int NodesBehind = 2;
 
-    /// <summary>Whether the car's position on the racing line is known.</summary>
+    /// <summary>Returns whether the car's position on the racing line is known.</summary>
     public bool CanRequestPath()
     {
         if (!_isEnabled) return false;

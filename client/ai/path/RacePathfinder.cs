@@ -107,7 +107,7 @@ public sealed partial class RacePathfinder
         return _target;
     }
 
-    /// <summary>Whether it is time to check if the path is still valid.</summary>
+    /// <summary>Returns whether it is time to check if the path is still valid.</summary>
     public bool CanUpdatePathInvalidity(float time)
     {
         if (IsPathInvalid || time < _previousPathValidityCheckTime) _previousPathValidityCheckTime = time;
@@ -116,7 +116,7 @@ public sealed partial class RacePathfinder
         return true;
     }
 
-    /// <summary>Whether it is time to move the path to the side.</summary>
+    /// <summary>Returns whether it is time to move the path to the side.</summary>
     public bool CanUpdateLateralDeviation(float time)
     {
         // Move at once after a restart.
@@ -137,7 +137,7 @@ public sealed partial class RacePathfinder
     /// <summary>Publishes the path's current position for the other drivers.</summary>
     public void ShowPath() => _shownSignedDistance = _racePath.CrossedNodeSignedDistance;
 
-    /// <summary>Whether the two cars would touch side by side.</summary>
+    /// <summary>Returns whether the two cars would touch side by side.</summary>
     /// <param name="cautionDistance">Metres that have to stay free between them.</param>
     /// <param name="deltaDistance">How far the other car drives to the right of this one, in metres.</param>
     public bool IsOnSameLane(RacePathfinder otherVehiclePathfinder, float vehicleWidth, float cautionDistance, out float deltaDistance)

@@ -40,7 +40,7 @@ public abstract partial class BlockingState<T>
         return _lastComputedPriorityCoef;
     }
 
-    /// <summary>Whether a car approaches, and there is time and room to block it.</summary>
+    /// <summary>Returns whether a car approaches, and there is time and room to block it.</summary>
     protected bool ComputeConsideredBlockingPriority()
     {
         OpponentToBlock = FindTarget(AvoidanceSystem.VehicleHalfWidth);
@@ -93,7 +93,7 @@ public abstract partial class BlockingState<T>
             && distance >= 0f && opponent.TTC is <= 0f or float.MaxValue;
     }
 
-    /// <summary>Whether the other car will arrive so soon that the driver starts to block it.</summary>
+    /// <summary>Returns whether the other car will arrive so soon that the driver starts to block it.</summary>
     protected bool CanStartChangingLane(float blockingDistance)
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;

@@ -203,7 +203,7 @@ public abstract partial class DrivingState<T>
         return coef > 1f ? MathF.Max(1f, coef * Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, 40f, 70f, 1f, 0.3f)) : coef;
     }
 
-    /// <summary>Whether the car is slow and almost touches the one ahead.</summary>
+    /// <summary>Returns whether the car is slow and almost touches the one ahead.</summary>
     private bool IsSqueezingPast()
     {
         const float slow = 10f, touching = 1f;

@@ -69,7 +69,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
 
     protected bool IsInStartRaceContext(float time) => !AiBehaviour.IsRollingStartRace && time < START_TIME;
 
-    /// <summary>Whether the other player's game reports this state for its car.</summary>
+    /// <summary>Returns whether the other player's game reports this state for its car.</summary>
     protected bool IsNetworkCurrentState() => AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
         && data.BestMessageData._stateId == StateId;
 

@@ -5,7 +5,7 @@ public abstract partial class FollowNetworkTargetState<T>
 {
     private float _lastSyncedLateralDeviationDistance;
 
-    /// <summary>Whether the two games agree well enough on the car's position.</summary>
+    /// <summary>Returns whether the two games agree well enough on the car's position.</summary>
     /// <param name="deltaDistanceFromBestMessage">
     /// Metres by which the car is ahead in this game; <see cref="float.MaxValue"/> if that says nothing.
     /// </param>

@@ -66,7 +66,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
         MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, move * StateSettings.EmergencyLateralSpeedCoef, move);
     }
 
-    /// <summary>Whether to change lanes for the first time against a car: just before it is too late.</summary>
+    /// <summary>Returns whether to change lanes for the first time against a car: just before it is too late.</summary>
     protected bool CanTriggerLaneChanging()
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;

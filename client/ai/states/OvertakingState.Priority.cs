@@ -36,7 +36,7 @@ public abstract partial class OvertakingState<T>
     protected float ComputeOvertakingPriorityCoef(bool isActive) =>
         isActive ? ComputeOngoingOvertakingPriority(isDefault: false) : ComputeConsideredOvertakingPriority();
 
-    /// <summary>Whether it is time to update the priority. The race may have been restarted since the last update.</summary>
+    /// <summary>Returns whether it is time to update the priority. The race may have been restarted since the last update.</summary>
     private bool TryStartPriorityUpdate(float time)
     {
         if (time < _previousPriorityUpdateTime)
@@ -129,12 +129,12 @@ public abstract partial class OvertakingState<T>
             ? 0f : MathF.Max(StateSettings.MinOngoingOvertakingPriority, isDefault ? best : best + GetPriorityBonus());
     }
 
-    /// <summary>Whether a car may be overtaken anywhere, because it is much slower or almost standing.</summary>
+    /// <summary>Returns whether a car may be overtaken anywhere, because it is much slower or almost standing.</summary>
     private bool IsExempt(OpponentAvoidanceData opponent, bool isDefault) =>
         opponent.RelativeLongitudinalVelocity < StateSettings.MinAvoidanceOvertakingDeltaSpeed
         || (!isDefault && opponent.RelativeLongitudinalVelocity < MaxSlowSpeed && opponent.Dynamics.LongitudinalVelocity < MaxSlowSpeed);
 
-    /// <summary>Whether the car hardly steers or brakes, and gets past the other one before the next bend.</summary>
+    /// <summary>Returns whether the car hardly steers or brakes, and gets past the other one before the next bend.</summary>
     private bool IsGoodMoment(OvertakingCandidateData candidate, float room)
     {
         const float hardSteering = 0.5f;

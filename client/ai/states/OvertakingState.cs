@@ -206,7 +206,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         return hasPath;
     }
 
-    /// <summary>Whether the other car is no longer, or not yet, in front of the car's nose.</summary>
+    /// <summary>Returns whether the other car is no longer, or not yet, in front of the car's nose.</summary>
     private bool IsPassingClosely(OpponentAvoidanceData target)
     {
         float overlap = target.LocalOverlappingCoefficient.X;

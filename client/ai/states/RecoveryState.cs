@@ -76,7 +76,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private bool MustRecoverFromWrongWay() =>
         AiBehaviour.IsControlledByAi && (RacingLineAnalyzer.IsOnWrongWay || HasHalfTurnStarted());
 
-    /// <summary>Whether the car has been off the road for a while.</summary>
+    /// <summary>Returns whether the car has been off the road for a while.</summary>
     private bool MustRecoverFromOffRoad()
     {
         if (!IsOffRoad())
@@ -88,7 +88,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         return AiBehaviour.DynamicsTime - _offRoadStartTime > StateSettings.MinOffRoadDuration;
     }
 
-    /// <summary>Whether the car slides across its path.</summary>
+    /// <summary>Returns whether the car slides across its path.</summary>
     private bool MustRecoverFromControlLoss() => PathFinder.Path.NodesInPath > 1
         && MathF.Abs(Vector3.Dot(PathFinder.Path.GetPathForward(), Dynamics.ForwardVector)) <= StateSettings.MinControlLossOrientation
         && Dynamics.Oversteering > StateSettings.MinControlLossOversteering;
@@ -155,7 +155,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
 
     private float GetTurningVelocity() => GetCurveVelocity(WRONG_WAY_CURVATURE_RADIUS, useSteeringControlAngle: false);
 
-    /// <summary>Whether the car still points backwards. If it slides along a wall instead of turning, it has to try the other side.</summary>
+    /// <summary>Returns whether the car still points backwards. If it slides along a wall instead of turning, it has to try the other side.</summary>
     private bool IsFacingBack() => Vector3.Dot(Dynamics.ForwardVector, RacingLineAnalyzer.NearestItem!.Forward) < -0.95f;
 
     /// <summary>Starts to turn the car around. The sides are those of the racing line, and the car faces the opposite direction.</summary>

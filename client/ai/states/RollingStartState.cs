@@ -35,7 +35,7 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
         return priority;
     }
 
-    /// <summary>Whether the car drives straight without braking, and there is no tight bend ahead.</summary>
+    /// <summary>Returns whether the car drives straight without braking, and there is no tight bend ahead.</summary>
     protected virtual bool CanEndRollingStart() => !StateSettings.UseSafeRollingStartEnd
         || (MathF.Abs(AiSteeringData.PathSteering) <= StateSettings.MinSteeringToRelease
             && Dynamics.BrakingControl.PedalPosition < StateSettings.MaxBrakingToRelease
@@ -44,7 +44,7 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
 
     protected virtual float GetRollingStartVelocity(float baseAnticipatedVelocity) => baseAnticipatedVelocity;
 
-    /// <summary>Whether this is the local player's car.</summary>
+    /// <summary>Returns whether this is the local player's car.</summary>
     protected abstract bool IsLocalPlayer(bool onStart);
 
     protected virtual void OnLocalPlayerRollingStartEnd() => _canEndRollingStart = true;

@@ -11,7 +11,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
 
     protected IProductAnalytics Service => AnalyticsManager.ProductAnalytics;
 
-    /// <summary>Whether the player found the game without advertising.</summary>
+    /// <summary>Returns whether the player found the game without advertising.</summary>
     public bool IsOrganicInstall() =>
         AnalyticsManager.AcquisitionChannel.Length == 0 || AnalyticsManager.AcquisitionChannel.Contains(_organicInstall, StringComparison.OrdinalIgnoreCase);
 

@@ -82,7 +82,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     public bool ContainsRace(int raceUniqueID) => RacesUIDs.Contains(raceUniqueID);
 
-    /// <summary>Whether players, races and stake are the same.</summary>
+    /// <summary>Returns whether players, races and stake are the same.</summary>
     public bool IsSimilarTo(QuorChallengeProfile other) => RacesUIDs.SequenceEqual(other.RacesUIDs)
         && (Sender, Receiver, RoundCount, Currency, Amount) == (other.Sender, other.Receiver, other.RoundCount, other.Currency, other.Amount);
 

@@ -37,7 +37,7 @@ public sealed partial class GSManager
         if (!_requestsPool.Exists(waiting => waiting.GetType() == request.GetType())) AddRequest(request);
     }
 
-    /// <summary>Whether a request of this type is still waiting for its response.</summary>
+    /// <summary>Returns whether a request of this type is still waiting for its response.</summary>
     public bool IsWaitingFor<T>() where T : IGSRequest => _requestsPool.Exists(static waiting => waiting is T);
 
     public void PauseRequestsExecuter(bool pauseRequests)

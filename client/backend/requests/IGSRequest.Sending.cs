@@ -39,7 +39,7 @@ public abstract partial class IGSRequest
         });
     }
 
-    /// <summary>Whether responses to this attempt still count.</summary>
+    /// <summary>Returns whether responses to this attempt still count.</summary>
     protected bool IsCurrentTry(int tryNumber) => tryNumber == TryNumber && !_isRequestOver;
 
     /// <summary>Fails this attempt. The player is notified if there is no other.</summary>

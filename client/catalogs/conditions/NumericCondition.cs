@@ -67,7 +67,7 @@ public sealed class NumericCondition : Condition
     };
 
     /// <summary>
-    /// Whether the player's balance is high enough, or low enough, for an item's price. False if the item has no price in that currency.
+    /// Returns whether the player's balance is high enough, or low enough, for an item's price. False if the item has no price in that currency.
     /// </summary>
     private bool EvaluatePurchasable()
     {

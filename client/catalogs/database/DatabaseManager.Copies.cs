@@ -41,16 +41,16 @@ public sealed partial class DatabaseManager
 
     public bool IsDatabaseFilePresentInPersistent() => FileUtils.IsFilePresent(GetPersistentDatabaseFilePath());
 
-    /// <summary>Whether this is the first start of a new version of the game.</summary>
+    /// <summary>Returns whether this is the first start of a new version of the game.</summary>
     public static bool NewClientVersion() => ServerInfo?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
 
-    /// <summary>Whether this version of the game can use a snapshot. Only the version that wrote it can.</summary>
+    /// <summary>Returns whether this version of the game can use a snapshot. Only the version that wrote it can.</summary>
     public static bool IsClientVersionUsable(Database database) =>
         ServerInfo?.ServerSettings is { } settings && settings.ClientVersion == database.ClientVersion;
 
     public static string GetClientVersion() => GameManager.TryGetInstance?.ServerSettings is { } settings ? settings.ClientVersion : "";
 
-    /// <summary>Whether it makes sense to ask the servers for changed files.</summary>
+    /// <summary>Returns whether it makes sense to ask the servers for changed files.</summary>
     public static bool FilesServerCheckNeeded()
     {
         if (!GameManager.HasInstance) return false;

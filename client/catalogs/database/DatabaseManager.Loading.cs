@@ -15,7 +15,7 @@ public sealed partial class DatabaseManager
 
     public NetworkResult DatabaseNetworkUpdateLastResult { get; set; }
 
-    /// <summary>Whether a catalog is loaded. If it isn't, loading starts.</summary>
+    /// <summary>Returns whether a catalog is loaded. If it isn't, loading starts.</summary>
     public static bool IsCatalogLoaded(ICatalog catalog)
     {
         if (catalog.IsCatalogLoaded) return true;
@@ -68,7 +68,7 @@ public sealed partial class DatabaseManager
         FileManager.TryGetInstance is { } files && (files.FilesUpdated.Count > 0 || files.FilesDeleted.Count > 0);
 
     /// <summary>
-    /// Whether catalogs are loaded from their files: without a running game, or when tools need it. Players always start from a snapshot.
+    /// Returns whether catalogs are loaded from their files: without a running game, or when tools need it. Players always start from a snapshot.
     /// </summary>
     public bool IsOnEditor() => !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
         && !_standaloneMode && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);

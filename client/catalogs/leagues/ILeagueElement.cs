@@ -23,7 +23,7 @@ public interface ILeagueElement
     /// <summary>Returns how far a number of cups is between the league's limits, from 0 to 1.</summary>
     float GetProgressionPercentage(int cupsPoints);
 
-    /// <summary>Whether the league has its own offset for a rival's performance index.</summary>
+    /// <summary>Returns whether the league has its own offset for a rival's performance index.</summary>
     bool TryGetAiSegmentPiOffset(int pi, SegmentType segment, out float piOffset);
     bool TryGetAiTrackPiOffset(int pi, int trackId, out float piOffset);
 

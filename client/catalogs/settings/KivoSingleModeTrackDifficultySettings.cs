@@ -32,7 +32,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
 
     public int TrackId => _trackId;
 
-    /// <summary>Whether these settings apply to all tracks without their own.</summary>
+    /// <summary>Returns whether these settings apply to all tracks without their own.</summary>
     public bool IsDefaultSettings() => _trackId < 1;
 
     public Vector2 GetAiProfileRange(GameDifficulty difficulty) => _aiProfileRanges[(int)difficulty];

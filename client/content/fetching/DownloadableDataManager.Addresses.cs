@@ -13,7 +13,7 @@ public partial class DownloadableDataManager
     public void DownloadableDataVersioningAddEvent(Action handler) => _versioning.EventVersionDownloaded += handler;
     public void DownloadableDataVersioningRemoveEvent(Action handler) => _versioning.EventVersionDownloaded -= handler;
 
-    /// <summary>Whether the server has reported its version.</summary>
+    /// <summary>Returns whether the server has reported its version.</summary>
     public bool DownloadableDataVersioningDone() => _versioning.HasVersion;
 
     public uint GetCRC(DownloadableDataTag tag) => _versioning.GetCRC(tag);
@@ -29,7 +29,7 @@ public partial class DownloadableDataManager
 
     public bool IsCached(DownloadableDataTag tag) => _versioning.IsCached(tag, VersionInApplication);
 
-    /// <summary>Whether a bundle can be opened immediately, because it ships with the game or was downloaded.</summary>
+    /// <summary>Returns whether a bundle can be opened immediately, because it ships with the game or was downloaded.</summary>
     public bool IsOnDevice(string assetBundleFilePath) =>
         FindDownloadableDataTagByAssetBundleFilePath(assetBundleFilePath) is var tag && (tag.DownloadType == DownloadableDataDownloadType.PreInstalled || IsCached(tag));
 

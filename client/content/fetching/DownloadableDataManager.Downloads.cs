@@ -164,7 +164,7 @@ public partial class DownloadableDataManager
 
     private static string GetKey(DownloadableDataTag tag) => tag.Name.ToLowerInvariant();
 
-    /// <summary>Whether the operation wasn't cancelled with all others in the meantime.</summary>
+    /// <summary>Returns whether the operation wasn't cancelled with all others in the meantime.</summary>
     private bool IsHeld(DownloadableDataOperation operation) =>
         ReferenceEquals(_downloadDataOperations.GetValueOrDefault(GetKey(operation.DownloadableDataTag)), operation);
 

@@ -93,7 +93,7 @@ public partial class DownloadableDataManager : DataAsset
 
     public List<DownloadableDataTag> FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType type) => _tags.FindAll(tag => tag.DownloadType == type);
 
-    /// <summary>Whether the current graphics settings use this bundle.</summary>
+    /// <summary>Returns whether the current graphics settings use this bundle.</summary>
     public bool IsDownlodableDataTagValidWithQualitiesFormating(DownloadableDataTag tag) =>
         tag.QualitiesFormatingMode == ResourceQualitiesFormatting.Mode.None || GraphicsQualityManager.HasQualityProfile
         && GraphicsQualityManager.ResourceQualitiesFormatting is { } formatting

@@ -17,7 +17,7 @@ public partial class OdrManager
     /// <summary>Tags that were fetched before. For these only the disk is checked.</summary>
     public OdrTagsDownloaded OdrTagsDownloaded => _odrTagsDownloaded;
 
-    /// <summary>Whether another operation may start. Finished operations don't count, even while their bundles are in use.</summary>
+    /// <summary>Returns whether another operation may start. Finished operations don't count, even while their bundles are in use.</summary>
     public bool CanAddActiveOperation()
     {
         long size = 0;
@@ -192,7 +192,7 @@ public partial class OdrManager
         _requests.Remove(key);
     }
 
-    /// <summary>Whether the operation wasn't cancelled with all others in the meantime.</summary>
+    /// <summary>Returns whether the operation wasn't cancelled with all others in the meantime.</summary>
     private bool IsHeld(OdrOperation operation) => ReferenceEquals(_requests.GetValueOrDefault(operation.OdrTag.Name.ToLowerInvariant()), operation);
 
     /// <summary>Updates an operation for another caller. It gets the highest priority of all, and is visible if any caller wants that.</summary>

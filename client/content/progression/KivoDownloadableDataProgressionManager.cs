@@ -151,7 +151,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             AddDownloadableDataTagListFromLeagueTier(ranking.LeagueTier - _leagueDuelThreshold, DunvikGameModes.Duel, tags);
     }
 
-    /// <summary>Whether silent downloads may start, which they don't during duels, the tutorial, or the loading of the game.</summary>
+    /// <summary>Returns whether silent downloads may start, which they don't during duels, the tutorial, or the loading of the game.</summary>
     protected override bool CanLaunchPredictiveDownload() =>
         GameManager.TryGetInstance is { CurrentGameLoopState: GameLoopState.Running } game && game.CurrentGameModeType != DunvikGameModes.Duel
         && TutorialManager.TryGetInstance?.IsOnboardingInProgress() != true && base.CanLaunchPredictiveDownload();

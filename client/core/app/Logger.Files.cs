@@ -29,7 +29,7 @@ public static partial class Logger
     /// <summary>Returns the total size of all log files in bytes.</summary>
     public static long ComputeLogFilesSize() => Files().Sum(SizeOf);
 
-    /// <summary>Whether earlier launches have left log files.</summary>
+    /// <summary>Returns whether earlier launches have left log files.</summary>
     public static bool HasPendingLogFile() => EarlierFiles().Any();
 
     /// <summary>Returns the texts of earlier launches by file name.</summary>

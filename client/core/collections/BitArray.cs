@@ -21,7 +21,7 @@ public class BitArray
 
     public void SetBit(int bit, bool state) => _data = state ? _data | bit : _data & ~bit;
 
-    /// <summary>Whether any flag of the mask is set.</summary>
+    /// <summary>Returns whether any flag of the mask is set.</summary>
     public bool GetBit(int bit) => (_data & bit) != 0;
 
     public void Clear() => _data = 0;

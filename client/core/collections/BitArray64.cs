@@ -18,7 +18,7 @@ public class BitArray64
         else Interlocked.And(ref _data, ~bit);
     }
 
-    /// <summary>Whether any flag of the mask is set.</summary>
+    /// <summary>Returns whether any flag of the mask is set.</summary>
     public bool GetBit(ulong bit) => (_data & bit) != 0;
 
     public override bool Equals(object? obj) => obj is BitArray64 other && _data == other._data;

@@ -33,6 +33,6 @@ public class ShuffleBag<T>
         return _shuffleBag.AcquireAt(SharedRandom.Range(0, _shuffleBag.Count));
     }
 
-    /// <summary>Whether a value belongs to the set, drawn or not.</summary>
+    /// <summary>Returns whether a value belongs to the set, drawn or not.</summary>
     public bool Contains(T item) => Array.IndexOf(_shuffleValues, item) >= 0;
 }

@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static partial class QuaternionExtensions
 {
-    /// <summary>Whether no component is NaN.</summary>
+    /// <summary>Returns whether no component is NaN.</summary>
     public static bool IsValid(this Quaternion quaternion) =>
         !float.IsNaN(quaternion.X) && !float.IsNaN(quaternion.Y) && !float.IsNaN(quaternion.Z) && !float.IsNaN(quaternion.W);
 

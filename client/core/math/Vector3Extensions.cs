@@ -6,11 +6,11 @@ public static partial class Vector3Extensions
     /// <summary>Two directions with a smaller sine between them count as parallel.</summary>
     private const float ParallelSine = 1e-6f;
 
-    /// <summary>Whether no component is NaN. Infinities are valid.</summary>
+    /// <summary>Returns whether no component is NaN. Infinities are valid.</summary>
     public static bool IsValid(this Vector3 vector) => !float.IsNaN(vector.X) && !float.IsNaN(vector.Y) && !float.IsNaN(vector.Z);
     public static bool IsFinite(this Vector3 vector) => float.IsFinite(vector.X) && float.IsFinite(vector.Y) && float.IsFinite(vector.Z);
 
-    /// <summary>Whether no component differs by more than epsilon.</summary>
+    /// <summary>Returns whether no component differs by more than epsilon.</summary>
     public static bool IsEqualTo(this Vector3 vectorA, Vector3 vectorB, float epsilon) =>
         MathF.Abs(vectorA.X - vectorB.X) <= epsilon && MathF.Abs(vectorA.Y - vectorB.Y) <= epsilon && MathF.Abs(vectorA.Z - vectorB.Z) <= epsilon;
 

@@ -123,8 +123,8 @@ public abstract partial class IAsyncResourceManager
     }
 
     /// <summary>
-    /// Whether a dependency is still opening. Dependencies open in parallel, but their assets can be found only when they are open. Bundles that
-    /// depend on each other don't wait.
+    /// Returns whether a dependency is still opening. Dependencies open in parallel, but their assets can be found only when they are open. Bundles
+    /// that depend on each other don't wait.
     /// </summary>
     private bool IsOpeningAny(string path)
     {

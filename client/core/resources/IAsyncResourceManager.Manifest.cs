@@ -18,7 +18,7 @@ public abstract partial class IAsyncResourceManager
     public bool LoadingManifest => _loadingManifest;
     public bool AreBundleTagsRetrieved => _allBundlesTags is not null;
 
-    /// <summary>Whether there is a bundle with this path, ignoring case. Always false until the manifest is loaded.</summary>
+    /// <summary>Returns whether there is a bundle with this path, ignoring case. Always false until the manifest is loaded.</summary>
     public bool HasBundle(string? bundleTag) => _allBundlesTags is not null && !string.IsNullOrEmpty(bundleTag)
         && FullPathOf(bundleTag.ToLowerInvariant()) is { } path && _allBundlesTags.Contains(path);
 

@@ -3,8 +3,8 @@ namespace Zorvik.Common;
 public static class EnumExtensions
 {
     /// <summary>
-    /// Whether all bits of a flag are set. Logs an error and returns false if the types differ. Call it by the class name, otherwise the built-in
-    /// method is used.
+    /// Returns whether all bits of a flag are set. Logs an error and returns false if the types differ. Call it by the class name, otherwise the
+    /// built-in method is used.
     /// </summary>
     public static bool HasFlag(Enum currentFlags, Enum targetFlag)
     {

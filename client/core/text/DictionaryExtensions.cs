@@ -51,7 +51,7 @@ public static class DictionaryExtensions
         return true;
     }
 
-    /// <summary>Whether both dictionaries have equal values for the same keys, in any order. Two null references are equal.</summary>
+    /// <summary>Returns whether both dictionaries have equal values for the same keys, in any order. Two null references are equal.</summary>
     public static bool DtdEquals<K, V>(this Dictionary<K, V>? dictionary, Dictionary<K, V>? other) where K : notnull =>
         dictionary is null || other is null ? dictionary is null && other is null : Utils.Equals(dictionary, other);
 }

@@ -28,6 +28,6 @@ public static class ExtensionMethods
         return farthest.X + farthest.Y + farthest.Z;
     }
 
-    /// <summary>Whether one render texture can replace another.</summary>
+    /// <summary>Returns whether one render texture can replace another.</summary>
     public static bool DescriptorEquals(this RenderTextureDescription descriptor, RenderTextureDescription other) => descriptor == other;
 }

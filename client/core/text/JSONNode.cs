@@ -26,7 +26,7 @@ public abstract class JSONNode
         set => throw new InvalidOperationException($"Can't set \"{key}\" on a JSON value that isn't an object");
     }
 
-    /// <summary>Whether an object has this member and its value isn't null.</summary>
+    /// <summary>Returns whether an object has this member and its value isn't null.</summary>
     public bool HasKey(string key) => this[key] is not null;
 
     /// <summary>The content of a string, number or Boolean as written; "" for objects and arrays.</summary>

@@ -88,7 +88,7 @@ public static partial class ListExtensions
         }
     }
 
-    /// <summary>Whether both lists have equal items in the same order. Two null references are equal.</summary>
+    /// <summary>Returns whether both lists have equal items in the same order. Two null references are equal.</summary>
     public static bool DtdEquals<T>(this IList<T>? list, IList<T>? other)
     {
         if (list is null || other is null) return list is null && other is null;

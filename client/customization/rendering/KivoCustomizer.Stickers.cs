@@ -156,7 +156,7 @@ public sealed partial class KivoCustomizer
         _emptyStickersOperations.Add(operation);
     }
 
-    /// <summary>Whether the livery and all images have been loaded.</summary>
+    /// <summary>Returns whether the livery and all images have been loaded.</summary>
     public bool CanGenerateSticker() => (_customizationType == CustomizationType.FixedStickers || (_shownLiveryId != None && !HasLiveryChanged(_shownLiveryId)))
         && _stickersOperations.Values.All(static operation => operation.Resource is { StickerTexture: not null, StickerMask: not null });
 

@@ -21,7 +21,7 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
 
     public static Matrix4x4 GetSymmetryMatrix() => Matrix4x4.Scale(new Vector3(-1f, 1f, 1f));
 
-    /// <summary>Whether the position is on the left side or in the centre plane.</summary>
+    /// <summary>Returns whether the position is on the left side or in the centre plane.</summary>
     public static bool InvertSymmetryPlane(Vector3 sourcePosition) => sourcePosition.X <= 0f;
 
     /// <summary>Restricts each image to its own side.</summary>

@@ -70,10 +70,10 @@ public sealed class PriceRule : StoredRecord
         return null;
     }
 
-    /// <summary>Whether there is a price in this currency in all areas.</summary>
+    /// <summary>Returns whether there is a price in this currency in all areas.</summary>
     public bool HandleCurrency(Consumable currency) => _prices.ContainsKey(currency) && _rules.TrueForAll(rule => rule.HandleCurrency(currency));
 
-    /// <summary>Whether all smaller areas have a price in each currency of this one.</summary>
+    /// <summary>Returns whether all smaller areas have a price in each currency of this one.</summary>
     public bool CheckCoherency() =>
         _prices.Keys.All(currency => _rules.TrueForAll(rule => rule.HandleCurrency(currency) && rule.CheckCoherency()));
 

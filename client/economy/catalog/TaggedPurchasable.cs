@@ -50,7 +50,7 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
 
     public bool HasTag(ServerTag tag) => _serverTags.Contains(tag);
 
-    /// <summary>Whether the entry has the tags. By default one of them is enough.</summary>
+    /// <summary>Returns whether the entry has the tags. By default one of them is enough.</summary>
     /// <param name="hasExactly">Whether the entry must have all of them and no others.</param>
     public bool HasTags(ServerTag[]? tags, bool hasAll = false, bool hasExactly = false)
     {

@@ -32,7 +32,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 
     public void Clear() => _CleanDirty();
 
-    /// <summary>Whether both are records of the same purchase.</summary>
+    /// <summary>Returns whether both are records of the same purchase.</summary>
     public bool IsSimilar(QuorPurchasedContextProfile other) => (Context, Item, Date) == (other.Context, other.Item, other.Date);
 
     public float GetInput(ModifierInputType modifierType)

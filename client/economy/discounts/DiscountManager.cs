@@ -29,7 +29,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
     private static IInitializerGameContext? Connection => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Whether something else may be advertised.</summary>
+    /// <summary>Returns whether something else may be advertised.</summary>
     public bool CanDisplayGenericDiscount() => _activeDiscounts.Count == 0;
 
     public DiscountContainer? FindActive(string discountId) => _activeDiscounts.Find(discount => discount.DiscountContainerID == discountId);
@@ -132,7 +132,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     }
 
     /// <summary>
-    /// Whether the discount belongs to an event. Its price depends on the player's progress, so the event offers it again by itself.
+    /// Returns whether the discount belongs to an event. Its price depends on the player's progress, so the event offers it again by itself.
     /// </summary>
     private static bool IsForEvent(DiscountContainer discount) => Purchases is { } catalog && catalog.ContainsBundle(discount.PackID) && catalog.GetModifierInput(discount.PackID) == ModifierInputType.EventTier;
 

@@ -49,7 +49,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
 
     // For maintaining the catalog.
 
-    /// <summary>Whether the entry has a price in the band's currency, and no other band uses this currency.</summary>
+    /// <summary>Returns whether the entry has a price in the band's currency, and no other band uses this currency.</summary>
     public static bool CheckPriceModifiers(
         BezierCurrencyModifier modifier, List<BezierCurrencyModifier> modifiers, string itemId, PurchaseDescription description) =>
         description.GetPrices(itemId, 0f, PurchaseArea.World, dontModify: true)?.ContainsKey(modifier._currency) == true

@@ -125,10 +125,12 @@ public static partial class PurchaseHelper
         if (!SkipsErrorDialog(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
     }
 
-    /// <summary>Whether no error is shown. A race must not wait for a dialog, and a player who skips a mission has just confirmed one.</summary>
+    /// <summary>
+    /// Returns whether no error is shown. A race must not wait for a dialog, and a player who skips a mission has just confirmed one.
+    /// </summary>
     private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
-    /// <summary>Whether the item is for sale. Prices that are negative or not a number are invalid.</summary>
+    /// <summary>Returns whether the item is for sale. Prices that are negative or not a number are invalid.</summary>
     private static bool IsForSale(QuorPurchaseContext context) =>
         context.Purchasable is not null && context.Count > 0 && context.GetPrices(disregardPurchaseHistory: false).Values.All(PriceSteps.IsPrice);
 

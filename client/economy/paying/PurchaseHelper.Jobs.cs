@@ -74,7 +74,9 @@ public static partial class PurchaseHelper
 
     public static ConsumablesDictionary ComputeJobPurchasableCost(IJob job) => GetTotalPrice(job.GetRequiredPurchaseContexts() ?? []);
 
-    /// <summary>Whether tickets pay for the job, or would if the player didn't own the item. Always true for cosmetic changes to cars.</summary>
+    /// <summary>
+    /// Returns whether tickets pay for the job, or would if the player didn't own the item. Always true for cosmetic changes to cars.
+    /// </summary>
     public static bool IsJobPurchasablePremium(IJob job) => Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
         context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f
         || context.Purchasable is PaintDescription or DecalDescription || context.Purchasable is PartDescription part && part.PartCollection.PartType.IsCosmetic());

@@ -35,12 +35,14 @@ public static partial class PurchaseHelper
         return new Dictionary<Consumable, float>();
     }
 
-    /// <summary>Whether the bundle contains a car.</summary>
+    /// <summary>Returns whether the bundle contains a car.</summary>
     public static bool IsVehicleBundle(BundleDescription bundle) =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog
         && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
 
-    /// <summary>Whether the player owns all items of this type. Teams aren't included, because their packs contain more than the car.</summary>
+    /// <summary>
+    /// Returns whether the player owns all items of this type. Teams aren't included, because their packs contain more than the car.
+    /// </summary>
     public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) => FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
 
     public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) => FindSold(purchaseType).Any(static sold => IsOwned(sold.Offer, sold.Item));
@@ -89,7 +91,7 @@ public static partial class PurchaseHelper
               where item?.Type == type
               select (offer, item);
 
-    /// <summary>Whether the player owns the item. Gifts grant it without its offer.</summary>
+    /// <summary>Returns whether the player owns the item. Gifts grant it without its offer.</summary>
     private static bool IsOwned(StoreDescription offer, ItemDescription item) =>
         InventoryHelper.IsAlreadyPossessed(offer.UniqueID) || InventoryHelper.IsAlreadyPossessed(item.UniqueID, item.Type);
 }

@@ -79,7 +79,7 @@ public sealed class KivoShopProfile
         }
     }
 
-    /// <summary>Whether the player has bought as many as allowed per day.</summary>
+    /// <summary>Returns whether the player has bought as many as allowed per day.</summary>
     public bool IsSoldOut(string item) => _soldOut.Contains(item) && ZorvikTime.UtcNow < _nextUpdate;
 
     public void UpdateDailyPartSlot(int slotIndex, ShopDailySlot dailySlot) => _dailyPartSlots![slotIndex] = dailySlot;

@@ -21,7 +21,7 @@ public static class SeasonPassHelper
 
     public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };
 
-    /// <summary>Whether the pass is for sale. The sale ends some days before the season.</summary>
+    /// <summary>Returns whether the pass is for sale. The sale ends some days before the season.</summary>
     public static bool IsEventPassForSale(GPEventSeasonDescription gpSeasonDescription)
     {
         if (!gpSeasonDescription.UseSeasonPass) return false;

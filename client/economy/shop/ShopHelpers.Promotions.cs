@@ -38,7 +38,7 @@ public static partial class ShopHelpers
 
     public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) => startTime <= targetDate && targetDate < endDate;
 
-    /// <summary>Whether the promotion is useful. A player who owns all cars doesn't need one for cars.</summary>
+    /// <summary>Returns whether the promotion is useful. A player who owns all cars doesn't need one for cars.</summary>
     public static bool IsUseful(ShopContentType type) => type is not (ShopContentType.CarPack or ShopContentType.TeamPack) || !PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
 
     public static List<KivoDateBasedPromoDescription> GetContentInPromo()
@@ -80,7 +80,7 @@ public static partial class ShopHelpers
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
                 : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
 
-    /// <summary>Whether the pack of a league is cheaper, because the player has just entered the league.</summary>
+    /// <summary>Returns whether the pack of a league is cheaper, because the player has just entered the league.</summary>
     /// <param name="checkPackAvailable">Whether to return false if the player already owns the pack.</param>
     public static bool IsLeaguePackPromoDay(int leagueIndex, bool checkPackAvailable)
     {
@@ -104,7 +104,7 @@ public static partial class ShopHelpers
         return string.IsNullOrWhiteSpace(pack) ? NoPack : pack;
     }
 
-    /// <summary>Whether the purchase is complete. Players without a team's car also get a helmet, which they have to choose first.</summary>
+    /// <summary>Returns whether the purchase is complete. Players without a team's car also get a helmet, which they have to choose first.</summary>
     public static bool HasNewSeasOnOfferBeenBought() =>
         OwnsNewSeasonOffer && (!HasNewSeasonPass(out IPassData? pass) || pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: not -1 });
 
@@ -142,7 +142,7 @@ public static partial class ShopHelpers
         return FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
     }
 
-    /// <summary>Whether the promotion reduces the price. The smallest prices can't be reduced by a fraction.</summary>
+    /// <summary>Returns whether the promotion reduces the price. The smallest prices can't be reduced by a fraction.</summary>
     /// <param name="item">Its price already includes the promotion.</param>
     public static bool TryGetOriginalPrice(IQuorStoreItem item, KivoPromoDescription promotion, out float before)
     {

@@ -161,7 +161,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private static bool IsPackAlreadyBought(IQuorStoreItem? pack) => pack is not null && InventoryHelper.IsAlreadyPossessed(pack.Id);
 
-    /// <summary>Whether the pass is for sale. Players who already take part in the season may be in any league.</summary>
+    /// <summary>Returns whether the pass is for sale. Players who already take part in the season may be in any league.</summary>
     private static bool IsPassForSale(GPEventSeasonDescription season, int league)
     {
         if (!SeasonPassHelper.IsEventPassForSale(season)) return false;

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.VIP;
 /// <summary>The advantages of players with a temporary VIP status.</summary>
 public static class VIPHelper
 {
-    /// <summary>Whether the game supports the VIP status.</summary>
+    /// <summary>Returns whether the game supports the VIP status.</summary>
     public static bool IsVIPEnabled()
     {
         if (DatabaseManager.TryGetInstance is not { IsDatabaseLoaded: true } database) return LogMissing("Database is either null or not loaded");

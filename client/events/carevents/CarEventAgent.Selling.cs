@@ -22,7 +22,7 @@ public abstract partial class CarEventAgent
     private BundleDescription? GoalBundle =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
 
-    /// <summary>Whether the car was bought here or elsewhere. Other items of its bundle can be bought repeatedly.</summary>
+    /// <summary>Returns whether the car was bought here or elsewhere. Other items of its bundle can be bought repeatedly.</summary>
     public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) => CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
         || GoalBundle is { } bundle && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
 

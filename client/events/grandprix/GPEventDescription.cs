@@ -48,7 +48,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
 
     public SeasonalContentAgent? GetFirstAgent(SeasonalContentPhase phase) => GetAgent(phase) is [{ } agent, ..] ? agent : null;
 
-    /// <summary>Whether the phase is open at this time.</summary>
+    /// <summary>Returns whether the phase is open at this time.</summary>
     public bool IsAgentValid(SeasonalContentPhase phase, DateTime now) => GetAgent(phase).Exists(agent => agent.Matches(now));
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);

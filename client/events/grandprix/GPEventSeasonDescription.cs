@@ -42,7 +42,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 
     private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
 
-    /// <summary>Whether any restriction prevents the player from entering.</summary>
+    /// <summary>Returns whether any restriction prevents the player from entering.</summary>
     /// <param name="defaultReturnValue">Returned if the player's data isn't available.</param>
     public bool IsAnyRestrictionBlocking(KivoPlayerProfile? playerProfile, bool defaultReturnValue) =>
         _restriction?.IsAnyRestrictionBlocking(playerProfile, defaultReturnValue) ?? false;

@@ -72,7 +72,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
             || (_applyMinimumEsportMissionsCompleted && playerProfile.ESportProfile.GetCompletedMissionsCount() < _missionsCompletedCount);
     }
 
-    /// <summary>Whether cars of all teams can enter, so that the list needn't be shown.</summary>
+    /// <summary>Returns whether cars of all teams can enter, so that the list needn't be shown.</summary>
     public bool AreAllTeamsIncluded()
     {
         if (_applyForcedCarUID || !_applyCarsUIDs) return false;

@@ -67,7 +67,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
 
     public bool HasBegan(DateTime now) => _utcStart <= now;
 
-    /// <summary>Whether this part of the grand prix can be driven at this time.</summary>
+    /// <summary>Returns whether this part of the grand prix can be driven at this time.</summary>
     public bool IsDateValid(DateTime endEventDate, DateTime now) => HasBegan(now) && now < endEventDate;
 
     /// <summary>Returns null for an invalid index.</summary>

@@ -18,7 +18,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) =>
         FindAgent(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
-    /// <summary>Whether the event can be driven. Includes its last moment.</summary>
+    /// <summary>Returns whether the event can be driven. Includes its last moment.</summary>
     public bool IsOpen(DateTime now) =>
         GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start) <= now && now <= GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 

@@ -70,7 +70,7 @@ public abstract partial class KivoEventManager<T>
         }
     }
 
-    /// <summary>Whether the player has the car that the event requires. If not, shows an error.</summary>
+    /// <summary>Returns whether the player has the car that the event requires. If not, shows an error.</summary>
     public virtual bool IsAllSetForLaunchRace()
     {
         if (OverridePlayerCarSuccess()) return true;

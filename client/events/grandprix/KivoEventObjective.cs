@@ -18,7 +18,7 @@ public class KivoEventObjective : StoredRecord
 
     public KivoEventObjectiveType ObjectiveType => _objectiveType;
 
-    /// <summary>Whether a value reaches the objective.</summary>
+    /// <summary>Returns whether a value reaches the objective.</summary>
     public bool IsScoreBetter(float objectiveValue, float value) => _objectiveType switch
     {
         KivoEventObjectiveType.Speed => value >= objectiveValue,

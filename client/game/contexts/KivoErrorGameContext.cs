@@ -89,8 +89,8 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 
     /// <summary>
-    /// Whether the error may be displayed now. Fatal errors stay, and replace any other: a player who waits for a reconnection must learn that the
-    /// server is closed.
+    /// Returns whether the error may be displayed now. Fatal errors stay, and replace any other: a player who waits for a reconnection must learn
+    /// that the server is closed.
     /// </summary>
     private bool CanRaise(NetworkErrorType errorType, bool replaceIfAny)
     {

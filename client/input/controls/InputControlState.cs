@@ -6,7 +6,7 @@ public struct InputControlState
     public bool State;
     public float Value, RawValue;
 
-    /// <summary>Whether the states differ noticeably.</summary>
+    /// <summary>Returns whether the states differ noticeably.</summary>
     public static bool AreDifferent(in InputControlState a, in InputControlState b) =>
         a.State != b.State || !Utility.Approximately(a.Value, b.Value);
 }

@@ -63,12 +63,12 @@ public static class Utility
         return angle;
     }
 
-    /// <summary>Whether a control is digital on every device. Others may be analogue.</summary>
+    /// <summary>Returns whether a control is digital on every device. Others may be analogue.</summary>
     public static bool TargetIsButton(InputControlType target) => target is >= InputControlType.Action1 and <= InputControlType.Action4
         or InputControlType.LeftBumper or InputControlType.RightBumper or >= InputControlType.Command and <= InputControlType.Power
         or >= InputControlType.Button0 and <= InputControlType.Button19;
 
-    /// <summary>Whether every gamepad has this control.</summary>
+    /// <summary>Returns whether every gamepad has this control.</summary>
     public static bool TargetIsStandard(InputControlType target) =>
         target is >= InputControlType.LeftStickUp and <= InputControlType.RightBumper;
 }

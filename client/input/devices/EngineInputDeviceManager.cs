@@ -121,7 +121,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         return device;
     }
 
-    /// <summary>Whether this isn't a gamepad. Some phones list their fingerprint reader, some computers their camera.</summary>
+    /// <summary>Returns whether this isn't a gamepad. Some phones list their fingerprint reader, some computers their camera.</summary>
     private static bool IsOtherDevice(string name)
     {
         if (name.Contains("uinput-fpc", StringComparison.Ordinal)) return true;

@@ -49,7 +49,7 @@ public partial class InputDevice
     internal virtual bool IsPressed =>
         Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
 
-    /// <summary>Whether a key or a button is held, or any control is moved at least this far.</summary>
+    /// <summary>Returns whether a key or a button is held, or any control is moved at least this far.</summary>
     internal bool IsAnyControlHeld(float least) => Clock.RealTime - _lastMove < MaxIdleSeconds
         && (IsPressed || Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least));
 

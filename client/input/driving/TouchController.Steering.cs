@@ -98,7 +98,7 @@ public partial class TouchController
             ? _settings?.GetGamePadSteeringSetup(InputStyle.DefaultGamepad) : _settings?.GetGamePadSteeringSetup();
     }
 
-    /// <summary>Whether the action's last value came from a stick or a trigger.</summary>
+    /// <summary>Returns whether the action's last value came from a stick or a trigger.</summary>
     private static bool IsAnalog(PlayerAction action) => action.LastInputType == BindingSourceType.DeviceBindingSource
         && ControlBindings.GetControl(action.ActionType) is >= InputControlType.LeftStickUp and <= InputControlType.LeftStickRight
             or >= InputControlType.RightStickUp and <= InputControlType.RightStickRight

@@ -53,7 +53,7 @@ public partial class TouchController : ITouchController
 
     private bool IsShiftingGear => _carActor is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
 
-    /// <summary>Whether the player holds the device like a steering wheel.</summary>
+    /// <summary>Returns whether the player holds the device like a steering wheel.</summary>
     public static bool UseYawForSteering() => InputManager.HasMainDevice()
         && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
 
@@ -263,7 +263,8 @@ public partial class TouchController : ITouchController
     }
 
     /// <summary>
-    /// Whether to shift into first gear, because the player accelerates in neutral. A start without the clutch or a rescue can end in neutral.
+    /// Returns whether to shift into first gear, because the player accelerates in neutral. A start without the clutch or a rescue can end in
+    /// neutral.
     /// </summary>
     private bool ShouldEngageFirstGear() => EnginePedalPosition > 0f
         && _carActor is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };

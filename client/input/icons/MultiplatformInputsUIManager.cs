@@ -63,11 +63,11 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     public IconInputTypeDictionary GetIconInputTypeDictionnary(InputStyle style) =>
         _listInputDictionary.Find(known => known.HasInputStyle(style)) ?? _defaultIconInputDictionnary;
 
-    /// <summary>Whether the device in use has a control for the action.</summary>
+    /// <summary>Returns whether the device in use has a control for the action.</summary>
     public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
         ? known.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : ControlBindings.Has(commandType);
 
-    /// <summary>Whether there is a large icon of the action's control for the device in use, as for buttons on the screen.</summary>
+    /// <summary>Returns whether there is a large icon of the action's control for the device in use, as for buttons on the screen.</summary>
     public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
         ?.GetSprite(InputManager.GetInputControlTypeFromInputActionType(commandType, InputManager.MainDevice)) is not null;
 

@@ -72,7 +72,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     public static float GetDevicePitch() => Instance._accelerometer.Pitch;
 
     /// <summary>
-    /// Whether a position belongs to a menu. If the race continues behind the menu, only buttons and other selectable elements count.
+    /// Returns whether a position belongs to a menu. If the race continues behind the menu, only buttons and other selectable elements count.
     /// </summary>
     public static bool IsMenuAt(Vector2 position) => EventSystem.HitAt(position).Target is { } hit && hit != null
         && (!IRaceMode.RunsBehindMenu || hit.GetComponentInParent<Selectable>() is not null);

@@ -19,7 +19,7 @@ public sealed partial class ZorvikStandaloneInputModule
     /// <summary>Called when the selected element shows something else.</summary>
     internal void RestartVisibility() => _visibleSince = Clock.RealTime;
 
-    /// <summary>Whether a press that begins now is meant for the current selection.</summary>
+    /// <summary>Returns whether a press that begins now is meant for the current selection.</summary>
     internal bool IsPressIntended() => WasVisibleLongEnough && ReferenceEquals(_current, EventSystem.Selected);
 
     private void StartVisibility() => _visibleSince = Clock.UnscaledTime == _lastStep && !_isCoveredByFade ? AlwaysVisible : Clock.RealTime;

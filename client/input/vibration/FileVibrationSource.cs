@@ -40,7 +40,7 @@ public sealed class FileVibrationSource(
             _curSample = file.loopStartPosition + (_curSample - file.loopStartPosition) % (file.loopEndPosition - file.loopStartPosition);
     }
 
-    /// <summary>Whether the vibration is still playing. A loop only ends when it is stopped.</summary>
+    /// <summary>Returns whether the vibration is still playing. A loop only ends when it is stopped.</summary>
     public override bool IsAlive() => base.IsAlive()
         && (IsLoop() || (data.FileInfo is { } file && _curSample < file.sampleLength && _pitch != 0f));
 

@@ -37,7 +37,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     public virtual bool IsAlive() => !_isKilled;
 
-    /// <summary>Whether the vibration is playing and hasn't been stopped.</summary>
+    /// <summary>Returns whether the vibration is playing and hasn't been stopped.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;

@@ -124,10 +124,10 @@ public abstract class IBoard
         return isUpToDate;
     }
 
-    /// <summary>Whether the event ends soon or has ended. Ranks may change at any time then.</summary>
+    /// <summary>Returns whether the event ends soon or has ended. Ranks may change at any time then.</summary>
     public bool IsLive() => ZorvikTime.UtcNow > ExpirationDate.AddMinutes(-_liveTimeInMinutes);
 
-    /// <summary>Whether even the player's rank is unknown or outdated.</summary>
+    /// <summary>Returns whether even the player's rank is unknown or outdated.</summary>
     public bool NeedLightUpdate() => LoadingState == State.Empty || LoadingState == State.Expired && IsExpirable;
 
     public bool NeedCompleteUpdate() => LoadingState != State.Loaded;

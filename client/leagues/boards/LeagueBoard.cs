@@ -117,7 +117,7 @@ public record struct LeagueGroupRange
     public readonly bool ContainsRange(int start, int end) => StartIndex <= start && EndIndex >= end;
     public readonly bool ContainsRange(LeagueGroupRange other) => ContainsRange(other.StartIndex, other.EndIndex);
 
-    /// <summary>Whether there is no gap between the ranges.</summary>
+    /// <summary>Returns whether there is no gap between the ranges.</summary>
     public readonly bool IsOverlapOrContiguous(LeagueGroupRange other)
     {
         long before = (long)StartIndex - 1, behind = (long)EndIndex + 1;

@@ -45,10 +45,10 @@ public class FinishRaceMission : IGenericMission<FinishRaceData>
         base.Deactivate();
     }
 
-    /// <summary>Whether the mission follows this race.</summary>
+    /// <summary>Returns whether the mission follows this race.</summary>
     protected virtual bool IsRaceEligibleForMission(IRaceMode raceMode) => !raceMode.IsLocalMultiplayer;
 
-    /// <summary>Whether a finished race counts.</summary>
+    /// <summary>Returns whether a finished race counts.</summary>
     protected virtual bool AreValidationConditionsMet(IRaceMode raceMode) => raceMode.RaceModeData?.Modifier != RaceModeModifier.TestDrive;
 
     protected virtual void OnRaceFinished(IRaceMode raceMode, FinishState state)

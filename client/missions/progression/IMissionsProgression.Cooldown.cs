@@ -54,7 +54,7 @@ public partial class IMissionsProgression
         public string GetFormattedCooldownUntilMidnight() =>
             LocalizationTools.FormatDDHHMMSS(GetCooldownUntilMidnight(), LocalizationTools.TimeSeparator.Space);
 
-        /// <summary>Whether a new calendar day has begun, which may be less than 24 hours later.</summary>
+        /// <summary>Returns whether a new calendar day has begun, which may be less than 24 hours later.</summary>
         public bool HasOneDayPassed() => !IsActive() || ToLocal(GetTimeUTCNow()).Date > ToLocal(_lastDate).Date;
 
         public bool HasDaysPassed(int days) => !IsActive() || Elapsed.TotalDays >= days;

@@ -19,7 +19,7 @@ public partial class IMissionsProgression
     /// <summary>Resets the mission, so that it can start again.</summary>
     public virtual void CompleteMission(IMission mission) => mission.Data?.Reset();
 
-    /// <summary>Whether the mission can be given to the player.</summary>
+    /// <summary>Returns whether the mission can be given to the player.</summary>
     public virtual bool IsSelectable(IMission mission) => true;
 
     public virtual bool IsMissionFinished(int missionUID) => false;

@@ -12,7 +12,7 @@ public sealed partial class KivoMissionsManager
     /// <summary>Maximum number of draws for finding a mission that is pickable. The last one drawn is then used anyway.</summary>
     private const int MaxPicks = 10;
 
-    /// <summary>Whether duels are limited to qualifying, which has no opponents on the track, because the device is slow.</summary>
+    /// <summary>Returns whether duels are limited to qualifying, which has no opponents on the track, because the device is slow.</summary>
     public bool AreDuelsRestrictedToQualifying() =>
         GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode == GraphicsQualityMode.Low;
 
@@ -33,7 +33,7 @@ public sealed partial class KivoMissionsManager
     public bool IsDailyMissionPickable(int uid) => MissionsSettingsData?.FindMissionByUID(uid) is { } mission && IsDailyMissionPickable(mission);
 
     /// <summary>
-    /// Whether a mission should be picked. Avoids two missions of the same type at the same time or in a row, as far as the pool allows it.
+    /// Returns whether a mission should be picked. Avoids two missions of the same type at the same time or in a row, as far as the pool allows it.
     /// </summary>
     public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
         && !CurrentMissions.Concat(_dailyMissions).Concat(_pendingRewards.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
@@ -54,7 +54,7 @@ public sealed partial class KivoMissionsManager
         return next is KivoReachLeagueMission { LeagueToReach: < KivoConstants.TUTORIAL_LEAGUE - 1 } reach && !IsReachLeagueMissionAvailable(reach.LeagueToReach, leaving) ? null : next;
     }
 
-    /// <summary>Whether the player has most of the required cups, and no other mission for reaching a league is active.</summary>
+    /// <summary>Returns whether the player has most of the required cups, and no other mission for reaching a league is active.</summary>
     private bool IsReachLeagueMissionAvailable(int league, IMission? leaving)
     {
         if (CurrentMissions.Exists(mission => mission != leaving && mission?.GetType() == typeof(KivoReachLeagueMission))) return false;

@@ -67,7 +67,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
-    /// <summary>Whether the mission that follows another one could be skipped. Picks that mission, which advances an ordered pool.</summary>
+    /// <summary>Returns whether the mission that follows another one could be skipped. Picks that mission, which advances an ordered pool.</summary>
     public bool IsNextMissionSkippable(IMission finished) =>
         FindSuccessor(finished) is { } next && IsMissionSkippable(next);
 

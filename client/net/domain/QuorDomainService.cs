@@ -57,7 +57,7 @@ public abstract class QuorDomainService : HttpRequestManager
         where T : QuorServiceRestRequest, new() =>
         Create<T>((_, isSuccess) => callback.Alive?.Invoke(isSuccess), complaint, delay, requestEmitter);
 
-    /// <summary>Whether a link leads to the services themselves. They may not send this machine anywhere else.</summary>
+    /// <summary>Returns whether a link leads to the services themselves. They may not send this machine anywhere else.</summary>
     private protected bool IsChildOfServices(string link) => Uri.TryCreate(HttpClient?.BaseEndPoint, UriKind.Absolute, out Uri? services)
         && Uri.TryCreate(link, UriKind.Absolute, out Uri? target) && services.IsBaseOf(target) && target.UserInfo.Length == 0;
 

@@ -58,7 +58,7 @@ public class HttpErrorHandler
         PendingErrorCode = errorCode;
     }
 
-    /// <summary>Whether the player must be notified.</summary>
+    /// <summary>Returns whether the player must be notified.</summary>
     public virtual bool RaiseError(uint errorCode) => _raisedCodes.Contains((HttpStatus)errorCode);
 
     public virtual bool RaiseError(HttpRequest request) => _raisedCodes.Contains((HttpStatus)request.Response.ErrorCode);

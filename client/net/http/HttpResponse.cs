@@ -28,7 +28,7 @@ public class HttpResponse : HttpMessage
 
     public bool IsFailed() => ErrorCode >= FirstFailure;
 
-    /// <summary>Whether the server took too long.</summary>
+    /// <summary>Returns whether the server took too long.</summary>
     public bool IsDisposed() => ErrorCode == (uint)HttpStatus.RequestTimeOut;
 
     public bool IsAborted() => ErrorCode == (uint)HttpStatus.Aborted;

@@ -7,7 +7,7 @@ public interface IHttpRequestListener
     void OnHttpUploadProgress(HttpRequest request, float progress);
     void OnHttpComplete(HttpRequest request);
 
-    /// <summary>Whether the response is an error.</summary>
+    /// <summary>Returns whether the response is an error.</summary>
     bool HasHttpError(HttpRequest request);
 }
 
@@ -22,9 +22,9 @@ public interface IHttpRequestErrorHandler
 {
     void OnRequestError(HttpRequest request);
 
-    /// <summary>Whether the request ends now.</summary>
+    /// <summary>Returns whether the request ends now.</summary>
     bool TerminateOnError(HttpRequest request);
 
-    /// <summary>Whether nothing more is sent until the player has decided.</summary>
+    /// <summary>Returns whether nothing more is sent until the player has decided.</summary>
     bool PauseEngineOnError(HttpRequest request);
 }

@@ -3,14 +3,14 @@ namespace Zorvik.Network;
 /// <summary>Checks which addresses the network services may use.</summary>
 public static class WebAddress
 {
-    /// <summary>Whether the address is on the web, and not a file on this machine.</summary>
+    /// <summary>Returns whether the address is on the web, and not a file on this machine.</summary>
     public static bool IsWeb(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp);
 
     /// <summary>Opens a page that game data names. The data may come from another host's services, which may only link to their own pages.</summary>
     public static bool OpenPage(string address) => (ServiceAddress.IsOwn || ServiceAddress.IsKnown(address)) && Device.OpenPage(address);
 
-    /// <summary>Whether the data is safe from others, because the connection is encrypted or stays on this machine.</summary>
+    /// <summary>Returns whether the data is safe from others, because the connection is encrypted or stays on this machine.</summary>
     public static bool IsPrivate(string address) =>
         IsWeb(address) && new Uri(address) is var uri && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback);
 }

@@ -24,7 +24,7 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
     /// <summary>In seconds. Returns false if nothing was measured yet.</summary>
     public abstract bool TryGetAverageLagTimeWithClients(out float averageLagTime);
 
-    /// <summary>Whether this player handles a type of message. Other types go to the whole race.</summary>
+    /// <summary>Returns whether this player handles a type of message. Other types go to the whole race.</summary>
     public abstract bool IsMessageTypeManaged(byte clientPlayerType);
 
     /// <summary>Returns false if nothing changes.</summary>

@@ -34,7 +34,7 @@ public partial class QuorHttpRestRequest
         return RestSignature.Compute(authSecret, url, authLogin, authToken, data);
     }
 
-    /// <summary>Whether the response contains the client's token, if that is required.</summary>
+    /// <summary>Returns whether the response contains the client's token, if that is required.</summary>
     public bool CheckTokenValidity(HttpRequest httpRequest)
     {
         if (!_secureRequest.HasFlag(Security.Token)) return true;

@@ -102,7 +102,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
 
     public string BuildFinalEndpoint() => string.IsNullOrEmpty(_servletAction) ? _endPoint : $"{_endPoint}/{_servletAction}";
 
-    /// <summary>Whether the client is allowed to do what this request does.</summary>
+    /// <summary>Returns whether the client is allowed to do what this request does.</summary>
     public bool CompatibleReadState() => (Client.ClientReadState & _readWriteState) != 0;
 
     public virtual void OnHttpStatus(HttpRequest request) => Logger.LogWarning(GetType().Name, "OnHttpStatus To be implemented");
@@ -123,7 +123,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         return request.Response.IsFailed();
     }
 
-    /// <summary>Whether a refusal is a part of the game. Then only the caller is notified.</summary>
+    /// <summary>Returns whether a refusal is a part of the game. Then only the caller is notified.</summary>
     protected virtual bool IsExpected(uint errorCode) => false;
 
     public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());

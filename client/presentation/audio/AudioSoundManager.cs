@@ -68,7 +68,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     public void PauseSounds() => Mute(true);
     public void ResumeSounds() => Mute(false);
 
-    /// <summary>Whether both sources belong to the same template. Either may be the template itself.</summary>
+    /// <summary>Returns whether both sources belong to the same template. Either may be the template itself.</summary>
     public static bool HaveSameTemplate(SoundSource one, SoundSource other) => NameOf(one) == NameOf(other);
 
     protected override void OnNullify()

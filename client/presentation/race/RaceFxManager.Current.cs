@@ -52,7 +52,7 @@ public sealed partial class RaceFxManager
         return null;
     }
 
-    /// <summary>Whether wheels get dirty. The manager with the lowest specialization level decides.</summary>
+    /// <summary>Returns whether wheels get dirty. The manager with the lowest specialization level decides.</summary>
     public static bool GetWheelDirtyTextureEnable() => _currentManagers.Count > 0 && _currentManagers[^1]._wheelDirtyTexture;
 
     private static void Fill(Dictionary<string, ParticleSystem> map, Func<MaterialFxDescriptor, ParticleSystem?> choose)

@@ -106,7 +106,7 @@ public partial class RacerView(Racer? racer)
         if (_racingLineAnalyzer is not null) _racingLineAnalyzer.EventHandler -= HandleRacingLineAnalyzerEvent;
     }
 
-    /// <summary>Whether the racing line is shown. The race may override the player's setting.</summary>
+    /// <summary>Returns whether the racing line is shown. The race may override the player's setting.</summary>
     public bool IsRacingLineOn() => _racingLine is not null && (_racer?.RaceMode?.RaceModeData?.RaceSettingsOverride?.ShowRacingLine
         ?? GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowRacingLine == true);
 

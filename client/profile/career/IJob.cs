@@ -142,13 +142,13 @@ public interface IJob
     /// <summary>Returns the part of the payment that becomes final only when the job is completed; null if it is free.</summary>
     QuorPurchaseContext[]? GetTerminatablePurchaseContexts();
 
-    /// <summary>Whether the player gets something when the job ends.</summary>
+    /// <summary>Returns whether the player gets something when the job ends.</summary>
     bool HasCollectibleRewards();
     string GetLocalizedName(JobNameFormat format);
     bool CanBeFastTracked();
     bool CanBeCanceled();
 
-    /// <summary>Whether the job was completed or cancelled.</summary>
+    /// <summary>Returns whether the job was completed or cancelled.</summary>
     bool IsFinished();
 
     /// <summary>Ends the job now. It continues if the player has to pay for that and doesn't.</summary>

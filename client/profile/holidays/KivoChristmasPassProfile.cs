@@ -84,7 +84,7 @@ public sealed class KivoChristmasPassProfile
         }, null);
     }
 
-    /// <summary>Whether the day opens with tickets instead of research points.</summary>
+    /// <summary>Returns whether the day opens with tickets instead of research points.</summary>
     public bool IsDaySmallRewardCredits(int dayIndex) => FindDay(dayIndex) is { OpeningKivoTicketsReward: > 0 };
 
     public SpecializedPackDescription? GetDayPackDescription(int dayIndex) => FindDay(dayIndex)?.GetRewardPack();

@@ -90,7 +90,7 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
         }
     }
 
-    /// <summary>Whether the services deduct the price, so that nothing is paid here.</summary>
+    /// <summary>Returns whether the services deduct the price, so that nothing is paid here.</summary>
     public virtual bool WaitNetworkAnswer() => false;
 
     public abstract float GetCost(out Consumable currency);

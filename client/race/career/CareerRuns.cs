@@ -52,7 +52,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         cars.TrySavePlayerGhost(hasRandomFileName: false, includeGhostFile: true, isBest);
     }
 
-    /// <summary>Whether the services accept a run: only races of the map, and only from players who have opened it.</summary>
+    /// <summary>Returns whether the services accept a run: only races of the map, and only from players who have opened it.</summary>
     internal static bool IsSent(int eventId, int raceId) =>
         QuorPlayerProgressionHelper.FindProfile() is not null && eventId > 0 && MapElementCatalog.Current is { } map && map.ContainsEvent(eventId) && map.ContainsRace(raceId);
 

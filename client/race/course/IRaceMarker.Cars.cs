@@ -41,7 +41,7 @@ public abstract partial class IRaceMarker
 
     private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
-    /// <summary>Whether a car is near enough to be followed.</summary>
+    /// <summary>Returns whether a car is near enough to be followed.</summary>
     protected virtual bool IsInZone(Car car)
     {
         if (Chrono is not { } chrono || car.Actor is not { } actor) return false;
@@ -64,7 +64,7 @@ public abstract partial class IRaceMarker
         return Chrono?.RaceModeSettings is { ReverseTrack: true } ? 1f : -1f;
     }
 
-    /// <summary>Whether <see cref="MarkerPassedEvent"/> is raised for this car.</summary>
+    /// <summary>Returns whether <see cref="MarkerPassedEvent"/> is raised for this car.</summary>
     protected virtual bool IsCarEligible(Car car) => car.IsPlayer;
 
     protected virtual void UpdateGhosts()

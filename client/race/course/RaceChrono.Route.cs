@@ -29,7 +29,7 @@ public sealed partial class RaceChrono
     /// </summary>
     public int ComputePivotCheckpointIndex() => (int)Maths.Lerp(1f, _markers.Count - 1, Maths.Clamp01(_markers[0].SplineTime));
 
-    /// <summary>Whether crossing the start line again finishes a lap.</summary>
+    /// <summary>Returns whether crossing the start line again finishes a lap.</summary>
     public bool EndIsStart() => (RaceMode is not { } mode || mode.AllowEndAsStart()) && _settings!.Mode switch
     {
         RouteMode.RoundaboutLoop or RouteMode.RoundTrip => true,

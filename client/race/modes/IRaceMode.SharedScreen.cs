@@ -96,8 +96,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Whether a player's device is needed. Players who have finished don't need theirs while others are driving, but all do to continue from the
-    /// results.
+    /// Returns whether a player's device is needed. Players who have finished don't need theirs while others are driving, but all do to continue from
+    /// the results.
     /// </summary>
     internal bool NeedsDevice(int number)
     {

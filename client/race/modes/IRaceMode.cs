@@ -153,13 +153,13 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Returns false, because there are no replays after a race.</summary>
     public static bool IsReplayAllowed() => false;
 
-    /// <summary>Whether the start line is also the finish, as on a closed course.</summary>
+    /// <summary>Returns whether the start line is also the finish, as on a closed course.</summary>
     public abstract bool AllowEndAsStart();
 
     /// <summary>Returns what the player may do in this race; null allows everything.</summary>
     public abstract Zorvik.Race.IRacePermissions? GetPermissions();
 
-    /// <summary>Whether the race has to wait until all machines are ready.</summary>
+    /// <summary>Returns whether the race has to wait until all machines are ready.</summary>
     public virtual bool IsWaitingForSync() => false;
 
     /// <summary>Returns the agreed start time; <see cref="DateTime.MinValue"/> if there is none.</summary>

@@ -113,7 +113,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>Whether all drivers are ready to return their speed.</summary>
+    /// <summary>Returns whether all drivers are ready to return their speed.</summary>
     public bool AreAiBehaviourReady(List<Racer> racers)
     {
         foreach (Racer racer in racers)

@@ -10,7 +10,8 @@ internal static class CollisionFault
     private const float MaxTilt = 15f;
 
     /// <summary>
-    /// Whether the car that reports the collision is at fault. A car that has left the usual driving line is at fault before anything else counts.
+    /// Returns whether the car that reports the collision is at fault. A car that has left the usual driving line is at fault before anything else
+    /// counts.
     /// </summary>
     public static bool IsAtFault(CollisionEventArgs collision, KivoSafetyRatingSettingsDescription settings)
     {

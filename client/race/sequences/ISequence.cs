@@ -19,7 +19,7 @@ public abstract class ISequence : Component, IPausable
     public virtual bool CanStartSequence() => true;
     public virtual bool CanStopSequence() => true;
 
-    /// <summary>Whether the sequence continues while the game is paused.</summary>
+    /// <summary>Returns whether the sequence continues while the game is paused.</summary>
     public virtual bool CanUpdateOnPause() => false;
 
     public virtual void StartSequence()

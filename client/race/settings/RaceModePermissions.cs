@@ -19,7 +19,7 @@ public enum RaceModePermissions
 
 public static class RaceModePermissionsExtension
 {
-    /// <summary>Whether two sets of permissions have any flag in common.</summary>
+    /// <summary>Returns whether two sets of permissions have any flag in common.</summary>
     public static bool HasFlag(this RaceModePermissions permissions, RaceModePermissions flag) => (permissions & flag) != 0;
 
     public static RaceModePermissions AddFlag(this RaceModePermissions permissions, RaceModePermissions flag) => permissions | flag;

@@ -5,7 +5,7 @@ internal static class StoredCurve
 {
     public const int RawVersion = 1, KeyframeVersion = 2;
 
-    /// <summary>Whether curves are stored as bytes. Throws for unknown versions.</summary>
+    /// <summary>Returns whether curves are stored as bytes. Throws for unknown versions.</summary>
     public static bool IsRaw(int version) => version switch
     {
         RawVersion => true,

@@ -96,7 +96,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public void SetMultiplayerMode(MultiPlayerMode multiPlayerMode) => _currentMultiPlayerMode = multiPlayerMode;
 
-    /// <summary>Whether components for this paradigm may stay.</summary>
+    /// <summary>Returns whether components for this paradigm may stay.</summary>
     public bool IsActiveParadigm(GraphicParadigm paradigm)
     {
         if (StoredProfile is { } profile) return (paradigm & profile.GetProfile(_currentMultiPlayerMode)!.GraphicParadigm) > 0;

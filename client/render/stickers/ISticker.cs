@@ -58,7 +58,7 @@ public abstract class ISticker : Component
         ReleaseOwnTexture();
     }
 
-    /// <summary>Whether a renderer uses the livery.</summary>
+    /// <summary>Returns whether a renderer uses the livery.</summary>
     /// <param name="addRenderer">Whether its shape is also used to draw the livery.</param>
     public virtual bool MatchFilter(Renderer renderer, Material material, string casterFilter, string receiverFilter, out bool addRenderer)
     {

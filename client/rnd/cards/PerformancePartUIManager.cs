@@ -116,7 +116,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         SetDraggedPart(null);
     }
 
-    /// <summary>Whether the card may move, because no other card is dragged.</summary>
+    /// <summary>Returns whether the card may move, because no other card is dragged.</summary>
     public bool IsDraggedPart(PerformancePartUI partUI) => _draggedPart?.Part is not { } part || part.PartDescUID == partUI.Part?.PartDescUID;
 
     public PerformancePartSocketUI? FindFreeSocket(PerformancePartUI part) =>

@@ -62,6 +62,6 @@ internal static class PlayerMenuActions
         text.UpdateText();
     }
 
-    /// <summary>Whether another player's press was consumed in the same tick. Both presses count then.</summary>
+    /// <summary>Returns whether another player's press was consumed in the same tick. Both presses count then.</summary>
     private static bool IsOtherPlayersPress(PlayerAction action) => action.PressTick == _lastTick && !ReferenceEquals(action.Owner, _lastOwner);
 }

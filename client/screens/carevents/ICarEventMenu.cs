@@ -35,7 +35,7 @@ public abstract class ICarEventMenu : BaseUIHandler
         CarName = CarEventHelpers.GetVehicleName(CarEventDesc, _menuPhase);
     }
 
-    /// <summary>Whether the event is still in the phase that the screen is for.</summary>
+    /// <summary>Returns whether the event is still in the phase that the screen is for.</summary>
     public bool IsPhaseCurrent() => CarEventProfile.Phase == _menuPhase;
 
     /// <summary>Always true: the button belongs to the map, whatever is open above it.</summary>

@@ -80,7 +80,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         UpdateButtons(parentVehicleSelector.Filter, isShown);
     }
 
-    /// <summary>Whether any buttons have been created since the hub was opened.</summary>
+    /// <summary>Returns whether any buttons have been created since the hub was opened.</summary>
     public bool HasButtons() => _carDealerButtonsInstances.Count > 0;
 
     /// <summary>Returns null if all buttons have been removed.</summary>

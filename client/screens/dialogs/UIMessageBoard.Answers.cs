@@ -67,7 +67,7 @@ public sealed partial class UIMessageBoard
     }
 
     /// <summary>
-    /// Whether a press may have been meant for the car, because the keys that select an answer also steer. Cancelling is always possible.
+    /// Returns whether a press may have been meant for the car, because the keys that select an answer also steer. Cancelling is always possible.
     /// </summary>
     private bool IsProbablySteering(MessageBoardDialogContainer shown) => IRaceMode.RunsBehindMenu && InputManager.UsesSelection && shown.Dialog.Buttons.Count > 1
         && Clock.RealTime - _lastSteeringTime < SteeringGraceSeconds;

@@ -17,7 +17,8 @@ public static partial class FlashEventTools
     }
 
     /// <summary>
-    /// Whether the reward is from a daily event. Solo championships give rewards of the same type. Events of past days are no longer in the catalog.
+    /// Returns whether the reward is from a daily event. Solo championships give rewards of the same type. Events of past days are no longer in the
+    /// catalog.
     /// </summary>
     public static bool IsDailyPrize(RewardList prize) =>
         prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;

@@ -71,7 +71,7 @@ public abstract class EventMainMenu : MainMenuPanel
             if (panel != null) panel.OnParentDestroyed();
     }
 
-    /// <summary>Whether the subpanel is open or below the open one.</summary>
+    /// <summary>Returns whether the subpanel is open or below the open one.</summary>
     private protected bool Contains(IEventUISubPanel panel) => _stackPanels.Contains(panel);
 
     private void Open(IEventUISubPanel panel, KivoEventAgent? agent)

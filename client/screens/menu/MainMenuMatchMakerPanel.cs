@@ -176,7 +176,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     }
 
     /// <summary>
-    /// Whether the collision prevention of duels will be active: if no player's league number is above the limit. Never in qualifying.
+    /// Returns whether the collision prevention of duels will be active: if no player's league number is above the limit. Never in qualifying.
     /// </summary>
     private static bool AreCollisionsRemoved(KivoPublicPlayerProfile? opponent)
     {

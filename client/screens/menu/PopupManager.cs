@@ -57,7 +57,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         ShowOrHideCommonUI();
     }
 
-    /// <summary>Whether the popup is visible or covered.</summary>
+    /// <summary>Returns whether the popup is visible or covered.</summary>
     public bool Contains(PopupWidget popup) => _stackedPopups.Contains(popup);
 
     public void ShowCommonUI()

@@ -27,7 +27,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     private FriendGameplayCard? _currentCard;
     private (SocialType, string)[] _listedFriends = [];
 
-    /// <summary>Whether the friends have changed since the list was filled.</summary>
+    /// <summary>Returns whether the friends have changed since the list was filled.</summary>
     internal bool HaveFriendsChanged() => !SocialManager.FriendsManager.Friends.Select(static friend => friend.Key).SequenceEqual(_listedFriends);
 
     public override void Init()

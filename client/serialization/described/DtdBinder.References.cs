@@ -43,7 +43,9 @@ public abstract partial class DtdBinder
         _postponed.Clear();
     }
 
-    /// <summary>Whether objects of this type are returned before their fields are read. They can't be hashed or compared until then.</summary>
+    /// <summary>
+    /// Returns whether objects of this type are returned before their fields are read. They can't be hashed or compared until then.
+    /// </summary>
     protected bool IsBodyPostponed(DtdType type) => type.IsReferencable && IsReadIteratively(type);
 
     /// <summary>Runs an action after all bodies are read.</summary>

@@ -90,7 +90,7 @@ public abstract partial class DtdBinder
         return null;
     }
 
-    /// <summary>Whether a type is System.Object, which accepts any value.</summary>
+    /// <summary>Returns whether a type is System.Object, which accepts any value.</summary>
     public static bool IsObjectSystem(DtdType type) => type is { Name: "Object", NameSpace: "System" };
 
     /// <summary>Returns the name by which a stored type is looked up, such as "A.C+B,M" or "A.G`1[[A.B,M]],M".</summary>

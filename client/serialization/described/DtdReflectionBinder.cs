@@ -125,7 +125,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
         if (DtdTypeRegistry.Find(ComposeTypeFullName(type)) != live) DtdTools.LogError($"Failed to compose type name {live.AssemblyQualifiedName}");
     }
 
-    /// <summary>Whether a base type or interface is described: the program's own types and those with an encoding.</summary>
+    /// <summary>Returns whether a base type or interface is described: the program's own types and those with an encoding.</summary>
     public virtual bool AcceptType(Type type)
     {
         if (type == typeof(object)) return false;

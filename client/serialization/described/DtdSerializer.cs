@@ -36,7 +36,7 @@ public partial class DtdSerializer
 
     public int Version => _version;
 
-    /// <summary>Whether a type belongs to the base library.</summary>
+    /// <summary>Returns whether a type belongs to the base library.</summary>
     public static bool IsSystem(DtdType type) =>
         type.Assembly.StartsWith("System.Private.CoreLib", StringComparison.Ordinal) || type.NameSpace.StartsWith("System", StringComparison.Ordinal);
 

@@ -48,7 +48,7 @@ public static class StreamTypes
         return end < 0 ? element + "[]" : element.Insert(end, "[]");
     }
 
-    /// <summary>Whether a type writes its own content and can be created by a reader.</summary>
+    /// <summary>Returns whether a type writes its own content and can be created by a reader.</summary>
     internal static bool IsRecreatable(Type type) => Entries.TryGetValue(type, out Entry? entry) && entry.IsRecreatable;
 
     /// <summary>Returns the registered type for a stored name, regardless of the stored module version.</summary>

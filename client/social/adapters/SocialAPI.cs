@@ -67,7 +67,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
 
     public Achievement? GetAchievement(string id) => _achievements.Find(achievement => achievement.Id == id);
 
-    /// <summary>Whether a friend's picture can be shown immediately.</summary>
+    /// <summary>Returns whether a friend's picture can be shown immediately.</summary>
     public bool HasImage(string userId) => _socialManager.Friends.HasImage(apiType, userId);
 
     public abstract void Initialize(Action<ResultState>? callback);
@@ -84,12 +84,12 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     /// <summary>Signs the player out. There is no automatic sign-in next time.</summary>
     public abstract void Close();
 
-    /// <summary>Whether the service can be used on this device at all.</summary>
+    /// <summary>Returns whether the service can be used on this device at all.</summary>
     public abstract bool CanExecuteAPI();
 
     public abstract bool IsConnected();
 
-    /// <summary>Whether the player would be connected without a question. Only known once the service is initialized.</summary>
+    /// <summary>Returns whether the player would be connected without a question. Only known once the service is initialized.</summary>
     public abstract bool CanAutoConnect();
 
     public virtual void Destroy()

@@ -54,12 +54,12 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Whether this game can reach the network.</summary>
+    /// <summary>Returns whether this game can reach the network.</summary>
     public bool IsSocialNetworkInUse(SocialType socialType) => GetSocialAPI(socialType)?.CanExecuteAPI() == true;
 
     public bool IsConnected(SocialType socialType) => FindUsable(socialType)?.IsConnected() == true;
 
-    /// <summary>Whether the player would be connected without a question.</summary>
+    /// <summary>Returns whether the player would be connected without a question.</summary>
     public bool CanAutoConnect(SocialType socialType) => FindUsable(socialType)?.CanAutoConnect() == true;
 
     public bool IsConnectedToOSDependantSocialNetwork() => IsConnected(GetOSDependentSocialType());
@@ -69,7 +69,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     public SocialAPI? GetSocialAPI(SocialType socialType) =>
         _networks.Contains(socialType) ? SocialManager.TryGetInstance?._socialAPI.Find(way => way.ApiType == socialType) : null;
 
-    /// <summary>Whether the player was never connected there.</summary>
+    /// <summary>Returns whether the player was never connected there.</summary>
     public bool IsFirstConnection(SocialType socialType) => _networks.Contains(socialType) && Player?.SocialProfile.GetUserId(socialType).Length == 0;
 
     /// <summary>Returns a network's icon for texts, or its name.</summary>

@@ -85,7 +85,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         : rewards.TryGetValue(Consumable.KivoTicket, out float tickets) ? FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true)
         : FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
 
-    /// <summary>Whether the player hasn't been rewarded for connecting a network yet. There is one reward for all networks.</summary>
+    /// <summary>Returns whether the player hasn't been rewarded for connecting a network yet. There is one reward for all networks.</summary>
     public bool IsFirstConnectionToFacebook() =>
         FindAction(SocialActionType.Connection) is { } action && !InventoryHelper.IsAlreadyPossessed(action.GetItemId());
 

@@ -97,11 +97,11 @@ public sealed class EngineObjectParser
         return true;
     }
 
-    /// <summary>Whether a type is a component of the game or of the UI.</summary>
+    /// <summary>Returns whether a type is a component of the game or of the UI.</summary>
     internal static bool IsScript(Type kind) => kind.IsAssignableTo(typeof(Component)) && !_sealedTypes.ContainsKey(kind) &&
         (kind.Assembly != typeof(Component).Assembly || kind.IsAssignableTo(typeof(UiBehaviour)));
 
-    /// <summary>Whether the fields of this type are skipped.</summary>
+    /// <summary>Returns whether the fields of this type are skipped.</summary>
     internal static bool AreFieldsSkipped(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_typesParsedByField.Contains(level));
 
     /// <summary>Follows the references between a destroyed object and its components, because one of them can keep the others in memory.</summary>

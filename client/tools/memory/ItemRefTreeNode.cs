@@ -25,7 +25,7 @@ public sealed class InItemRefTreeNode(ItemRef itemRef, InItemRefTreeNode? parent
             if (holder.Item.IsValid && !FindInParents(holder)) Children.Add(new InItemRefTreeNode(holder, this));
     }
 
-    /// <summary>Whether a parent already has this reference. Circular references would otherwise expand without end.</summary>
+    /// <summary>Returns whether a parent already has this reference. Circular references would otherwise expand without end.</summary>
     public bool FindInParents(ItemRef itemRef)
     {
         for (InItemRefTreeNode? above = Parent; above is not null; above = above.Parent)

@@ -61,7 +61,7 @@ public sealed partial class MemoryParser
         return [.. fields];
     }
 
-    /// <summary>Whether to skip the fields of a base library type, because its parser already returns the references.</summary>
+    /// <summary>Returns whether to skip the fields of a base library type, because its parser already returns the references.</summary>
     private static bool IsBaseType(Type level) => level == typeof(Delegate) || level == typeof(MulticastDelegate) || level == typeof(WeakReference) ||
         level.IsArray || (level.Namespace?.StartsWith(Collections, StringComparison.Ordinal) == true && Tools.HasCount(level));
 

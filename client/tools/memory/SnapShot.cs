@@ -113,7 +113,7 @@ public sealed class SnapShot
             foreach (Context context in item.Contexts) context.AddItem(item);
     }
 
-    /// <summary>Whether an item is referenced. Sets its contexts to those of the objects that reference it.</summary>
+    /// <summary>Returns whether an item is referenced. Sets its contexts to those of the objects that reference it.</summary>
     private static bool IsUsed(Item item)
     {
         if (!item.IsValid) return false;

@@ -47,13 +47,13 @@ public static class Tools
     public static bool IsBuiltin(string path, bool excludeEditor) =>
         path is ExtraResources or ContentFolder.ResourcesFolder || (!excludeEditor && path == EditorResources);
 
-    /// <summary>Whether a type can't contain references, such as a number, a text or a vector. Most values are of this kind.</summary>
+    /// <summary>Returns whether a type can't contain references, such as a number, a text or a vector. Most values are of this kind.</summary>
     public static bool HasNoReferences(Type type) => _hasNoReferences.GetOrAdd(type, static type => type == typeof(string) || IsPlain(type) ||
         (type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field => HasNoReferences(field.FieldType))));
 
     public static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsFunctionPointer;
 
-    /// <summary>Whether a type is a collection with a count. Other enumerables may be endless or have side effects.</summary>
+    /// <summary>Returns whether a type is a collection with a count. Other enumerables may be endless or have side effects.</summary>
     public static bool HasCount(Type type) => type.IsAssignableTo(typeof(ICollection)) ||
         IsAssignableFrom(type, typeof(ICollection<>)) is not null || IsAssignableFrom(type, typeof(IReadOnlyCollection<>)) is not null;
 
@@ -100,15 +100,15 @@ public static class Tools
         }
     }
 
-    /// <summary>Whether a type has a useful and safe text. Records are excluded, because they print all their fields recursively.</summary>
+    /// <summary>Returns whether a type has a useful and safe text. Records are excluded, because they print all their fields recursively.</summary>
     private static bool HasText(Type type) => _hasText.GetOrAdd(type, static type =>
         IsOwnAssembly(type.Assembly) && !type.IsAssignableTo(typeof(IEnumerable)) && !_typesWithoutText.Contains(type.GetMethod(nameof(ToString), [])!.DeclaringType) &&
         type.GetMethod(PrintMembers, BindingFlags.Instance | BindingFlags.NonPublic) is null);
 
-    /// <summary>Whether the compiler generated this type, for example to cache lambdas.</summary>
+    /// <summary>Returns whether the compiler generated this type, for example to cache lambdas.</summary>
     internal static bool IsCompilerGenerated(Type type) => type.Name.StartsWith('<') && type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
 
-    /// <summary>Whether an assembly belongs to the engine or the game.</summary>
+    /// <summary>Returns whether an assembly belongs to the engine or the game.</summary>
     internal static bool IsOwnAssembly(Assembly assembly) => assembly.GetName().Name is { } name &&
         (name == "Engine" || name == "Kivo" || name.StartsWith("Zorvik.", StringComparison.Ordinal));
 

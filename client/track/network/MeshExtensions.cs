@@ -10,7 +10,7 @@ public static class MeshExtensions
     public static Vector3 FindClosestVerticeNormal(this Mesh mesh, Transform relativeTransform, Vector3 position) =>
         FindClosest(mesh, relativeTransform, position) is >= 0 and int found ? relativeTransform.TransformDirection(mesh.Normals[found]) : Vector3.Up;
 
-    /// <summary>Whether a position is above or below one of the mesh's triangles.</summary>
+    /// <summary>Returns whether a position is above or below one of the mesh's triangles.</summary>
     public static bool IsPositionInsideMesh(this Mesh mesh, Transform relativeTransform, Vector3 position)
     {
         Vector3 local = relativeTransform.InverseTransformPoint(position);
@@ -20,7 +20,7 @@ public static class MeshExtensions
         return false;
     }
 
-    /// <summary>Whether the projection of a point onto the triangle's plane lies inside the triangle.</summary>
+    /// <summary>Returns whether the projection of a point onto the triangle's plane lies inside the triangle.</summary>
     public static bool IsPointInsideTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 point)
     {
         Vector3 toC = c - a, toB = b - a, way = point - a;

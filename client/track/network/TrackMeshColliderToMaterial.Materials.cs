@@ -60,7 +60,7 @@ public sealed partial class TrackMeshColliderToMaterial
 
     // The following methods read the names of materials.
 
-    /// <summary>Whether no surface has been chosen.</summary>
+    /// <summary>Returns whether no surface has been chosen.</summary>
     public static bool IsDefaultMaterial(string name) => ContainsText(name, "Default");
     public static bool IsObstacleMaterial(string name) => ContainsText(name, "Obstacle");
     public static bool IsWallMaterial(string name) => ContainsText(name, "Wall");
@@ -71,7 +71,7 @@ public sealed partial class TrackMeshColliderToMaterial
     public static bool IsRumbleMaterial(string name) => ContainsText(name, "Rumble");
     public static bool IsGroundMaterial(string name) => ContainsText(name, "_col_") && !IsObstacleMaterial(name) && !IsWallMaterial(name);
 
-    /// <summary>Whether wheels can drive on a surface.</summary>
+    /// <summary>Returns whether wheels can drive on a surface.</summary>
     public static bool IsGroundMaterial(Material material) => material.GetFloat("IsGround") == 1f;
 
     public static string GetMaterialName(Material? material) => material == null ? "" : material.Name;

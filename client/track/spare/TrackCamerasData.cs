@@ -61,7 +61,7 @@ public sealed class TrackCamerasData : Engine.Component
             else height.Y = MathF.Max(height.Y, vertex.Y);
         }
 
-        /// <summary>Whether a position lies between the lines across the road at both ends.</summary>
+        /// <summary>Returns whether a position lies between the lines across the road at both ends.</summary>
         private bool Contains(Vector3 ground) => Vector3.Dot(ground - block.VertexIn.Position with { Y = 0f }, Flatten(block.VertexIn.Forward)) >= 0f
             && Vector3.Dot(ground - block.VertexOut.Position with { Y = 0f }, Flatten(block.VertexOut.Forward)) <= 0f;
 

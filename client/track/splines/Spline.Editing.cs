@@ -8,10 +8,10 @@ public partial class Spline
 
     // Overridden by tracks. The index is that of the segment's first vertex.
 
-    /// <summary>Whether the next vertex keeps its angles relative to this one.</summary>
+    /// <summary>Returns whether the next vertex keeps its angles relative to this one.</summary>
     public virtual bool RelativeRotationLocked(int index) => false;
 
-    /// <summary>Whether the segment stays level.</summary>
+    /// <summary>Returns whether the segment stays level.</summary>
     public virtual bool SlopeLocked(int index) => false;
     public virtual bool CurveVisible(int index) => true;
     public virtual bool VertexVisible(int index) => true;

@@ -38,7 +38,7 @@ public partial class MenuContext
 
     public void SetFlags(ContextFlags flagsToSet, bool value) => _flags = value ? _flags | flagsToSet : _flags & ~flagsToSet;
 
-    /// <summary>Whether any of these flags is set.</summary>
+    /// <summary>Returns whether any of these flags is set.</summary>
     public bool GetFlagValue(ContextFlags flagToGet) => (_flags & flagToGet) != 0;
 
     // Touch gestures on a map.
@@ -189,6 +189,6 @@ public partial class MenuContext
     {
     }
 
-    /// <summary>Whether the context accepts this input. Pop-ups never do.</summary>
+    /// <summary>Returns whether the context accepts this input. Pop-ups never do.</summary>
     private bool IsOpenWith(ContextFlags flag) => GetFlagValue(flag) && !_IsModal;
 }

@@ -244,7 +244,7 @@ public partial class MenuContext
     public virtual bool ShouldShowBackButton() => !CanGoBackToMap && MenuContextManager.CanBack(this);
     public virtual bool ShouldShowMapButton() => IsFirstContext() || CanGoBackToMap;
 
-    /// <summary>Whether the player may leave to the device's home screen.</summary>
+    /// <summary>Returns whether the player may leave to the device's home screen.</summary>
     public virtual bool AllowExitToHome() => false;
 
     /// <summary>Removes the context immediately, wherever it is, unless it is already gone.</summary>

@@ -46,7 +46,7 @@ public partial class MenuContextManager
     public bool ContainOnlyTypes(IReadOnlyCollection<Type>? typeList) =>
         CurrentNodes().All(node => typeList?.Contains(node.Context!.GetType()) == true);
 
-    /// <summary>Whether there are no contexts except for those of some types.</summary>
+    /// <summary>Returns whether there are no contexts except for those of some types.</summary>
     public bool IsEmpty(IReadOnlyCollection<Type>? ignoreList = null) => ignoreList is null or { Count: 0 }
         ? IsManagerEmpty : HasOnly(_contextTree, ignoreList) && (_modalTree is null || HasOnly(_modalTree, ignoreList));
 

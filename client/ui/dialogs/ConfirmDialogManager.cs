@@ -121,7 +121,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         if (place >= 0) RemoveAt(place);
     }
 
-    /// <summary>Whether the dialog can still be answered. Dialogs that were replaced or cleared never call back.</summary>
+    /// <summary>Returns whether the dialog can still be answered. Dialogs that were replaced or cleared never call back.</summary>
     internal bool IsQueued(ConfirmDialogData dialog)
     {
         foreach (MessageBoardDialogContainer queued in _queuedDialogs)

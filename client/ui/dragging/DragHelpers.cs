@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Common functions of draggable elements: checking the direction of a drag, and passing other drags on.</summary>
 internal static class DragHelpers
 {
-    /// <summary>Whether the last movement of the pointer was in this direction.</summary>
+    /// <summary>Returns whether the last movement of the pointer was in this direction.</summary>
     /// <param name="tolerance">Degrees to either side.</param>
     public static bool IsAlong(PointerEventData data, Vector2 direction, float tolerance) => Vector2.Angle(data.Delta, direction) <= tolerance;
 

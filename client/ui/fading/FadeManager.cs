@@ -25,7 +25,7 @@ public sealed class FadeManager : Singleton<FadeManager>
 
     public bool IsFading => _currentFade is not null;
 
-    /// <summary>Whether the cover still hides an object.</summary>
+    /// <summary>Returns whether the cover still hides an object.</summary>
     public bool Covers(SceneObject what) => Cover > 0.5f && Canvas.Of(what.Transform)?.Root.SortingOrder < _fullScreenQuad.Canvas?.Root.SortingOrder;
 
     private float Cover

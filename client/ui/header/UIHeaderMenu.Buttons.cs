@@ -36,7 +36,7 @@ public sealed partial class UIHeaderMenu
         if (!wasFree && _buttonPreventer.IsEmpty()) EnableButtons(true);
     }
 
-    /// <summary>Whether the buttons can be used, because no preventer is registered.</summary>
+    /// <summary>Returns whether the buttons can be used, because no preventer is registered.</summary>
     public bool CanUse() => _buttonPreventer.IsEmpty();
 
     // Bound to both buttons that lead back.

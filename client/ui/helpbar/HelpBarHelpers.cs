@@ -29,14 +29,14 @@ public static class HelpBarHelpers
 
     private static CameraFreeRoam? FreeRoam => GetMap()?.CameraFreeRoam ?? GetVehicleDealer()?.CameraFreeRoam;
 
-    /// <summary>Whether the map's camera can be used, which isn't the case while it travels between places.</summary>
+    /// <summary>Returns whether the map's camera can be used, which isn't the case while it travels between places.</summary>
     public static bool CanUseCameraInMap() =>
         GetMap() is { CameraFreeRoam: { } camera } map && map.CameraTravelManager?.IsTravelling() != true && camera.SceneObject.ActiveInHierarchy;
 
     public static bool IsCameraFreeRoamCanZoom() => FreeRoam is { CanZoom: true };
     public static bool IsCameraFreeRoamCanMove() => FreeRoam is { CanMove: true };
 
-    /// <summary>Whether to show the hint for collecting all rewards. In the missions menu this requires a finished mission.</summary>
+    /// <summary>Returns whether to show the hint for collecting all rewards. In the missions menu this requires a finished mission.</summary>
     public static bool ManageGetAllRewards() =>
         GetLastContext() is { } context && (context is not MenuContextMissions || MissionsManager.Instance is not { } missions || missions.GetFinishedMissionsCount() > 0);
 
@@ -58,7 +58,7 @@ public static class HelpBarHelpers
         _ => true,
     };
 
-    /// <summary>Whether a hint applies in the league menu, where each is only shown if it would change something.</summary>
+    /// <summary>Returns whether a hint applies in the league menu, where each is only shown if it would change something.</summary>
     public static bool ManageLeagueElementType(HelpBarElementType element)
     {
         if (LeagueManager.TryGetInstance?.LeagueMenu is not { } menu) return true;

@@ -45,7 +45,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
     private UIFader? Fader => _fader != null ? _fader : null;
     private UIFader.FadeType OngoingFade => Fader?.OngoingFade ?? UIFader.FadeType.None;
 
-    /// <summary>Whether the menu is visible, including while it fades out.</summary>
+    /// <summary>Returns whether the menu is visible, including while it fades out.</summary>
     public bool IsEnabled() => _enabled;
 
     public bool IsFading() => OngoingFade != UIFader.FadeType.None;

@@ -137,7 +137,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         base.OnDestroy();
     }
 
-    /// <summary>Whether to show the frame. Hidden during transitions and for controls that can't be used.</summary>
+    /// <summary>Returns whether to show the frame. Hidden during transitions and for controls that can't be used.</summary>
     private bool ShouldHighlighterBeActive()
     {
         if (_justChangedContext || !ShouldBeActive || TransitionManager.TryGetInstance is { IsInTransition: true }) return false;

@@ -10,8 +10,8 @@ public static class UINavigationUtils
         selectable != null && selectable.IsActiveAndEnabled && selectable.IsInteractable();
 
     /// <summary>
-    /// Whether the player's next press may hit this element, so that it mustn't change by itself. Also true while a window covers it, because the
-    /// player then returns to the same state.
+    /// Returns whether the player's next press may hit this element, so that it mustn't change by itself. Also true while a window covers it, because
+    /// the player then returns to the same state.
     /// </summary>
     public static bool IsAboutToBePressed(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
         ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)

@@ -88,7 +88,7 @@ public sealed partial class Actor
             && first.GetComponent<PartOpenerSounds>() is { } sounds) sounds.AudioMixerGroup = group;
     }
 
-    /// <summary>Whether a node keeps moving by itself when the car's meshes are merged.</summary>
+    /// <summary>Returns whether a node keeps moving by itself when the car's meshes are merged.</summary>
     public bool IsMergedSeparately(Transform node) =>
         CurrentQualityProfile?.MergeSettings?.OrderedMergeChunks.Exists(chunk => chunk.RootTransformName == node.Name) == true;
 

@@ -49,7 +49,7 @@ public static partial class ActorHelper
         }
     }
 
-    /// <summary>Whether a renderer uses the material for body decals. Also true for steering wheels.</summary>
+    /// <summary>Returns whether a renderer uses the material for body decals. Also true for steering wheels.</summary>
     public static bool ContainsBodyDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, BodyMaterialRegex);
 
     public static bool ContainsSteeringWheelDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, SteeringWheelMaterialRegex);

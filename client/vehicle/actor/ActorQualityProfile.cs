@@ -43,7 +43,7 @@ public sealed class ActorQualityProfile : DataAsset
         public LODSettingPartDomainOverride RoofOverride => _roofOverride;
         public LODSettingPartDomainOverride SteeringWheelOverride => _steeringWheelOverride;
 
-        /// <summary>Whether parts of this kind are shown at this level.</summary>
+        /// <summary>Returns whether parts of this kind are shown at this level.</summary>
         public bool HasPartDomain(PartTypeGraphicDomain graphicDomain) => graphicDomain switch
         {
             PartTypeGraphicDomain.Interior => _interiorOverride.HasDomain,

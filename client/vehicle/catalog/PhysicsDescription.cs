@@ -91,7 +91,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         }
     }
 
-    /// <summary>Whether it is the same car with the same date.</summary>
+    /// <summary>Returns whether it is the same car with the same date.</summary>
     public override bool Equals(object? obj) =>
         obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
     public override int GetHashCode() => _uniqueID;

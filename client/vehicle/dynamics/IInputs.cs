@@ -6,7 +6,7 @@ public interface IInputs
     bool IsEngineControlEnabled();
     float GetEnginePedalPosition();
 
-    /// <summary>Whether the AI's pedals replace the player's, as while the motion is locked.</summary>
+    /// <summary>Returns whether the AI's pedals replace the player's, as while the motion is locked.</summary>
     bool IsEngineAutomaticallyControlled();
 
     bool IsBrakingControlEnabled();
@@ -14,7 +14,7 @@ public interface IInputs
     float GetHandBrakePosition();
     float GetSteeringControlPosition();
 
-    /// <summary>Whether the player may shift gears in this step.</summary>
+    /// <summary>Returns whether the player may shift gears in this step.</summary>
     bool IsGearBoxControlEnabled();
 
     GearBoxType GetGearBoxType();

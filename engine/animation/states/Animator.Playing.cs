@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class Animator
 {
-    /// <summary>Whether the next state is fading in.</summary>
+    /// <summary>Returns whether the next state is fading in.</summary>
     public bool IsInTransition(int layer) => Run(layer) is { IsMixing: true };
 
     public AnimatorStateInfo GetCurrentState(int layer) => Run(layer)?.Current ?? default;

@@ -36,7 +36,7 @@ internal sealed unsafe partial class GlDevice
         }
     }
 
-    /// <summary>Whether a variant is possible: at most one keyword of a group can be enabled.</summary>
+    /// <summary>Returns whether a variant is possible: at most one keyword of a group can be enabled.</summary>
     private static bool IsPossible(Shader shader, ulong variant)
     {
         ShaderKeyword[] keywords = shader.Definition.Keywords;

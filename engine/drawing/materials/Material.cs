@@ -81,7 +81,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     public int PassCount => _shader.PassCount;
 
-    /// <summary>Whether the shader declares the property, even if its program doesn't use it.</summary>
+    /// <summary>Returns whether the shader declares the property, even if its program doesn't use it.</summary>
     public bool HasProperty(PropertyId id) => _shader.HasProperty(id);
 
     public int FindPass(string name) => _shader.FindPass(name);

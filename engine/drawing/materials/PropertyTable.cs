@@ -181,7 +181,7 @@ public static class PropertyAccess
     public static Matrix4x4 GetMatrix(this IPropertyHolder holder, PropertyId id) => holder.GetMatrices(id) is [var first, ..] ? first : default;
     public static Matrix4x4[] GetMatrices(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Matrix4x4>(id);
 
-    /// <summary>Whether the holder itself has a value, declared or not.</summary>
+    /// <summary>Returns whether the holder itself has a value, declared or not.</summary>
     public static bool HasOwn(this IPropertyHolder holder, PropertyId id) => holder.Own.Has(id);
     public static void Remove(this IPropertyHolder holder, PropertyId id) => holder.Own.Remove(id);
 

@@ -91,7 +91,7 @@ public sealed partial class Shader : EngineObject
     public string GetPassName(int pass) => Definition.Passes[pass].Name;
     public string GetTag(string name) => Definition.Tags.GetValueOrDefault(name, "");
 
-    /// <summary>Whether the shader declares the property, even if its program doesn't use it.</summary>
+    /// <summary>Returns whether the shader declares the property, even if its program doesn't use it.</summary>
     public bool HasProperty(PropertyId id) => _defaults.Has(id);
 
     /// <summary>Compiles all variants now, to avoid stalls during the race.</summary>

@@ -34,7 +34,7 @@ internal static class DistantMesh
         return step;
     }
 
-    /// <summary>Whether a mesh is large enough to simplify, and static.</summary>
+    /// <summary>Returns whether a mesh is large enough to simplify, and static.</summary>
     public static bool IsScenery(Mesh mesh) => !mesh.IsDynamic && mesh.Bounds.Extents.Length * 2f > MinScenerySize;
 
     public static bool CanSimplify(Mesh mesh, int corners) => IsScenery(mesh) && corners < mesh.VertexCount * MaxTrianglesPerVertex;

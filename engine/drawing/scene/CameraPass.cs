@@ -269,10 +269,10 @@ internal sealed class CameraPass
         return false;
     }
 
-    /// <summary>Whether the draw call is UI in the world, such as the names above cars.</summary>
+    /// <summary>Returns whether the draw call is UI in the world, such as the names above cars.</summary>
     private bool IsUi(int place) => ReferenceEquals(_calls[_order[place]].Shader, BuiltInShaders.Ui);
 
-    /// <summary>Whether particles are in view that should fade where they touch other surfaces, and the quality settings allow it.</summary>
+    /// <summary>Returns whether particles are in view that should fade where they touch other surfaces, and the quality settings allow it.</summary>
     private bool HasSoftParticles()
     {
         if (!QualitySettings.HasSoftParticles || _camera.PassName is not null || _camera.ReplacementShader is not null) return false;

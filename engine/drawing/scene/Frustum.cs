@@ -14,7 +14,7 @@ public static class Frustum
         }
     }
 
-    /// <summary>Whether a box is inside the frustum or intersects it.</summary>
+    /// <summary>Returns whether a box is inside the frustum or intersects it.</summary>
     public static bool Intersects(ReadOnlySpan<Plane> planes, in Bounds bounds)
     {
         foreach (ref readonly Plane plane in planes)

@@ -88,7 +88,7 @@ public sealed class SoundEventPlayer : Component
         }
     }
 
-    /// <summary>Whether an event was started and is still playing.</summary>
+    /// <summary>Returns whether an event was started and is still playing.</summary>
     public bool IsActive(string name)
     {
         if (!_channels.TryGetValue(name, out Channel? channel) || !channel.IsOn) return false;

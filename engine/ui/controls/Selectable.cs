@@ -103,7 +103,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         }
     }
 
-    /// <summary>Whether the control and all groups above it allow its use.</summary>
+    /// <summary>Returns whether the control and all groups above it allow its use.</summary>
     public virtual bool IsInteractable() => _interactable && _groupsAllowInteraction;
 
     public virtual void Select()

@@ -174,7 +174,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         base.OnDisable();
     }
 
-    /// <summary>Whether the text may contain a character.</summary>
+    /// <summary>Returns whether the text may contain a character.</summary>
     protected virtual bool Accepts(char letter) => _kind == TextFieldKind.WholeNumber ? char.IsAsciiDigit(letter) : !char.IsControl(letter);
 
     private void SetText(string text, bool tells)

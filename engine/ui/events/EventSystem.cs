@@ -78,7 +78,7 @@ public sealed class EventSystem : Component
         GraphicRaycaster.CastAll(pointer.Position, hits);
     }
 
-    /// <summary>Whether a pointer is over the user interface.</summary>
+    /// <summary>Returns whether a pointer is over the user interface.</summary>
     public bool IsPointerOver(int pointerId = PointerInputModule.LeftButtonId) =>
         CurrentModule != null && CurrentModule.IsPointerOver(pointerId);
 

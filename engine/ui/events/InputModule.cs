@@ -11,7 +11,7 @@ public abstract class InputModule : Component
     /// <summary>Whether the machine has the devices that the module needs.</summary>
     public virtual bool IsSupported => true;
 
-    /// <summary>Whether the module wants to become the current one.</summary>
+    /// <summary>Returns whether the module wants to become the current one.</summary>
     public virtual bool ShouldActivate() => IsActiveAndEnabled;
 
     public virtual void ActivateModule()

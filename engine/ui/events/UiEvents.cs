@@ -78,7 +78,7 @@ public static class UiEvents
         return null;
     }
 
-    /// <summary>Whether an object's own components handle this kind of event.</summary>
+    /// <summary>Returns whether an object's own components handle this kind of event.</summary>
     public static bool CanHandle<T>(SceneObject? target) where T : IEventHandler
     {
         if (target is null || target == null || !target.ActiveInHierarchy) return false;

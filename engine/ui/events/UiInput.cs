@@ -25,7 +25,7 @@ public abstract class UiInput
     public abstract Vector2 MousePosition { get; }
     public abstract Vector2 MouseScroll { get; }
 
-    /// <summary>Whether a button was pressed in this frame: 0 left, 1 right, 2 middle.</summary>
+    /// <summary>Returns whether a button was pressed in this frame: 0 left, 1 right, 2 middle.</summary>
     public abstract bool IsMousePressed(int button);
     public abstract bool IsMouseReleased(int button);
     public abstract int TouchCount { get; }

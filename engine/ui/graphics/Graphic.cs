@@ -139,7 +139,7 @@ public abstract partial class Graphic : UiBehaviour
         Canvas.MarkContentChanged(Transform);
     }
 
-    /// <summary>Whether a pointer at a local point hits the graphic.</summary>
+    /// <summary>Returns whether a pointer at a local point hits the graphic.</summary>
     protected internal virtual bool IsHit(Vector2 localPoint)
     {
         Rect rect = UiRect.Rect;

@@ -122,7 +122,7 @@ internal sealed class UiBatches
         }
     }
 
-    /// <summary>Whether a graphic reaches into a clip rectangle. Quickly rejects the items of a long list that lie outside.</summary>
+    /// <summary>Returns whether a graphic reaches into a clip rectangle. Quickly rejects the items of a long list that lie outside.</summary>
     private static bool Intersects(UiMesh mesh, in Matrix4x4 toCanvas, Rect window)
     {
         Bounds bounds = mesh.Bounds;

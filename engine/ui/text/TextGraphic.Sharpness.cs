@@ -43,7 +43,8 @@ public abstract partial class TextGraphic
     internal static void ClearAll() => _all.Clear();
 
     /// <summary>
-    /// Whether the text must be rasterised again. During a scale animation this waits until the size is stable, unless the text becomes too blurred.
+    /// Returns whether the text must be rasterised again. During a scale animation this waits until the size is stable, unless the text becomes too
+    /// blurred.
     /// </summary>
     private bool IsBlurred()
     {

@@ -8,7 +8,7 @@ internal sealed partial class TextLayout
     private bool _hasShapedWords;
 
     /// <summary>
-    /// Whether the script needs shaping: those read from right to left, and those from India to Burma and from Cambodia to Indonesia.
+    /// Returns whether the script needs shaping: those read from right to left, and those from India to Burma and from Cambodia to Indonesia.
     /// </summary>
     private static bool NeedsShaping(in TextItem item) =>
         item.Face is not null && (IsRightToLeft(item.CodePoint) || item.CodePoint is (>= 0x900 and < 0x10A0) or (>= 0x1780 and < 0x1C80));
@@ -29,7 +29,8 @@ internal sealed partial class TextLayout
     }
 
     /// <summary>
-    /// Whether a character can be shaped with a word. The system may have found the letters in several faces, but only those of one face can join.
+    /// Returns whether a character can be shaped with a word. The system may have found the letters in several faces, but only those of one face can
+    /// join.
     /// </summary>
     private static bool BelongsToWord(in TextItem item, FontFace face) => item.CodePoint is Joiner or NonJoiner
         || (NeedsShaping(item) && (ReferenceEquals(item.Face, face) || face.GetGlyph(item.CodePoint).Id != 0));

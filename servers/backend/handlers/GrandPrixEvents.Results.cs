@@ -136,7 +136,7 @@ internal sealed partial class GrandPrixEvents
         WriteUnclaimed(record, $"{special.UID}", tier.RewardOf(pool));
     }
 
-    /// <summary>Whether the grand prix was finished in this attempt or an earlier one: each finished part has its reward.</summary>
+    /// <summary>Returns whether the grand prix was finished in this attempt or an earlier one: each finished part has its reward.</summary>
     private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || GetObjects(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
     private static void WriteUnclaimed(JsonObject record, string name, RewardPack? prize)

@@ -47,7 +47,7 @@ internal sealed partial class ShopEvents
         return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, pass?.Reward ?? ComputeContent(asked, goods, count, input), id)) };
     }
 
-    /// <summary>Whether the item is available to this player now.</summary>
+    /// <summary>Returns whether the item is available to this player now.</summary>
     private static bool IsOffered(PlayerEvent asked, GoodsRules goods, JsonObject? wishes) =>
         (goods.League is not { } league || league == Math.Min(Rewards.LeagueOf(asked.Data), GoodsRules.LastLeague))
         && (goods.CarEvent is not { } races || CountTiers(asked, races, wishes) >= races.Tiers)

@@ -108,7 +108,7 @@ internal sealed class CareerPlayer : IDisposable
         return false;
     }
 
-    /// <summary>Whether an offer contains just one item of this kind. Parts that come with it are ignored.</summary>
+    /// <summary>Returns whether an offer contains just one item of this kind. Parts that come with it are ignored.</summary>
     private static bool IsOf(GoodsRules goods, string kind) => goods.Category == kind
         || goods.Content.Items.TryGetValue(kind, out List<string>? things) && things.Count == 1 && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
 

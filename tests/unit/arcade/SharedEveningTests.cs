@@ -214,7 +214,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     private int SeatOf(Person person) => _people.IndexOf(person);
 
     /// <summary>
-    /// Whether each player holds the gamepad that the game has assigned to them. Otherwise it could confuse the players when they join again.
+    /// Returns whether each player holds the gamepad that the game has assigned to them. Otherwise it could confuse the players when they join again.
     /// </summary>
     private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { HeldDevice: not Keys, IsNew: false });
 

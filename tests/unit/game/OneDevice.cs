@@ -222,7 +222,7 @@ public sealed class OneDevice(string device)
         return (corners[0] + corners[2]) * 0.5f;
     }
 
-    /// <summary>Whether the control is on the screen, and not covered by another one.</summary>
+    /// <summary>Returns whether the control is on the screen, and not covered by another one.</summary>
     private static bool IsVisible(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
 
     public void Point(Vector2 place)

@@ -28,7 +28,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         return attributes;
     }
 
-    /// <summary>Whether the response contains the progress of another attempt.</summary>
+    /// <summary>Returns whether the response contains the progress of another attempt.</summary>
     protected virtual bool MustCreateNewProfile(GPEventProfile? profile) => profile is null;
 
     protected override void OnSuccess(JSONNode response)

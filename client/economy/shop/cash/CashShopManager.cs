@@ -130,7 +130,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
 
     private static bool IsPromo(IQuorStoreItem item) => item.Purchasable is TaggedPurchasable { IsPromo: true };
 
-    /// <summary>Whether the item belongs to a category. Its first reward decides.</summary>
+    /// <summary>Returns whether the item belongs to a category. Its first reward decides.</summary>
     public static bool IsStoreItemOfCategory(IQuorStoreItem item, CashShopCategory category) => item.Rewards is [var first, ..] && category switch
     {
         CashShopCategory.KivoTicket => first.Type == Consumable.KivoTicket,

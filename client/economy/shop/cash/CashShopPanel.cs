@@ -61,7 +61,7 @@ public sealed class CashShopPanel : Component
         _gridLayout.Reinit(keepPosition: false);
     }
 
-    /// <summary>Whether holiday images have to be loaded. The packs wait for them.</summary>
+    /// <summary>Returns whether holiday images have to be loaded. The packs wait for them.</summary>
     public bool ShouldRetrieveSeasonalContent()
     {
         List<HolidaysCashShopTheme> themes = [];

@@ -79,7 +79,7 @@ public sealed class ShopPushHandler : Component
 
     public static bool IsFreePackClaimed() => ShopHelpers.GetFreePackUID() == NoPack;
 
-    /// <summary>Whether today's reminder is due or has already been shown.</summary>
+    /// <summary>Returns whether today's reminder is due or has already been shown.</summary>
     internal static bool HasDailyNotificationBeenPushed(KivoShopPromoSettingsDescription settings, DateTime now) => now.TimeOfDay >= GetReminderTime(settings);
 
     protected override void OnFirstFrame()

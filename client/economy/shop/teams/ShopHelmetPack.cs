@@ -35,10 +35,10 @@ public sealed class ShopHelmetPack : IShopPack
     private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
         || _owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
 
-    /// <summary>Whether the player can choose a helmet with the season's pass.</summary>
+    /// <summary>Returns whether the player can choose a helmet with the season's pass.</summary>
     public static bool IsPendingReward() => PassGifts.IsHelmetAvailable;
 
-    /// <summary>Whether the player can choose a helmet with the offer at the start of a season.</summary>
+    /// <summary>Returns whether the player can choose a helmet with the offer at the start of a season.</summary>
     public static bool IsNewSeasonOfferGift() => PassGifts.IsOldHelmetNext;
 
     public override void Init(IQuorStoreItem? storeItem)

@@ -57,10 +57,10 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         if (IsListInitialized) _slides.ForEach(static slide => slide.Refresh());
     }
 
-    /// <summary>Whether the player can still choose the car of the pass.</summary>
+    /// <summary>Returns whether the player can still choose the car of the pass.</summary>
     public static bool ShouldSetupSeasonPassMode() => PassGifts.IsCarAvailable;
 
-    /// <summary>Whether the player can choose a helmet of the last season.</summary>
+    /// <summary>Returns whether the player can choose a helmet of the last season.</summary>
     public static bool ShouldSetupNewSeasonOfferMode() => PassGifts.IsOldHelmetNext;
 
     // Bound to the arrows, and to the large card.

@@ -19,7 +19,7 @@ public abstract class SpecialOfferTile : IShopTile
     public override TileType TileType => TileType.Special;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
 
-    /// <summary>Whether the player can use the item now and doesn't own it.</summary>
+    /// <summary>Returns whether the player can use the item now and doesn't own it.</summary>
     public abstract bool IsValid();
 
     /// <param name="desc">Ignored.</param>

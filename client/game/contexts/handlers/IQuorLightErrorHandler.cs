@@ -76,7 +76,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
         _onErrorHandled.Alive?.Invoke();
     }
 
-    /// <summary>Whether the failed request waits for the player's decision. A heavy error ends all requests instead.</summary>
+    /// <summary>Returns whether the failed request waits for the player's decision. A heavy error ends all requests instead.</summary>
     private bool IsHandledAsLightError(HttpRequest request) =>
         Context.CurrentErrorWeight != NetworkError.NetworkErrorWeight.Heavy && CanHandleLightErrors() && Errors?.RaiseError(request) == true && !_lightErrorIgnored.Contains(request.Response.ErrorCode);
 }

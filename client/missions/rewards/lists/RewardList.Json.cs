@@ -71,7 +71,7 @@ public abstract partial class RewardList
         return SetItemsFromJSON(json[Keys.Items.Value]) && isWhole;
     }
 
-    /// <summary>Whether an object has all of these keys.</summary>
+    /// <summary>Returns whether an object has all of these keys.</summary>
     protected static bool HasKeys(JSONNode json, params ReadOnlySpan<Zorvik.Network.Server.Parameter> keys)
     {
         foreach (Zorvik.Network.Server.Parameter key in keys)

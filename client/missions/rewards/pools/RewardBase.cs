@@ -28,7 +28,7 @@ public abstract class RewardBase : StoredRecord
         [Keys.Modifier.Value] = _bezierModifier.ToJSONString(),
     };
 
-    /// <summary>Whether the winner gets a reward.</summary>
+    /// <summary>Returns whether the winner gets a reward.</summary>
     public virtual bool HaveMinimumReward() => true;
 
     /// <summary>Returns the first amount of a currency; 0 if there is none.</summary>

@@ -46,7 +46,7 @@ public sealed class CameraIntroManager
 
     public bool HaveIntroCamera => _introCamera != null;
 
-    /// <summary>Whether the player hasn't seen the cinematic yet.</summary>
+    /// <summary>Returns whether the player hasn't seen the cinematic yet.</summary>
     public static bool NeedIntroCamera(string levelName, int elementID, string additionalName = "") =>
         DunvikDebugManager.Instance.DebugSettings.AlwayShowLevelIntroCinematics
         || !StoredPrefsHelper.TryGetInt(GetPlayerPrefKey(levelName, additionalName, elementID), out int seen) || seen == 0;

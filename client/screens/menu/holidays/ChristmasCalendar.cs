@@ -94,7 +94,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         }
     }
 
-    /// <summary>Whether a door can be opened or, with the pass, a reward collected.</summary>
+    /// <summary>Returns whether a door can be opened or, with the pass, a reward collected.</summary>
     public bool IsRewardToCollect()
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();

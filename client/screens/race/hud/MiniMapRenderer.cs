@@ -98,7 +98,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     public Vector3 GetCurrentTrackTangent() =>
         _playerVehicleDynamics?.RacingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedForward(out Vector3 forward) ? forward : Vector3.Zero;
 
-    /// <summary>Whether the sides of the track are drawn like the road, because cars can drive on them.</summary>
+    /// <summary>Returns whether the sides of the track are drawn like the road, because cars can drive on them.</summary>
     public static bool RoadSidesAsRoad() => RoadInfoHelper.GetRoadInfo(CurrentTrack.SubEnvironment).RoadSidesAsRoad;
 
     protected override void OnFrame()

@@ -40,7 +40,7 @@ public partial class BlockData : IEquatable<BlockData>
     public bool Audio { get => HasFlag(DeformFlags.Audio); set => SetFlag(DeformFlags.Audio, value); }
     public bool LodGroup { get => HasFlag(DeformFlags.LodGroup); set => SetFlag(DeformFlags.LodGroup, value); }
 
-    /// <summary>Whether any of the flags is set.</summary>
+    /// <summary>Returns whether any of the flags is set.</summary>
     public bool HasFlag(DeformFlags flags) => (DeformFlags & flags) != 0;
     public void SetFlag(DeformFlags flags) => DeformFlags |= flags;
     public void SetFlag(DeformFlags flags, bool enable) => DeformFlags = enable ? DeformFlags | flags : DeformFlags & ~flags;

@@ -29,7 +29,7 @@ public sealed class SubBlock : IResetable
         return box1;
     }
 
-    /// <summary>Whether the track displays models of this kind.</summary>
+    /// <summary>Returns whether the track displays models of this kind.</summary>
     public static bool IsVisible(BlockModel model, IDeformedTrack track)
     {
         bool isRoad = model.DeformPart is DeformPart.Road or DeformPart.RoadSide;

@@ -13,7 +13,7 @@ public interface InspectorUI
     void PrefixLabel(string label);
     void BeginChangeCheck();
 
-    /// <summary>Whether the user has changed anything since <see cref="BeginChangeCheck"/>.</summary>
+    /// <summary>Returns whether the user has changed anything since <see cref="BeginChangeCheck"/>.</summary>
     bool EndChangeCheck();
 }
 

@@ -153,7 +153,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     /// <summary>Does nothing if the slot already contains the model.</summary>
     protected abstract IEnumerator SetModel(TBlock block, int place, SceneObject? model);
 
-    /// <summary>Whether the block consists of a single piece.</summary>
+    /// <summary>Returns whether the block consists of a single piece.</summary>
     protected abstract bool IsSinglePiece(TBlock block);
     protected abstract TBlock? GetNextBlock(TBlock block);
     protected abstract TBlock? GetPreviousBlock(TBlock block);

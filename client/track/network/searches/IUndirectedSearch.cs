@@ -26,7 +26,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
 
     public bool IsVisitedArc(TArc arc) => _visitedArcs.ContainsKey(arc);
 
-    /// <summary>Whether a visited arc was crossed against its direction.</summary>
+    /// <summary>Returns whether a visited arc was crossed against its direction.</summary>
     public bool IsReverseddArc(TArc arc) => _visitedArcs[arc];
     public void AddVisitedArc(TArc arc, bool reversed) => _visitedArcs.Add(arc, reversed);
     public void RemoveVisitedArc(TArc arc) => _visitedArcs.Remove(arc);

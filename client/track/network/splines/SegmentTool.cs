@@ -41,7 +41,7 @@ public static class SegmentTool
         static Seg2DIntersResultStruct Meet(Vector2 point) => new(Seg2DIntersResult.Intersection, point);
     }
 
-    /// <summary>Whether a point on the segment's line lies on the segment.</summary>
+    /// <summary>Returns whether a point on the segment's line lies on the segment.</summary>
     public static bool IsPointInSegment(Vector2 P, Vector2 SP0, Vector2 SP1) => SP0.X != SP1.X
         ? P.X >= MathF.Min(SP0.X, SP1.X) && P.X <= MathF.Max(SP0.X, SP1.X)
         : P.Y >= MathF.Min(SP0.Y, SP1.Y) && P.Y <= MathF.Max(SP0.Y, SP1.Y);

@@ -74,7 +74,7 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         else _activesRootMeshes[Track!.BlocksMerger.GetRootMeshIndex(block.Index)] = true;
     }
 
-    /// <summary>Whether a neighbour of the camera's block is in front: its road must be connected to the end that the camera faces.</summary>
+    /// <summary>Returns whether a neighbour of the camera's block is in front: its road must be connected to the end that the camera faces.</summary>
     private bool IsAhead(Block block)
     {
         RoadArc road = Track!.RoadGraph.Arcs[CameraLocation.ArcIndex];

@@ -13,7 +13,7 @@ public sealed class AnimationPivotDeformer : PivotDeformer
 
     private static bool IsMoving => AnimationsEnabled && !TrackTools.EditorMode;
 
-    /// <summary>Whether a model creates its own renderers. Animated models do so for their static parts, too.</summary>
+    /// <summary>Returns whether a model creates its own renderers. Animated models do so for their static parts, too.</summary>
     public static bool HasOwnRenderers(BlockModel model) => model.Animated && IsMoving;
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };

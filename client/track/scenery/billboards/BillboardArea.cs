@@ -80,7 +80,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         return block;
     }
 
-    /// <summary>Whether a block can be added. A finalized area accepts no more blocks, even if there is space.</summary>
+    /// <summary>Returns whether a block can be added. A finalized area accepts no more blocks, even if there is space.</summary>
     public bool CanAddBillboardBlock(Material material, int renderQueueOffset) => !_finalized && ReferenceEquals(_sourceMaterial, material)
         && _renderQueueOffset == renderQueueOffset && _billboardBlockCount < _blockMaxCount;
 

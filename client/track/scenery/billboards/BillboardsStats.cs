@@ -70,7 +70,7 @@ public sealed class BillboardsStats
         _blockData.Clear();
     }
 
-    /// <summary>Whether anything has been counted.</summary>
+    /// <summary>Returns whether anything has been counted.</summary>
     public bool IsReady() => _maxVertexByBlock != 0;
 
     public override string ToString()

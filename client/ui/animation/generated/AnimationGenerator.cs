@@ -33,7 +33,7 @@ public sealed partial class AnimationGenerator : Component
         return true;
     }
 
-    /// <summary>Whether two descriptions have the same trigger.</summary>
+    /// <summary>Returns whether two descriptions have the same trigger.</summary>
     public bool CheckForDuplicateTriggers(bool mute)
     {
         bool isFound = false;

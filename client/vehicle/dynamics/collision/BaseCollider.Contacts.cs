@@ -11,7 +11,7 @@ public partial class BaseCollider
         if (Dynamics.IsMotionInitialized && TryAddCollision(collision)) TryRaiseFxEvent();
     }
 
-    /// <summary>Whether there is an obstacle in this direction, within the tolerance.</summary>
+    /// <summary>Returns whether there is an obstacle in this direction, within the tolerance.</summary>
     public bool HasObstacle(Vector3 direction, float dotProductTolerance) =>
         _wallCollisionContext.HasObstacle(direction, dotProductTolerance)
             || _opponentCollisionContext.HasObstacle(direction, dotProductTolerance);
@@ -85,6 +85,6 @@ public partial class BaseCollider
             && _opponentCollisionContext.TryAddCollision(collision, vehicleMaterial, opponent);
     }
 
-    /// <summary>Whether the vehicle has finished and must not obstruct others. Never true for the player's.</summary>
+    /// <summary>Returns whether the vehicle has finished and must not obstruct others. Never true for the player's.</summary>
     private static bool IsFinishedRival(Dynamics dynamics) => !dynamics.IsHero && dynamics.IsRaceFinished;
 }

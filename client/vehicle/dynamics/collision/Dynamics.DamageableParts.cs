@@ -104,7 +104,7 @@ public abstract partial class Dynamics
         MoveHangingParts();
     }
 
-    /// <summary>Whether a rewind has gone back to before the part broke off.</summary>
+    /// <summary>Returns whether a rewind has gone back to before the part broke off.</summary>
     private bool BreaksLater(LiteDynamics part) => part.ReleaseTime > _totalElapsedTime;
 
     /// <summary>Restores wheels that aren't among the broken parts any more.</summary>
