@@ -19,7 +19,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     public event Action<SeasonalContentAgent> AgentStarted { add => _agentStartedEvent.Add(value); remove => _agentStartedEvent.Remove(value); }
 
-    /// <summary>Raised when a phase of a content has ended. Its agent still has the description.</summary>
+    /// <summary>Raised when a phase of a seasonal content has ended. Its agent still has the description.</summary>
     public event Action<SeasonalContentAgent> AgentEnded { add => _agentEndedEvent.Add(value); remove => _agentEndedEvent.Remove(value); }
 
     public event Action AgentRemoved { add => _agentRemovedEvent.Add(value); remove => _agentRemovedEvent.Remove(value); }

@@ -7,7 +7,7 @@ public sealed partial class KivoPlayerInfoManager
 {
     private int _seasonYearOverride = None;
 
-    /// <summary>The player's current season.</summary>
+    /// <summary>Returns the player's current season.</summary>
     public static int GetSeasonYear() =>
         TryGetInstance is { _seasonYearOverride: > 0 } manager ? manager._seasonYearOverride : KivoConstants.SEASON_YEAR;
 

@@ -53,7 +53,7 @@ public static class QuorPlayerHelper
         Find(forcedProfile, "Trying to get player level, but we have no player profile !") is { } player
             ? GetLevel((uint)player.WalletProfile.XP) : 0;
 
-    /// <summary>The level as the player sees it everywhere.</summary>
+    /// <summary>Returns the level that the game displays.</summary>
     public static int GetShownLevel(IPlayerProfile? forcedProfile = null) => Math.Max(0, (int)GetCurrentLevel(forcedProfile) - 1);
 
     public static float GetCurrentLevelProgression(IPlayerProfile? forcedProfile = null) => GetLevelProgression(GetCurrentXP(forcedProfile));

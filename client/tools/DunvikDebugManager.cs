@@ -35,7 +35,9 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
         return null;
     }
 
-    /// <summary>Returns the phases of a content that developers force to be open, or null if it follows its dates.</summary>
+    /// <summary>
+    /// Returns the agents of the phases that the debug settings force to be open, or null if the seasonal content follows its dates.
+    /// </summary>
     public List<SeasonalContentAgent>? FindActiveSeasonalAgents(ISeasonalContentDescription seasonalContenDescription)
     {
         List<SeasonalContentAgent>? found = null;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Downloaded bundles on this machine, of which several versions can exist. The key of a bundle is the last part of its address without the query,
-/// that of a version its hash. The index is held in memory.
+/// Stores downloaded bundles on this machine, in several versions if necessary. A bundle's key is the last part of its address without the query,
+/// and a version's key is its hash. The index is held in memory.
 /// </summary>
 public static class BundleCache
 {

@@ -113,7 +113,7 @@ public sealed partial class Canvas : UiBehaviour
 
     private Canvas? Above => Transform.Parent is { } parent ? Of(parent) : null;
 
-    /// <summary>The nearest enabled canvas at or above an object.</summary>
+    /// <summary>Returns the nearest enabled canvas at or above an object.</summary>
     public static Canvas? Of(Transform transform)
     {
         for (Transform? at = transform; at is not null; at = at.Parent)

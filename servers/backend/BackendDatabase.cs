@@ -67,7 +67,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         return command.ExecuteNonQuery();
     }
 
-    /// <summary>The first row, or null.</summary>
+    /// <summary>Returns the first row, or null.</summary>
     public object[]? Row(string sql, params ReadOnlySpan<(string Name, object Value)> values)
     {
         using SqliteCommand command = Command(sql, values);

@@ -242,7 +242,7 @@ public sealed partial class DuelService
         TryChange(accounts, player => player.Data[OpenDuelKey] = match);
     }
 
-    /// <summary>These players haven't lost the duel, whatever has ended it.</summary>
+    /// <summary>Removes the mark, so that the players don't lose the duel later.</summary>
     private void ClearOpenDuel(IReadOnlyList<DuelSeat> players, string match) =>
         TryChange([.. players.Select(static player => player.Account)], player => RemoveOpenDuel(player, match));
 
@@ -252,7 +252,7 @@ public sealed partial class DuelService
         if (JsonValues.Text(player.Data[OpenDuelKey]) == match) player.Data.Remove(OpenDuelKey);
     }
 
-    /// <summary>A duel must not fail because of anything but its result.</summary>
+    /// <summary>Changes players' data. Failures are only reported, so that they don't end the duel.</summary>
     private void TryChange(string[] accounts, Action<PlayerChange> change)
     {
         if (accounts.Length == 0) return;

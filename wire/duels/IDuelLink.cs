@@ -27,7 +27,7 @@ public interface IDuelLink
     void Disconnect();
 }
 
-/// <summary>Connects to the duels. The program chooses it at its start.</summary>
+/// <summary>Opens connections to duels. The program selects the implementation at startup.</summary>
 public interface IDuelConnector
 {
     IDuelLink Open();

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Woods on the hills, as flat pictures: single trees nearby, and groves further away.</summary>
+/// <summary>Adds woods to the hills as billboards: single trees nearby, and groves further away.</summary>
 internal sealed partial class Scenery
 {
     // In metres from the roadside.

@@ -64,7 +64,7 @@ public abstract class JSONNode
         }
     }
 
-    /// <summary>The JSON text, without spaces.</summary>
+    /// <summary>Returns the JSON text without spaces.</summary>
     public override string ToString()
     {
         using var text = new MemoryStream();

@@ -3,7 +3,7 @@ namespace Zorvik.Common;
 /// <summary>Operations on an object and its children.</summary>
 public static class SceneObjectExtensions
 {
-    /// <summary>The direct children.</summary>
+    /// <summary>Returns the direct children.</summary>
     public static SceneObject[] GetChildren(this SceneObject sceneObject)
     {
         var children = new SceneObject[sceneObject.Transform.ChildCount];

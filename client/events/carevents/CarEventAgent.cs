@@ -57,7 +57,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     {
     }
 
-    /// <summary>What the player may do in the event's garage.</summary>
+    /// <summary>Returns what the player may do in the event's garage.</summary>
     public virtual PermissionFlags GetShopPermissions() => PermissionFlags.ReturnToMap;
 
     /// <summary>Returns null if there is no race left.</summary>

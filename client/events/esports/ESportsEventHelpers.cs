@@ -34,6 +34,6 @@ public static class ESportsEventHelpers
     public static string? GetCarNameUsedInEvent(ESportsEventDescription description, bool addConstructor) => null;
     public static string? GetCarNameUsedInEvent(int eventId, bool addConstructor) => null;
 
-    /// <summary>The time until the next ticket.</summary>
+    /// <summary>Returns the time until the next ticket. Always empty.</summary>
     public static string GetNewTicketRemainingTimeString() => "";
 }

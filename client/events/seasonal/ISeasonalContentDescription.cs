@@ -78,7 +78,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
         };
     }
 
-    /// <summary>The same as a dictionary. Derived contents add more.</summary>
+    /// <summary>Returns the synchronized data as a dictionary. Derived classes add more.</summary>
     public virtual Dictionary<string, JSONNode?> ComputeSynchronizeData() => ((JSONClass)ToJSONString()).ToDictionary();
 
     protected virtual JSONNode FillJSonDate(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);

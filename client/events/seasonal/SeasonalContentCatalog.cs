@@ -38,7 +38,7 @@ public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, Se
     public T[] FindSeasonalContents<T>() where T : ISeasonalContentDescription =>
         [.. ContentsDescriptions.Where(static content => content.GetType() == typeof(T)).Cast<T>()];
 
-    /// <summary>A content that replaces another one moves to the end.</summary>
+    /// <summary>Adds a seasonal content at the end, even if it replaces an existing one.</summary>
     public void AddSeasonalContent(ISeasonalContentDescription description)
     {
         RemoveSeasonalContent(description.UniqueID);

@@ -9,7 +9,7 @@ public static class SeasonalContentHelper
     public static SeasonalContentAgent? GetSeasonalContentAgent(ISeasonalContentDescription description) =>
         GetSeasonalContentAgentFromContentDescriptionUId(description.UniqueID);
 
-    /// <summary>Returns the first open agent of a content.</summary>
+    /// <summary>Returns the first open agent of a seasonal content.</summary>
     public static SeasonalContentAgent? GetSeasonalContentAgentFromContentDescriptionUId(int id)
     {
         List<SeasonalContentAgent> agents = [];

@@ -64,7 +64,7 @@ public interface IJobParticipant
     int GetParticipantUID();
     float GetWorkSpeed(Speciality speciality);
 
-    /// <summary>The number of places that the participant takes up.</summary>
+    /// <summary>Returns the number of places that the participant takes up.</summary>
     int GetBulk();
     JobParticipantType GetParticipantType();
 

@@ -53,7 +53,7 @@ public sealed class QuorZoneProfile : IProfile
     /// <summary>Writes nothing, because the servers have this data.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Removes the events. The ids stay unchanged if one is missing.</summary>
     public override bool SetFromJSON(JSONNode? zoneJson)
     {
         Clear();

@@ -25,7 +25,7 @@ public sealed class AISettingsDescription : StoredRecord
     /// <summary>The profiles of rivals on difficulties without their own.</summary>
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // Ordered, because a difficulty moves on by an offset in these lists.
+    // The order matters, because each difficulty selects an entry by its offset from another.
     public List<RacingBehaviourProfile> RacingBehaviourProfiles => _racingBehaviourProfiles;
     public List<ExhaustionProfileSet> ExhaustionProfileSets => _exhaustionProfileSets;
     public List<GameDifficultySettings> DifficultySettings => _difficultySettings;

@@ -30,7 +30,7 @@ public static class MissingDeviceDialog
         _player = InputManager.LostPlayer;
         _shown.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
 
-        // Closing the message any other way keeps waiting.
+        // If the message is closed in any other way, the game keeps waiting.
         void OnAnswer(MessageBoardButton button)
         {
             if (button.Result != DialogButtonResult.Confirm) return;

@@ -14,7 +14,7 @@ public interface IHelpShiftApiPlatform
     void SetMetadata(Dictionary<string, object?> metadata);
     void SetLanguage(string code);
 
-    /// <summary>The token with which the help desk sends messages to the player's device.</summary>
+    /// <summary>Registers the token with which the help desk sends messages to the player's device.</summary>
     void RegisterDeviceToken(string token);
 
     void ShowFAQ(Dictionary<string, object?> parameters);

@@ -47,7 +47,7 @@ public static class Tools
     public static bool IsBuiltin(string path, bool excludeEditor) =>
         path is ExtraResources or ContentFolder.ResourcesFolder || (!excludeEditor && path == EditorResources);
 
-    /// <summary>Returns whether a type can't contain references, such as a number, a text or a vector. Most values are of this kind.</summary>
+    /// <summary>Returns whether a type can't contain references, such as a number, a string or a vector. Most values are of this kind.</summary>
     public static bool HasNoReferences(Type type) => _hasNoReferences.GetOrAdd(type, static type => type == typeof(string) || IsPlain(type) ||
         (type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field => HasNoReferences(field.FieldType))));
 

@@ -143,7 +143,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
         return base.TryRebindWithNextItem(nextItem, maxDistanceOffset, minForwardDotProduct);
     }
 
-    /// <summary>Compares only the members.</summary>
+    /// <summary>Compares only the other paths' items and the junction flag, not this item's own values.</summary>
     public override bool Equals(object? obj) => obj is RacingLineItemCollection other && _isJunctionItem == other._isJunctionItem
         && Utils.Equals(_coItems, other._coItems);
 

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Has the lighting of a track computed when the track is built.</summary>
+/// <summary>Assigns the track to the lightmapping when that is created.</summary>
 public class TrackRuntimeLighmapComponent : TrackPartComponent
 {
     public override void OnCreate()

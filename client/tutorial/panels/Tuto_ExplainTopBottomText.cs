@@ -37,7 +37,7 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     private static bool ShouldHide => GameManager.TryGetInstance?.IsPaused() == true || (TutorialManager.TryGetInstance?.DrivenCar is { } car
         ? car.RacingLineAnalyzer is { IsOnWrongWay: true } : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu { Header.SceneObject.ActiveInHierarchy: true });
 
-    /// <summary>Without a step there is nothing to highlight yet.</summary>
+    /// <summary>Hides the texts when necessary, and places the frame around the control.</summary>
     protected override void OnFrame()
     {
         _group.Alpha = ShouldHide ? 0f : 1f;

@@ -28,7 +28,7 @@ public class NewContentNode : Component
     [Authored] internal SpotType _spotType = SpotType.New; // Stored; nothing reads it.
     [Authored] internal SpotSize _spotSize; // Stored; nothing reads it.
 
-    /// <summary>Shows only one badge on the way to an item.</summary>
+    /// <summary>Whether to hide the parents' badges while this one is shown.</summary>
     [Authored] internal bool _shouldHideParentsOnDisplay; // Stored; nothing reads it.
 
     /// <summary>Pressing one of these buttons marks the content as seen.</summary>

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Called when the first device for menu control is connected, and when the last one is disconnected.</summary>
+/// <summary>Base class for components that react when the device for menu control is connected, replaced or disconnected.</summary>
 public abstract class DeviceConnectionHandler : Component
 {
     protected virtual void OnFirstDeviceAttached()

@@ -6,14 +6,14 @@ public partial class GridLayoutGroupDynamic
     /// <summary>The range of slots that was last visible; empty if the second is smaller than the first.</summary>
     private int _firstBound, _lastBound = -1;
 
-    /// <summary>Distance between two cells, including their size.</summary>
+    /// <summary>Returns the distance between two cells, including their size.</summary>
     public float GetTotalCellSpacing() => _spacing + GetCellSize();
 
     public int GetNecessaryCellNumber() => (int)(GetScrollRectLength() / GetTotalCellSpacing()) + ExtraCells;
 
     internal float GetCellSize() => _isVertical ? _cellSize.Y : _cellSize.X;
 
-    /// <summary>Length of all cells, including the space after the last one.</summary>
+    /// <summary>Returns the length of all cells, including the space after the last one.</summary>
     internal virtual float GetAllCellTotalSpacing() => GetTotalCellSpacing() * _nbVirtualChildren;
 
     /// <summary>Assigns cells to the visible slots and one more at the far end. Cells that become invisible are reused.</summary>

@@ -1,7 +1,7 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// Marks a button that spends money. Where the game would select it automatically, for example after a window has closed, it selects an alternative,
+/// Marks a button that spends money. When the game selects a control automatically, for example after a window has closed, it avoids this button,
 /// so that an extra press doesn't buy anything.
 /// </summary>
 public sealed class PurchaseButton : Component

@@ -7,10 +7,10 @@ public sealed partial class Animator
 
     public AnimatorStateInfo GetCurrentState(int layer) => Run(layer)?.Current ?? default;
 
-    /// <summary>The state that is fading in; default if there is none.</summary>
+    /// <summary>Returns the state that is fading in, or default if there is none.</summary>
     public AnimatorStateInfo GetNextState(int layer) => Run(layer)?.Next ?? default;
 
-    /// <summary>The clip of the current state and its weight in the mix.</summary>
+    /// <summary>Returns the clip of the current state and its weight in the mix.</summary>
     public (AnimationClip? Clip, float Weight) GetCurrentClip(int layer) => Run(layer)?.CurrentClip ?? default;
     public (AnimationClip? Clip, float Weight) GetNextClip(int layer) => Run(layer)?.NextClip ?? default;
 

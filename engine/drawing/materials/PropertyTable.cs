@@ -103,7 +103,7 @@ internal sealed class PropertyTable
         Merge(other);
     }
 
-    /// <summary>Copies the other table's values and keeps those that it lacks.</summary>
+    /// <summary>Copies the other table's values. Properties that are only set in this table stay.</summary>
     public void Merge(PropertyTable other)
     {
         for (int i = 0; i < other.Count; i++) Set(other._ids[i], other._values[i]);
@@ -149,7 +149,7 @@ internal sealed class PropertyTable
     }
 }
 
-/// <summary>Has shader values: a material, a renderer's block or the globals.</summary>
+/// <summary>An object with shader values: a material, a renderer's block or the globals.</summary>
 public interface IPropertyHolder
 {
     internal PropertyTable Own { get; }
@@ -181,7 +181,7 @@ public static class PropertyAccess
     public static Matrix4x4 GetMatrix(this IPropertyHolder holder, PropertyId id) => holder.GetMatrices(id) is [var first, ..] ? first : default;
     public static Matrix4x4[] GetMatrices(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Matrix4x4>(id);
 
-    /// <summary>Returns whether the holder itself has a value, declared or not.</summary>
+    /// <summary>Returns whether the holder itself has a value, even if its shader doesn't declare the property.</summary>
     public static bool HasOwn(this IPropertyHolder holder, PropertyId id) => holder.Own.Has(id);
     public static void Remove(this IPropertyHolder holder, PropertyId id) => holder.Own.Remove(id);
 

@@ -9,7 +9,7 @@ public interface ILayoutMeasured
     float GetMinSize(UiAxis axis);
     float GetPreferredSize(UiAxis axis);
 
-    /// <summary>The element's share of surplus space.</summary>
+    /// <summary>Returns the element's share of surplus space.</summary>
     float GetFlexibleSize(UiAxis axis);
 
     /// <summary>The component with the highest priority on an object determines its size.</summary>

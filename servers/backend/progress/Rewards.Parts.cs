@@ -36,7 +36,9 @@ internal sealed partial class Rewards
 
     public void Save(JsonObject player, PlayerParts parts) => parts.Save(CountOpenPlaces(player));
 
-    /// <summary>Unlocked slots of a deck. They depend on the best league that the player has ever reached, so that none is lost again.</summary>
+    /// <summary>
+    /// Returns the number of unlocked slots of a deck. They depend on the best league that the player has ever reached, so that none is lost again.
+    /// </summary>
     public int CountOpenPlaces(JsonObject player)
     {
         List<int> open = rules.Research.DeckSlotsPerLeague;

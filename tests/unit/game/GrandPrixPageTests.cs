@@ -215,7 +215,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         }
     }
 
-    /// <summary>Bought on the way, the pass is valid at once, and the player can continue.</summary>
+    /// <summary>A pass that is bought on any page is valid immediately, and the player can continue.</summary>
     [Theory]
     [InlineData(MainMenuPage.Shop)]
     [InlineData(MainMenuPage.Event)]

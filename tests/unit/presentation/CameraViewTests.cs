@@ -29,7 +29,7 @@ public sealed class CameraViewTests : GameTest
     {
         Vector3 start = new(0f, 0f, 10f);
         Assert.Equal(new Vector3(3f, 0f, 10f), _camera.KeepMoveInsideFrustum(start, new Vector3(3f, 0f, 0f), Vector3.Zero));
-        // Only along the line of the two planes: across the image there is no room left to move.
+        // The move is restricted to the edge of the image, and an upward move has no component along it.
         Vector3 end = _camera.KeepMoveInsideFrustum(start, new Vector3(0f, 30f, 0f), Vector3.Forward);
         Assert.Equal(10f, end.Y, 0.01f);
         Assert.Equal(10f, end.Z, 0.01f);

@@ -11,7 +11,7 @@ public sealed class CameraTravelParabolic : Component
     /// <summary>Distance over time, both from 0 to 1.</summary>
     [Authored] internal AnimationCurve _speedCurve = new();
 
-    /// <summary>Fraction of the distance from which on the travel counts as nearly ended.</summary>
+    /// <summary>Fraction of the distance at which <see cref="TravelNearEndedEvent"/> is raised.</summary>
     [Authored] internal float _nearEndCoef = 0.6f;
 
     // The camera flies flat up to the minimum distance, and at full height from the maximum distance on. In metres on the map.

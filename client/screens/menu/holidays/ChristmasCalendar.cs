@@ -19,7 +19,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     [Authored] internal ChristmasCalendarSlots[] _calendarSlotArray = [];
     [Authored] internal ChristmasCalendarSlots _bigRewardSlot = null!;
 
-    /// <summary>The free rewards in front of the others: tickets or points.</summary>
+    /// <summary>Paths of the icons for the small free rewards: tickets and points.</summary>
     [Authored] internal string _creditSpritePath = "", _ressourcePointSpritePath = "";
 
     /// <summary>Shows until when doors can be opened.</summary>

@@ -63,7 +63,7 @@ public sealed partial class PlayerProfilePanel
         }
     }
 
-    /// <summary>The request has updated the profile already.</summary>
+    /// <summary>Updates the error messages. The request has already updated the profile.</summary>
     private void PlayerDetailsChangedCallback(bool success)
     {
         if (!success) Logger.LogError(nameof(PlayerProfilePanel), "Failed to change player details.");

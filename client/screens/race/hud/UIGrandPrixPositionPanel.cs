@@ -88,7 +88,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         }
     }
 
-    /// <summary>Gaps are relative to the leader.</summary>
+    /// <summary>Returns the index of the driver to whom the time gaps are relative, which is the leader.</summary>
     public virtual int GetIndexRaceTime() => 0;
 
     /// <summary>Returns the index of the first of the three drivers around the player. The player is in the middle unless they are last.</summary>
