@@ -78,7 +78,7 @@ internal sealed partial class LeaguePage
         const float bar = Inner - 2f * ZoneWidth, height = 26f;
         UiRect box = UiKit.Box(active, "Points").At(UiAnchor.TopLeft, Edge, -196f, Inner, 190f);
         var points = box.SceneObject.AddComponent<LeagueSeasonPointsProgressBar>();
-        // The label follows the number, whatever its width.
+        // The label follows the number, regardless of its width.
         HorizontalLayout sum = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, Inner, 76f);
         points._playerPointsText = UiKit.Text(sum, new TypeStyle(UiStyle.Digits, 64f), "");
         UiKit.Text(sum, UiStyle.Plain, "", UiStyle.Text).WithText("LEAGUE_POINTS");

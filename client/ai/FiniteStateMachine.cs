@@ -17,7 +17,7 @@ public sealed partial class FiniteStateMachine(int maxStates)
     private FSMState? _activeState;
     private FSMState?[]? _activeStateTransitions;
 
-    /// <summary>The state to enter at the next update, whatever the priorities are.</summary>
+    /// <summary>The state to enter at the next update, regardless of the priorities.</summary>
     private int _nextStateId = INVALID_STATE_ID;
     private bool _isRunning;
 

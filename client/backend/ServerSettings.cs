@@ -22,7 +22,7 @@ public sealed partial class ServerSettings : DataAsset
 
     private DateTime _referenceUtcTime = _unsetTime;
 
-    /// <summary>The time that the server sent last, or the current time without one.</summary>
+    /// <summary>The time that the server sent last, or the current time if it hasn't sent any.</summary>
     public DateTime ReferenceUtcTime => _referenceUtcTime == _unsetTime ? ZorvikTime.UtcNow : _referenceUtcTime;
 
     public string ServerVersion { get => _serverVersion; set => _serverVersion = value; }

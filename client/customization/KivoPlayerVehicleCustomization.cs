@@ -52,7 +52,7 @@ public sealed class KivoPlayerVehicleCustomization
 
     public void RemoveStickers() => _stickerCustomizations = [];
 
-    /// <summary>Removes stickers that don't exist any more, or whose location doesn't.</summary>
+    /// <summary>Removes stickers that no longer exist, or whose location doesn't.</summary>
     public void RemoveStickers(Predicate<KivoStickerCustomization> isGone) => _stickerCustomizations.RemoveAll(isGone);
 
     /// <summary>Keeps the colours.</summary>

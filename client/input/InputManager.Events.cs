@@ -69,7 +69,7 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>Sets the style of a device, or the platform's default without one.</summary>
+    /// <summary>Sets the style of a device, or the platform's default style if there is no device.</summary>
     public static void ChangeInputStyle(InputDevice? device) => SetInputStyle(device is null || ReferenceEquals(device, InputDevice.Null)
         ? GetDefaultInputStyleFromPlatform(Device.Platform) : device.InputStyle);
 

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Any leaderboard of this game series, for lists.</summary>
+/// <summary>A leaderboard of this game series, regardless of the type of its rows.</summary>
 public interface ISeriesLeaderBoard
 {
     int PlayerRank { get; }

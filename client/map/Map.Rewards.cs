@@ -116,7 +116,7 @@ public sealed partial class Map
         CloseCurrentMenu();
     }
 
-    /// <summary>Adds one icon per race, however many challenges there are for it.</summary>
+    /// <summary>Adds one icon per race, even if there are several challenges for it.</summary>
     private void AddChallenge(QuorChallengeProfile challenge)
     {
         if (challenge.RacesUIDs is [var raceId, ..] && !_challengeMapInfoList.Exists(place => place.UsedRace?.UniqueID == raceId)

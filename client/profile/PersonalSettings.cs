@@ -35,7 +35,7 @@ public static class PersonalSettings
         StoredPrefsHelper.SetString(ShortNameKey, player.ShortName);
     }
 
-    /// <summary>Returns the folder of the player's own game, given that of any game.</summary>
+    /// <summary>Returns the folder of the player's own game. The argument is that folder or the folder of a joined host.</summary>
     public static string GetHomeFolder(string folder) => new DirectoryInfo(folder).Parent is { Name: JoinedFolder, Parent: { } home } ? home.FullName : folder;
 
     /// <summary>Copies the settings to the folder of a new host: from the player's own game, or else from the last host.</summary>
@@ -47,7 +47,9 @@ public static class PersonalSettings
         foreach (string known in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.CopyToNewFolder(known, folder, Contains);
     }
 
-    /// <summary>The tutorial that asks for the name is excluded, because it belongs to the account that got the name.</summary>
+    /// <summary>
+    /// Returns whether a setting is personal. The tutorial that asks for the name isn't, because it belongs to the account that got the name.
+    /// </summary>
     public static bool Contains(string key) => _keys.Contains(key) || key.StartsWith(ControlBindings.StoredName, StringComparison.Ordinal)
         || (key.StartsWith(TutorialManager.TUTORIAL_SAVE_PREFIX, StringComparison.Ordinal) && key != $"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}");
 }

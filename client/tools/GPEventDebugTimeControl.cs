@@ -37,7 +37,7 @@ internal sealed class GPEventDebugTimeControl
     public void SubHour() => AddTime(-TimeSpan.FromHours(1));
     public void SubMin() => AddTime(-TimeSpan.FromMinutes(1));
 
-    /// <summary>Returns to the real date, whatever date was set when the page was opened.</summary>
+    /// <summary>Returns to the real date.</summary>
     public void ResetTime() => ChangeTo(TimeSpan.Zero);
 
     private void ChangeTo(TimeSpan offset)

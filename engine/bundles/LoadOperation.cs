@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Loads something in the background: files on a worker thread, then objects on the main thread. Routines can wait for it. Without a window, where
-/// frames are stepped manually, it always finishes in the next frame, however short the frames are.
+/// frames are stepped manually, it always finishes in the next frame, even if the frames are very short.
 /// </summary>
 public abstract class LoadOperation : IWaitable
 {

@@ -90,7 +90,7 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>Lets the collider pass through this wall, whatever <see cref="IgnoresWalls"/> says.</summary>
+    /// <summary>Lets the collider pass through this wall, regardless of <see cref="IgnoresWalls"/>.</summary>
     public void IgnoreWall(Collider wall) => (_ignoredWallColliders ??= []).Add(wall);
 
     /// <summary>The axis-aligned bounding box in world space.</summary>

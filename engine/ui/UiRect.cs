@@ -162,7 +162,7 @@ public sealed class UiRect : Transform, IAfterLoad
 
     private protected override void OnPlaced() => _anchoredPosition = (Vector2)LocalPosition - Reference(ParentRect);
 
-    /// <summary>Called when the parent has changed. An object that keeps its world position also keeps its size, whatever its anchors are.</summary>
+    /// <summary>Called when the parent has changed. An object that keeps its world position also keeps its size, regardless of its anchors.</summary>
     private protected override void OnLinked(bool keepsWorldPlace)
     {
         if (keepsWorldPlace) _sizeDelta = _rect.Size - ParentRect.Size * (_anchorMax - _anchorMin);

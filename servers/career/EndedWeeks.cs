@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>The weeks whose results a career has received, each only once, however often the machine's clock passes its end.</summary>
+/// <summary>
+/// The weeks whose results a career has received, each only once, even if the machine's clock is set back and passes its end again.
+/// </summary>
 internal static class EndedWeeks
 {
     /// <summary>In a career's data, by what has ended.</summary>

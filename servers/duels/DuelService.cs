@@ -223,7 +223,7 @@ public sealed partial class DuelService
     {
         int league = PublicProfile.LeagueOf(change.Data);
         DuelRewards rewards = DuelRewards.Compute(_rules, player, PublicProfile.CupsOf(change.Data), league, _random);
-        // Players in the tutorial have won whenever they finish.
+        // Players in the tutorial also get a blueprint if they finish without winning.
         DuelBox? box = league >= _rules.Leagues.Count - 1 ? player.Box : null;
         if (rewards.Outcome > 0 || (box is not null && player.Finish == DuelFinish.RaceComplete))
             rewards = rewards with { Rarity = _backend.GiveBlueprint(change, box) };

@@ -16,7 +16,7 @@ internal interface IDuelOutput
     void Begin(IReadOnlyList<DuelSeat> players);
 
     /// <summary>
-    /// Called when the player can't lose any more: the player has finished first, the rival is out, or the services may have cut the player's
+    /// Called when the player can no longer lose: the player has finished first, the rival is out, or the services may have cut the player's
     /// connection.
     /// </summary>
     void Release(DuelSeat player);

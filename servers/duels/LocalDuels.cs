@@ -24,7 +24,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
         duels.Tick();
     }
 
-    /// <summary>Lets time pass by itself for players on other machines, whatever this game does.</summary>
+    /// <summary>Runs the duels of players on other machines in real time, independently of this game's frames.</summary>
     public async Task RunInRealTime(CancellationToken end)
     {
         _isOpen = true;
@@ -100,7 +100,7 @@ internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 
     public void Release() => _now = null;
 
-    /// <summary>Lets time pass by itself from now on, and steadily, whatever happens to the clock.</summary>
+    /// <summary>Advances the time automatically from now on, and steadily, even if the system's clock is changed.</summary>
     public void Run() => (_now, _start) = (null, new Start(services.GetUtcNow(), Stopwatch.GetTimestamp()));
 
     public override DateTimeOffset GetUtcNow() => _now ?? (_start is { } start ? start.Time + Stopwatch.GetElapsedTime(start.Stamp) : services.GetUtcNow());

@@ -38,7 +38,7 @@ public static class BackendProtocol
     public const string UserName = "userName";
     public const string Password = "password";
 
-    /// <summary>In a registration: this device had another login, which can't be read any more.</summary>
+    /// <summary>In a registration: this device had another login, which can no longer be read.</summary>
     public const string HasLostLogin = "hasLostLogin";
     public const string EventKey = "eventKey";
     public const string Attributes = "attributes";
@@ -91,7 +91,7 @@ public static class BackendProtocol
     public const string Locked = "LOCKED";
     public const string Banned = "BANNED";
 
-    /// <summary>An account from an older server has lost an item that doesn't exist any more. The player is signed in all the same.</summary>
+    /// <summary>An account from an older server has lost an item that no longer exists. The player is signed in all the same.</summary>
     public const string VirtualGoodNotFound = "VirtualGoodNotFound";
     public const string UserNameError = "USERNAME";
     public const string Taken = "TAKEN";

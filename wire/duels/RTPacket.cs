@@ -26,7 +26,7 @@ public sealed class RTPacket
 
     public int OpCode { get; private set; }
 
-    /// <summary>Set by the server, whatever the player sends.</summary>
+    /// <summary>Set by the server, regardless of what the player sends.</summary>
     public int Sender { get; private set; }
 
     public DeliveryIntent Intent { get; private set; }

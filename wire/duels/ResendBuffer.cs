@@ -29,7 +29,7 @@ public sealed class ResendBuffer
     }
 
     /// <param name="received">The number of packets that the other end has received.</param>
-    /// <returns>Null if the number is impossible, or the packets aren't stored any more.</returns>
+    /// <returns>Null if the number is impossible, or the packets are no longer stored.</returns>
     public IEnumerable<byte[]>? GetMissedPackets(int received)
     {
         int missed = _sentCount - received;

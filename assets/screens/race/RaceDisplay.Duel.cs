@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// In a duel only the rival matters, however many cars there are.
+// In a duel, only the rival's position and gap are shown, even if there are other cars.
 internal sealed partial class RaceDisplay
 {
     private static UIDuelPositionPanel DuelPlaces(Component screen)

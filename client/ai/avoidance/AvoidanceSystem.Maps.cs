@@ -21,7 +21,7 @@ public sealed partial class AvoidanceSystem
         float period = _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod;
         if (_aiBehaviour.IsControlledByAi && _dynamics.IsFakeSimulationEnabled && !_aiBehaviour.UseFullAiInFakedPhysics)
         {
-            // The simplest simulation moves the car along its line, whatever other cars are there.
+            // The simplest simulation moves the car along its line, regardless of other cars.
             HasObstacles = false;
             if (!IsExtrapolationDataRequired(time)) return;
             ResetMaps();

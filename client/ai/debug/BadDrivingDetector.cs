@@ -32,7 +32,7 @@ public sealed class BadDrivingDetector : Engine.Component
 
     public event Action ErrorDetected { add => _errorDetectedEvent.Add(value); remove => _errorDetectedEvent.Remove(value); }
 
-    /// <summary>Lets the next mistake count at once.</summary>
+    /// <summary>Lets the next mistake count immediately.</summary>
     public void Reset() => (_velocityTestLoopEnabled, _lastDetectionDate) = (false, Never);
 
     protected override void OnFirstFrame()

@@ -59,7 +59,7 @@ public sealed partial class RacePathfinder
     // Move the path towards a position, to block another car.
 
     /// <param name="lateralAvoidanceSpeed">The largest movement of a node.</param>
-    /// <param name="isFirstUpdate">Whether the whole path moves there at once.</param>
+    /// <param name="isFirstUpdate">Whether the whole path moves there immediately.</param>
     public void UpdatePathDeviationToTarget(Vector3 requestedPosition, float vehicleHalfWidth, float wallsSafetyDistance,
         float lateralAvoidanceSpeed, bool isFirstUpdate) =>
         UpdatePathDeviationToTarget(GetReferenceTowards(requestedPosition, lateralAvoidanceSpeed, isFirstUpdate), vehicleHalfWidth,

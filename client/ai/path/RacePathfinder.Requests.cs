@@ -24,7 +24,7 @@ public sealed partial class RacePathfinder
 
     /// <summary>Creates a path from the car's position.</summary>
     /// <param name="keepPreviousNodes">Whether the old path is extended, with the distance from the racing line that it has at its end.</param>
-    /// <param name="isFirstPath">Whether the path begins on the racing line, wherever the car is.</param>
+    /// <param name="isFirstPath">Whether the path begins on the racing line, regardless of the car's position.</param>
     public bool RequestContinuousPath(Vector3 startPosition, bool keepPreviousNodes, bool isFirstPath)
     {
         if (!CanRequestPath()) return false;

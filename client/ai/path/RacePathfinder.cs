@@ -119,7 +119,7 @@ public sealed partial class RacePathfinder
     /// <summary>Returns whether it is time to move the path to the side.</summary>
     public bool CanUpdateLateralDeviation(float time)
     {
-        // Move at once after a restart.
+        // Move immediately after a restart.
         if (time < _lastLateralDeviationUpdateTime) _lastLateralDeviationUpdateTime = time - LateralDevationUpdateTime;
         return time - _lastLateralDeviationUpdateTime >= LateralDevationUpdateTime;
     }

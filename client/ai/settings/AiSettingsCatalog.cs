@@ -39,7 +39,7 @@ public sealed class AiSettingsCatalog : ICatalog<AiSettingsCatalog, AiSettingsCa
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.AiSettings];
 
-    /// <summary>Completes the settings before the event, because listeners may create drivers at once.</summary>
+    /// <summary>Completes the settings before the event, because listeners may create drivers immediately.</summary>
     public override void RaiseLoadedEvent()
     {
         Description?.OnPostDeserialize(this);

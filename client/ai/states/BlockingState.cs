@@ -86,7 +86,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         return true;
     }
 
-    /// <param name="firstUpdate">Whether the whole path moves there at once.</param>
+    /// <param name="firstUpdate">Whether the whole path moves there immediately.</param>
     /// <param name="lateralDevationUpdateTime">The time for which the path moves, in seconds.</param>
     protected virtual void UpdatePossibleBlockingDeviation(
         Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime) =>

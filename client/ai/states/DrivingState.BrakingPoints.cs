@@ -17,7 +17,7 @@ public abstract partial class DrivingState<T>
     /// <summary>A car that was placed with a higher speed than this, in m/s, is already driving.</summary>
     private const float Rolling = 1f;
 
-    /// <summary>Updates the speeds periodically, and at once after a rewind to before the last update.</summary>
+    /// <summary>Updates the speeds periodically, and immediately after a rewind to before the last update.</summary>
     protected void RefreshBrakingPointsVelocity(float time)
     {
         if (time < AiData.LastBrakingVelocityUpdateTime || time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME)

@@ -28,7 +28,7 @@ public abstract partial class DrivingState<T>
         AiData.PathAnticipatedVelocity = velocity;
         if (!isKnown) return false;
         target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
-        // Far from the player, cars slide along the racing line, whatever their wheels do.
+        // Far from the player, cars slide along the racing line, regardless of their wheels.
         AiData.PathAnticipatedVelocity = Dynamics.IsFakeSimulationEnabled
             ? velocity * StateSettings.FakedVelocityCoef : AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
         DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, MinEmergencyCoef, useCurveData: true);

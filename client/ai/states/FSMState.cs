@@ -31,6 +31,6 @@ public abstract class FSMState(int stateId)
 
     /// <summary>Returns the priority of the state. The state with the highest one drives.</summary>
     /// <param name="isActive">Whether this state is driving now.</param>
-    /// <param name="forceUpdate">Whether states that compute the priority periodically do so at once.</param>
+    /// <param name="forceUpdate">Whether states that compute the priority periodically do so immediately.</param>
     public abstract float UpdatePriorityCoef(bool isActive, bool forceUpdate);
 }

@@ -1,7 +1,7 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The default rules, for states that take no risks: a car isn't overtaken only because it crawls, and the same car isn't tried again at once.
+/// The default rules, for states that take no risks: a car isn't overtaken only because it crawls, and the same car isn't tried again immediately.
 /// </summary>
 public abstract partial class OvertakingState<T>
 {

@@ -99,7 +99,7 @@ public abstract partial class OvertakingState<T>
         OvertakingHandler.UpdateOvertakingSide(target.OpponentAvoidanceData!, way._smallestLeftWidth, way._smallestRightWidth,
             OvertakingHandler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef));
 
-    /// <summary>Removes the cars that can't be overtaken any more. Returns 0 if none is left.</summary>
+    /// <summary>Removes the cars that can no longer be overtaken. Returns 0 if none is left.</summary>
     private float ComputeOngoingOvertakingPriority(bool isDefault)
     {
         if (OvertakingHandler.OvertakingCandidatesDataContainer is not { } container) return 0f;

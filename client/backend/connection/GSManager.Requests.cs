@@ -63,7 +63,7 @@ public sealed partial class GSManager
         _ => _requestsTimeoutLongMS,
     };
 
-    /// <summary>Starts to reconnect if requests can't continue and no error has started it, whatever has ended the connection.</summary>
+    /// <summary>Starts to reconnect if requests can't continue and no error has started it, regardless of why the connection ended.</summary>
     protected override void OnFrame()
     {
         bool isUsable = !_requestsPaused && IsConnected && _link.IsAuthenticated;
@@ -73,7 +73,7 @@ public sealed partial class GSManager
         _stuckTime = isStuck ? _stuckTime + FrameTime : 0f;
         if (_stuckTime < MaxStuckTime) return;
         _stuckTime = 0f;
-        // The connection works, but the player isn't signed in any more.
+        // The connection works, but the player is no longer signed in.
         RaiseError(IsConnected && !_link.IsAuthenticated ? NetworkError.NetworkErrorType.AuthenticationError : NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }
 

@@ -108,7 +108,7 @@ public sealed class GSReconnectionIndicator : Component
     private void SlideMaintenance(bool isIn)
     {
         _maintenanceAnimationRoutine?.Stop();
-        // A banner that is sliding out doesn't count down any more.
+        // A banner that is sliding out no longer counts down.
         _maintenanceAnimationRoutine = StartRoutine(Slide(_maintenanceGraphics, isIn, isShown => _isMaintenanceDisplayed = isShown && isIn,
             () => _maintenanceAnimationRoutine = null));
     }

@@ -20,7 +20,7 @@ public interface IRequestLink
     /// <summary>Tries to reach the same backend again, and signs the same player in.</summary>
     void Reconnect();
 
-    /// <summary>Signs the player out. Open requests don't get a response any more.</summary>
+    /// <summary>Signs the player out. Open requests no longer get a response.</summary>
     void Disconnect();
 
     /// <param name="onAnswer">Gets null if there was no response.</param>

@@ -4,7 +4,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks an external service whether a text contains bad words. Without one, no text does.</summary>
+/// <summary>Checks texts for bad words with an external service. Without a service, every text is accepted.</summary>
 public static class ProfanityManager
 {
     private const string Method = "webpurify.live.check", Languages = "en,es,it,fr", ResponseKey = "rsp", Found = "found";

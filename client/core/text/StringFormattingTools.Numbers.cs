@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Common;
 
-// Formats numbers with thousands separators, and parses numbers that programs have written.
+// Formats numbers with thousands separators, and parses numbers that don't depend on the language.
 public static partial class StringFormattingTools
 {
     /// <summary>Larger values may not fit into a decimal.</summary>

@@ -78,7 +78,7 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
         .. _customDescriptions,
     ];
 
-    /// <summary>Returns the entry with this id, whatever its kind.</summary>
+    /// <summary>Returns the entry with this id, regardless of its kind.</summary>
     public IPurchasable? GetPurchasable(string itemId) => GetTaggedPurchasable(itemId);
 
     /// <inheritdoc cref="GetPurchasable"/>

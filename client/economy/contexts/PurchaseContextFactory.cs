@@ -15,7 +15,7 @@ public static class PurchaseContextFactory
     public static QuorPurchaseContext GenerateContextRace(IRace race) => new QuorPurchaseContextRaceAccess((IPurchasable)race);
     public static QuorPurchaseContext GenerateContextEvent(IPurchasable eventPvP) => new QuorPurchaseContextEventPvP(eventPvP);
 
-    /// <summary>Creates the purchase of a part. Cosmetic parts are delivered at once.</summary>
+    /// <summary>Creates the purchase of a part. Cosmetic parts are delivered immediately.</summary>
     public static QuorPurchaseContext GenerateContextPart(QuorVehicleProfile vehicle, PartDescription part, IJobsOwnerProfile? ownerProfile) =>
         new QuorPurchaseContextPart(vehicle, part, part.PartCollection.PartType.IsCosmetic(), ownerProfile);
 

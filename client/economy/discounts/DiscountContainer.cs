@@ -29,7 +29,7 @@ public class DiscountContainer
 
     /// <param name="packID">Id of a bundle or an offer.</param>
     /// <param name="extraPackID">Id of an included item; empty if there is none.</param>
-    /// <param name="endDate">In UTC. A date in the past ends the discount at once.</param>
+    /// <param name="endDate">In UTC. A date in the past ends the discount immediately.</param>
     /// <param name="discountPercent">0 isn't displayed.</param>
     /// <param name="localizedTitle">The id of a text, or the title itself.</param>
     public DiscountContainer(DiscountType type, string packID, string extraPackID, string imageID, DateTime endDate, int discountPercent, string localizedTitle)

@@ -89,7 +89,7 @@ public static partial class PurchaseHelper
                     yield break;
                 }
             }
-            // Nothing is bought without enough money, whichever screen the player opens.
+            // Nothing is bought without enough money, regardless of which screen the player opens.
             if (FindMissing(wallet, hasConversion ? ConvertMissingSoftToPremium(wallet, price) : price) is { } missing)
             {
                 Array.ForEach(sale.Contexts, SendNotEnoughMoneyAnalytics);

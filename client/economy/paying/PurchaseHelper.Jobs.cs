@@ -18,7 +18,7 @@ public sealed record JobsToTerminateInfos(IJob Job, JobActionWhenEngineerRequire
 // Payments that end timed jobs.
 public static partial class PurchaseHelper
 {
-    /// <summary>Ends a job at once, if the player agrees to pay for it.</summary>
+    /// <summary>Ends a job immediately, if the player agrees to pay for it.</summary>
     /// <param name="callback">Receives true once the job is over.</param>
     public static void SafeFastTrackJob(IJob candidateJob, Action<bool>? callback)
     {

@@ -59,7 +59,7 @@ public static partial class PurchaseHelper
         return owned;
     }
 
-    /// <summary>Puts on a new helmet at once, and shows it to other players.</summary>
+    /// <summary>Puts on a new helmet immediately, and shows it to other players.</summary>
     public static void WearHelmet(int helmet)
     {
         if (KivoPlayerProfile.Current is { } player) player.Helmet = helmet;

@@ -7,7 +7,7 @@ using Zorvik.Network;
 namespace Purchase;
 
 /// <summary>
-/// Pays for the items to which the player has agreed, at once from the displayed wallet, and requests them from the services. Refused items are
+/// Pays for the items to which the player has agreed, immediately from the displayed wallet, and requests them from the services. Refused items are
 /// refunded. When no purchase is open any more, the services' balances apply.
 /// </summary>
 public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>

@@ -16,7 +16,7 @@ namespace Zorvik.Kivo.SeasonPass;
 /// <summary>Provides data about a season's pass, and sells it.</summary>
 public static class SeasonPassHelper
 {
-    /// <summary>The offer of the pass, whichever season the player buys it for.</summary>
+    /// <summary>The offer of the pass, which is the same for all seasons.</summary>
     public const string EventPassOffer = "kivo.offer.pass.event";
 
     public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };

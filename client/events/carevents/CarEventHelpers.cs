@@ -25,7 +25,7 @@ public static class CarEventHelpers
     /// <summary>Returns the player's progress in events that have just ended.</summary>
     public static List<QuorCarEventProfile> GetResultCarEventProfiles() => GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
 
-    /// <summary>Grants the rewards of tiers that were finished shortly before an event ended, however late the player returns.</summary>
+    /// <summary>Grants the rewards of tiers that were finished shortly before an event ended, even if the player returns much later.</summary>
     public static void GrantFinishedTiers()
     {
         foreach (QuorCarEventProfile progress in GetPlayerCarEventProfiles())

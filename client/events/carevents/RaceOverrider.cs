@@ -54,7 +54,7 @@ public sealed class RaceOverrider : StoredRecord
             if (OverridesTarget(target)) race.SetOverride(target, Find(target));
     }
 
-    /// <summary>Restores the values from the race's catalog, whatever has changed them.</summary>
+    /// <summary>Restores the values from the race's catalog.</summary>
     public void RemoveOverrides(MapRace? race)
     {
         if (race is null) return;

@@ -47,10 +47,10 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     public bool IsAnyRestrictionBlocking(KivoPlayerProfile? playerProfile, bool defaultReturnValue) =>
         _restriction?.IsAnyRestrictionBlocking(playerProfile, defaultReturnValue) ?? false;
 
-    /// <summary>-1 without one.</summary>
+    /// <summary>Returns the reward tier for a number of points, or -1 if there is none.</summary>
     public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
 
-    /// <inheritdoc cref="GetRewardTier"/>
+    /// <summary>Returns the minimum number of points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
     /// <summary>Whether the season has rewards. One that never ends only sorts its players into tiers.</summary>
@@ -59,7 +59,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
     public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
 
-    /// <summary>-1 for a season without special events.</summary>
+    /// <summary>Returns the ID, or -1 for a season without special events.</summary>
     public int GetFirstSpecialEvent() => _gpEventSpecialDescriptionUIDs is [int first, ..] ? first : None;
 
     /// <inheritdoc cref="GetFirstSpecialEvent"/>

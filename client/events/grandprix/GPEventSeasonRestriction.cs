@@ -39,7 +39,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     /// <summary>The maximum performance index of opponents.</summary>
     public int CappedPI => _cappedPI;
 
-    /// <summary>Whether all players drive the same car, whatever they own.</summary>
+    /// <summary>Whether all players drive the same car, regardless of the cars that they own.</summary>
     public bool ApplyForcedCarUID => _applyForcedCarUID;
     public int ForcedCarUID => _forcedCarUID;
 

@@ -42,7 +42,7 @@ public sealed class GPSeasonUIResourcesManager : Component
     public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) => Show(season, GPSeasonUIResourcesIndex.rewardBackground,
         season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
 
-    /// <summary>Until the picture is loaded, the image keeps its current one; without one it is invisible.</summary>
+    /// <summary>Until the picture is loaded, the image keeps its current sprite. If it has none, it is invisible.</summary>
     public void SetSeasonResourceSprite(int seasonUniqueID, GPSeasonUIResourcesIndex slot, string path, Image image)
     {
         image.Color = Color.White.WithAlpha(image.Sprite == null ? 0f : 1f);

@@ -33,7 +33,7 @@ public static class UnconfirmedScores
 {
     private const string StoredName = "UnconfirmedScores";
 
-    /// <param name="former">A worse score that doesn't count any more.</param>
+    /// <param name="former">A worse score that no longer counts.</param>
     public static void Add(GrandPrixScore score, GrandPrixScore? former = null) => Store([.. GetAllExcept(former), score]);
 
     public static void Remove(GrandPrixScore score) => Store(GetAllExcept(score));

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>An action of the player, whatever it is bound to.</summary>
+/// <summary>An action of the player, regardless of the controls that it is bound to.</summary>
 public interface IPlayerAction
 {
     /// <summary>The value of an <see cref="InputActionType"/>.</summary>

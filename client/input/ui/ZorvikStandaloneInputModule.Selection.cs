@@ -17,7 +17,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private void UpdateSelection()
     {
         ReturnSelectionToWindow();
-        // An element that can't be pressed any more may have been deselected already.
+        // An element that can no longer be pressed may have been deselected already.
         Selectable? before = _currentSelectable;
         if (_current == null || !ReferenceEquals(_current, EventSystem.Selected))
         {

@@ -48,7 +48,7 @@ public sealed partial class CarVibrationController : VibrationController
         ClearEffects();
     }
 
-    /// <summary>Returns whether the player feels the car. In a race, only while it is running; without one, always.</summary>
+    /// <summary>Returns whether the player feels the car. During a race, only while it is running; otherwise always.</summary>
     protected override bool CanAddVibration()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race

@@ -35,7 +35,7 @@ public class TravelDistanceMission : IGenericQuantityMission
 
     protected virtual bool CanAddDistance(IGameMode gameMode) => gameMode is IRaceMode { IsLocalMultiplayer: false };
 
-    /// <summary>Adds the distance, however the race has ended.</summary>
+    /// <summary>Adds the distance, regardless of how the race has ended.</summary>
     private void OnRaceFinished(IRaceMode race)
     {
         if (race.MainRacer?.Actor is not { HasDynamics: true } car) return;

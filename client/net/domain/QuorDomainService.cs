@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>A service of the career on the world map. Every request gets exactly one response, whatever happens.</summary>
+/// <summary>A service of the career on the world map. Every request gets exactly one response, even if it fails.</summary>
 public abstract class QuorDomainService : HttpRequestManager
 {
     private protected bool IsDebugging => NetworkManager is { NetworkDebugMode: true };

@@ -26,7 +26,7 @@ public class Message : IDisposable
     private SerializationReader? _reader;
     private byte[]? _dataBuffer;
 
-    /// <param name="isTemporary">Whether the message is used only once: whatever sends or delivers it last disposes it.</param>
+    /// <param name="isTemporary">Whether the message is used only once. It is disposed after it was sent or delivered.</param>
     public Message(MessageType type, bool isReliable, bool isTemporary, int dataBufferSize)
     {
         (_type, _isReliable, _isTemporary) = (type, isReliable, isTemporary);

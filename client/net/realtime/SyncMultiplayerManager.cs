@@ -96,7 +96,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>Returns the measurement of this device's own player, or the average of all players without one.</summary>
+    /// <summary>Returns the measurement of this device's own player, or the average of all players if there is no own player.</summary>
     public bool TryGetAverageLagTime(out float averageLagTime)
     {
         if (_heroClientPlayer is not null) return _heroClientPlayer.TryGetAverageLagTimeWithClients(out averageLagTime);

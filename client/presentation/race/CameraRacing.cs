@@ -53,7 +53,7 @@ public sealed partial class CameraRacing : ICameraRacing
         return screenSize > 0f && screenSize < _smallScreenParams._smallScreenLimit;
     }
 
-    /// <summary>Updates the camera once per frame, however often it is called.</summary>
+    /// <summary>Updates the camera at most once per frame.</summary>
     public override void UpdateTransform()
     {
         if (_targetVehicleActor is not { HasDynamics: true } || _lastFrameUpdated == Clock.FrameCount) return;

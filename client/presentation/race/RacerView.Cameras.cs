@@ -72,7 +72,7 @@ public partial class RacerView
         foreach (ICameraRacing camera in Cameras) camera.ResetCamera(restart);
     }
 
-    /// <summary>Creates a camera from a template. Returns null without one.</summary>
+    /// <summary>Creates a camera from a template. Returns null if there is no template.</summary>
     public T? InstantiateCamera<T>(T? cameraTemplate) where T : ICameraRacing
     {
         if (cameraTemplate == null) return null;

@@ -97,7 +97,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         return true;
     }
 
-    /// <summary>Writes what the player's own game changes.</summary>
+    /// <summary>Writes only the values that the game itself changes.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
         [Keys.League.Value] = _leagueLevel.ToString(), [Keys.Points.Value] = JSONNode.Text(_points),

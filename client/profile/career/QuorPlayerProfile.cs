@@ -207,7 +207,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _SetDirtyField(QuorProfileFieldsFlag.Rewards);
     }
 
-    // The workshop doesn't exist any more.
+    // The workshop no longer exists.
 
     public JSONNode? PerformanceShopToJSONString(bool ignoreDirty) => null;
 

@@ -164,7 +164,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     }
 
     /// <summary>
-    /// Ends the race; later calls do nothing. A player whose car breaks down is out at once, although the finish sequence comes later.
+    /// Ends the race; later calls do nothing. A player whose car breaks down is out immediately, although the finish sequence comes later.
     /// </summary>
     public override void FinishRace(FinishState state)
     {

@@ -76,7 +76,7 @@ public sealed partial class GSRTManager
 
     private void OnMatchmakingStopped(bool isSuccess) => Call(ref _matchmakingStoppedCallback)?.Invoke(isSuccess);
 
-    /// <summary>Cancels a search whose result isn't needed any more, also on the backend.</summary>
+    /// <summary>Cancels a search whose result is no longer needed, also on the backend.</summary>
     private void AbandonSearch()
     {
         if (!_isMatchmakingRunning) return;

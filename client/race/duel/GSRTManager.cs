@@ -227,7 +227,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         if (_isInBackground == isInBackground) return;
         _isInBackground = isInBackground;
         if (!isInBackground) return;
-        // A player who has finished can't leave the race any more.
+        // A player who has finished can no longer leave the race.
         if (_backendRTComponent is not null && _realTimeSessionInfo is { } session && GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { IsOver: true })
         {
             if (Kivo.Tutorial.TutorialManager.IsPlayerInTutorialLeague())

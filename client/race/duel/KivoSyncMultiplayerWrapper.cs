@@ -68,7 +68,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     /// <summary>Whether this game has taken over the car of a human rival who left.</summary>
     public bool SwitchedFromHumanToAI => Session?.SwitchedFromHumanToAI == true;
 
-    /// <summary>Whether the rival has left, so that this player can't lose whatever the rival's car does.</summary>
+    /// <summary>Whether the rival has left, so that this player can't lose, even if the rival's car finishes first.</summary>
     public bool CannotLose => Session?.CannotLose == true;
 
     private GSRTSessionInfo? Session => _manager?.RTSessionInfo;

@@ -95,7 +95,7 @@ public abstract class IGameMode : Component, IPausable
         SceneObject.SetActive(false);
     }
 
-    /// <summary>Discards a mode that was prepared but isn't needed any more. It has never run, so no event is raised.</summary>
+    /// <summary>Discards a mode that was prepared but is no longer needed. It has never run, so no event is raised.</summary>
     public void AbandonGameMode()
     {
         _currentState = State.None;

@@ -45,7 +45,7 @@ public abstract partial class IKivoRaceMode
 
     public virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
 
-    /// <summary>Reports the race to the service that counts them, however it ended.</summary>
+    /// <summary>Reports the race to the service that counts races, regardless of its result.</summary>
     protected virtual void SendRaceCompletedAnalytics()
     {
     }

@@ -122,7 +122,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>Lets the AI drive the car after the finish, while the player reads the results.</summary>
     public override void FinishRace(FinishState state)
     {
-        // Report first, because a listener may leave the race at once.
+        // Report first, because a listener may leave the race immediately.
         ReportFinish(state);
         base.FinishRace(state);
         if (state == FinishState.RaceComplete && MainRacer is { Actor: { } player }) player.IsAutomatic = true;

@@ -164,7 +164,7 @@ public abstract partial class IRaceMode
 
     protected virtual void PlaceVehiclesOnGrid(int seed) => RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine());
 
-    /// <summary>Raises the event when the cars have been placed; at once if there is no routine.</summary>
+    /// <summary>Raises the event when the cars have been placed; immediately if there is no routine.</summary>
     protected virtual void StartVehiclePlacement(RoutineEx? routine)
     {
         if (routine is null) _vehiclePlacedEvent.Alive?.Invoke();

@@ -148,7 +148,7 @@ public partial class KivoRacerProgression
         if (_lastDrsDetectMarker is not null && _drsZonesLeft > 0) _prepareDRSEvent.Alive?.Invoke(actor);
     }
 
-    /// <summary>Enables DRS for the player at once, or as soon as the race and, in qualifying, the timed lap have begun.</summary>
+    /// <summary>Enables DRS for the player immediately, or as soon as the race and, in qualifying, the timed lap have begun.</summary>
     private void TriggerDRS()
     {
         if (CanActivateDrsNow())

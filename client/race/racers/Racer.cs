@@ -76,7 +76,7 @@ public sealed partial class Racer
     public Transform Transform => _racerSceneObject.Transform;
     public ActorType Type => _actor?.ActorType ?? ActorType.Count;
 
-    /// <summary>The position on the grid, from 0; -1 without one.</summary>
+    /// <summary>The position on the grid, starting at 0; -1 if the car has none.</summary>
     public int StartGridPosition { get; } = -1;
 
     public void PrepareView(RacerViewType viewType, int viewSplitIndex)

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>An area beside the track that no racing car may drive through, whatever it gains there.</summary>
+/// <summary>An area beside the track that no racing car may drive through, even without gaining time.</summary>
 public sealed class CornerCutTrigger : Volume
 {
     /// <summary>Time that a shortcut here counts as gaining, in seconds.</summary>

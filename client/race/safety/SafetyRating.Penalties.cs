@@ -26,7 +26,7 @@ public sealed partial class SafetyRating
 
     public void ApplyRageQuitPenalty() => AddPenalty(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);
 
-    /// <summary>Penalises a shortcut through a forbidden area, however little it gained.</summary>
+    /// <summary>Penalises a shortcut through a forbidden area, even if it gained no time.</summary>
     /// <param name="durationNotDetectShortCut">Seconds during which further shortcuts don't count.</param>
     public void ForceShortcutPenalty(float gainTime, float durationNotDetectShortCut)
     {

@@ -60,7 +60,7 @@ public sealed class Sequencer : Component, IPausable
         PushSequence(sequence);
     }
 
-    /// <summary>Stops the current sequence at once and removes all others, without raising an event.</summary>
+    /// <summary>Stops the current sequence immediately and removes all others, without raising an event.</summary>
     public void Stop()
     {
         if (CurrentSequence is not { } current) return;

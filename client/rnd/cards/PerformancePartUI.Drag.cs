@@ -20,7 +20,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     [Authored] internal float _draggedScale = 1.1f;
 
     /// <summary>
-    /// How vertically a card must be pulled to leave its list at once; 1 is straight up. Otherwise it only follows a pointer that has left the list.
+    /// How vertically a card must be pulled to leave its list immediately; 1 is straight up. Otherwise it only follows a pointer that has left the
+    /// list.
     /// </summary>
     [Authored] internal float _minOrientationDragCoef = 0.8f;
 
@@ -80,7 +81,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnPointerDown(PointerEventData data)
     {
         (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, true, 0f);
-        // Keeps the card at the same offset from the pointer, however far that moves until the next frame.
+        // Keeps the card at the same offset from the pointer, even if the pointer moves far between two frames.
         if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _part?.RemoveIsNewFlag();
     }

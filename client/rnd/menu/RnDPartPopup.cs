@@ -93,7 +93,9 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
         base.OnDestroy();
     }
 
-    /// <summary>Handles the response for the requested part, whatever the window shows now. The profile has already been updated.</summary>
+    /// <summary>
+    /// Handles the response for the requested part, even if the window shows another part now. The profile has already been updated.
+    /// </summary>
     /// <param name="part">Null if the request was refused.</param>
     private void OnResponse(PerformancePart asked, PerformancePart? part, int count, int price, string failure)
     {

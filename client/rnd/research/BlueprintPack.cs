@@ -31,7 +31,7 @@ public sealed class BlueprintPack : RnDUIComponent
         return ShopHelpers.GetItemsByTags(tags).OfType<IShopPackDescription>().FirstOrDefault();
     }
 
-    /// <summary>Returns the pack. Without one only the blueprint is shown, which can still be researched.</summary>
+    /// <summary>Shows the pack and returns it. If there is none, shows only the blueprint, which can still be researched.</summary>
     public IShopPackDescription? Show(PartRarity rarity, int leagueTier)
     {
         UpdateRarity(rarity);

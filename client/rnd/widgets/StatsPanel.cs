@@ -48,7 +48,7 @@ public sealed class StatsPanel : Component
         if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent -= OnDeckChanged;
     }
 
-    /// <summary>Plays one sound for a change, however many steps it took.</summary>
+    /// <summary>Plays one sound for a change, even if it took several steps.</summary>
     protected override void OnLateFrame()
     {
         if (_shown == _previousStats) return;

@@ -49,7 +49,7 @@ public static class QuitConfirmation
         return true;
     }
 
-    /// <summary>Closes the question when the race has ended, because it can't be lost any more.</summary>
+    /// <summary>Closes the question when the race has ended, because it can no longer be lost.</summary>
     private static void End(FinishState state)
     {
         if (ConfirmDialogManager.TryGetInstance is { TopMessage: { } asked } dialogs && _dialogs.Contains(asked.DialogUID)) dialogs.DiscardTopDialog();

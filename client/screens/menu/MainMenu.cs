@@ -86,7 +86,7 @@ public sealed class MainMenu : IGameMode
             // A season may have ended since the last session, and logging in doesn't compute its results.
             if (KivoPlayerProfile.Current?.SeasonalContentProfiles.OfType<GPEventSeasonProfile>().Any(static season => !season.Closed) == true) UpdatePlayer();
         }
-        // The map isn't part of the menu any more.
+        // The map is no longer part of the menu.
         GameModeRule? rule = GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu);
         rule?.AttachedScenes.Remove("Map");
         if (_mainMenu != null) _mainMenu.ShowInitialPanel();

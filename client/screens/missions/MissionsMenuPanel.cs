@@ -43,7 +43,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     private float _nextCooldownUpdate;
     private float _lastSkipTry = float.MinValue;
 
-    /// <summary>The mission that the player wants to skip, whatever its card shows by now.</summary>
+    /// <summary>The mission that the player wants to skip. Its card may show another mission by now.</summary>
     private (MissionItemUI Card, IMission Mission)? _skipCaller;
     private KivoAdData? _skipAd;
 

@@ -43,7 +43,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Whether the race has been resumed since the menu was last used.</summary>
     internal bool HasRaceContinued { get; set; }
 
-    /// <summary>Whether a question is open. It doesn't count any more if another message has replaced it.</summary>
+    /// <summary>Whether a question is open. It no longer counts if another message has replaced it.</summary>
     private bool IsDialogOpen => _dialogConfirmData is not null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
 
     /// <summary>Whether the controls menu is loading. All other input is blocked meanwhile.</summary>
@@ -200,7 +200,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>The pause button also resumes the race, whichever control it's assigned to.</summary>
+    /// <summary>The pause button also resumes the race, regardless of the control that it's assigned to.</summary>
     public void OnPause(EventData data) => OnMenu(data);
 
     /// <param name="useResumeLogic">Starts a countdown first.</param>
@@ -236,7 +236,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         OnPurchaseRaceAccess();
-        // The race has ended, so it can't be given up any more.
+        // The race has ended, so it can no longer be given up.
         if (_dialogConfirmData is { } question) ConfirmDialogManager.TryGetInstance?.DiscardDialog(question.Dialog);
         if (_resumeLogic != null) Destroy(_resumeLogic.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu.SceneObject);

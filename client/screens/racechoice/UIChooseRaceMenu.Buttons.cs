@@ -66,7 +66,7 @@ public sealed partial class UIChooseRaceMenu
         else ShowDialog("CHOOSERACE_NOSOCIAL", OnConfirmDialogButtonPressed);
     }
 
-    /// <summary>Replaces the daily event and closes this menu, because its event doesn't exist any more.</summary>
+    /// <summary>Replaces the daily event and closes this menu, because its event no longer exists.</summary>
     public void ButtonRerollPressed()
     {
         if (_lockButtons || _currentEvent is not DailyEvent today) return;

@@ -24,7 +24,7 @@ public static class RewardsHelper
     }
 
     /// <summary>Shows the items without applying the rewards to the profile.</summary>
-    /// <param name="callback">Called when the player has seen all of them, or at once if there are none.</param>
+    /// <param name="callback">Called when the player has seen all of them, or immediately if there are none.</param>
     public static void Reveal(IReadOnlyCollection<RewardList> rewardLists, Action? callback)
     {
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal)

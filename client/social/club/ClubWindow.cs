@@ -52,7 +52,7 @@ public sealed class ClubWindow : BaseUIHandler
 
     public void OnCancel()
     {
-        // Players who have signed in by now are members, whatever they press.
+        // Players who have signed in by now are members, regardless of the button that they press.
         if (_cancelButton.Interactable) Finish(NetworkResponse.Cancelled);
     }
 

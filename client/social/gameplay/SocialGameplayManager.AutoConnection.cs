@@ -38,7 +38,7 @@ public sealed partial class SocialGameplayManager
 
     public void RemoveAutoConnectListener(Action listener) => _autoConnectListeners.Remove(listener);
 
-    /// <summary>Restarts the initialization, whatever was going on before.</summary>
+    /// <summary>Restarts the initialization, even if it is running.</summary>
     internal void InitializeManager()
     {
         RoutineManager.Stop(_initializationRoutine);

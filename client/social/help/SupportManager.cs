@@ -31,7 +31,7 @@ public sealed class SupportManager : Singleton<SupportManager>
         new("319", "s=r-d&f=how-does-the-recycle-parts-feature-workn"), new("329", "s=general&f=transitioning-to-the-2020-season"),
     ];
 
-    /// <summary>A site that replaces the game's pages. Empty without one.</summary>
+    /// <summary>A site that replaces the game's pages. Empty if there is none.</summary>
     [Authored] internal string _helpDesk = "";
     [Authored(Optional = true)] internal HelpPages? _pages;
     [Authored(Optional = true)] internal string _callbackObjectName = "";

@@ -13,7 +13,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Seconds of real time in which the network may still create its object.</summary>
     private const double ObjectDelay = 1.0;
 
-    /// <summary>The network doesn't accept the player's token any more.</summary>
+    /// <summary>The network no longer accepts the player's token.</summary>
     private const int OAuthAccessTokenError = 190;
 
     private const string FBLastConnectionResult = "FBLastConnectionResult";
@@ -218,7 +218,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
             return false;
         }
         if (!answer.IsCancelled && Network.IsSignedIn) return true;
-        // The player has cancelled, or isn't signed in any more.
+        // The player has cancelled, or is no longer signed in.
         Logger.LogWarning(nameof(FacebookAPI), "An unknown error occurred.");
         return false;
     }

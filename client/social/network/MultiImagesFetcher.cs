@@ -13,7 +13,7 @@ public class MultiImagesFetcher(IReadOnlyList<string> users, IReadOnlyList<strin
         new ImageFetcher(users[user], picturesUrl[user], (image, userId, _) => answer(new ImageFetchResult(image, userId)), null).Execute();
 }
 
-/// <summary>The same for users of the network whose links aren't known yet.</summary>
+/// <summary>Downloads the pictures of several users of a social network, whose links aren't known yet.</summary>
 public sealed class FacebookMultiImagesFetcher(ISocialNetwork network, IReadOnlyList<string> users, Action<ImageFetchResult[]?, object?>? callback, object? customData)
     : MultiImagesFetcher(users, [], callback, customData)
 {

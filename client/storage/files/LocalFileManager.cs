@@ -1,7 +1,7 @@
 using System.Collections;
 using Network;
 
-/// <summary>Loads, creates, saves and deletes game-data files on this device. Callbacks are always called, possibly at once.</summary>
+/// <summary>Loads, creates, saves and deletes game-data files on this device. Callbacks are always called, possibly immediately.</summary>
 public sealed class LocalFileManager(FileManager fileManager)
 {
     private readonly FileManager _fileManager = fileManager;

@@ -36,7 +36,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
     public int CurrentState => _currentState;
     public int StateCount => _engineObjects.Count;
 
-    /// <summary>Records the state before a change. Changes that were undone can't be redone any more.</summary>
+    /// <summary>Records the state before a change. Changes that were undone can no longer be redone.</summary>
     public void UndoRecord(string commandName)
     {
         _engineObjects.RemoveRange(_currentState, StateCount - _currentState);

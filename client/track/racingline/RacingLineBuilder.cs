@@ -29,7 +29,7 @@ public sealed partial class RacingLineBuilder
     /// <summary>Raised when the task starts or ends. The events for its end and for failures are raised on the worker thread.</summary>
     public event EventHandler<RacingLineBuilderEventArgs>? EventHandler;
 
-    /// <summary>Whether the lines are rings.</summary>
+    /// <summary>Whether the lines form closed loops.</summary>
     public bool IsClosed { get; set; }
     public bool IsValid => _itemCount > 1;
     public int ItemCount => _itemCount;

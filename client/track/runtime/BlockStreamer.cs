@@ -39,7 +39,7 @@ public abstract class BlockStreamer(float unloadDelay)
     public bool IsRunning => _updateStreamingRoutine is { IsDone: false };
     public bool HasWork => _blocksToLoad.Count + _blocksToUnload.Count > 0;
 
-    /// <summary>Whether groups are built at once instead of over several frames.</summary>
+    /// <summary>Whether groups are built immediately instead of over several frames.</summary>
     public bool SynchroneStart { get; set; }
 
     protected abstract bool IsTrackAlive { get; }

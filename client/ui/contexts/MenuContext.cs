@@ -247,7 +247,7 @@ public partial class MenuContext
     /// <summary>Returns whether the player may leave to the device's home screen.</summary>
     public virtual bool AllowExitToHome() => false;
 
-    /// <summary>Removes the context immediately, wherever it is, unless it is already gone.</summary>
+    /// <summary>Removes the context immediately, from any position in the stack. Does nothing if it was removed before.</summary>
     internal void Leave()
     {
         if (IsHeld) MenuContextManager.RemoveContextInAllHierarchy(this);

@@ -71,7 +71,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         return made.Data;
     }
 
-    /// <summary>Replaces the current dialog. Its caller isn't called back any more.</summary>
+    /// <summary>Replaces the current dialog. Its caller is no longer called back.</summary>
     public ConfirmDialogData? UpdateTopDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
         bool shouldCloseMessageBoardAfterClick, bool allowNewDialogQueuing)

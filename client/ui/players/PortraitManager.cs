@@ -79,7 +79,7 @@ public static class PortraitManager
         if (PlayerImageManager.TryGetInstance is { } images && _playerImagesLoaded.Remove(sprite, out string? login)) images.UnloadPlayerImage(login);
     }
 
-    /// <summary>Cancels a request. Its callback isn't called any more.</summary>
+    /// <summary>Cancels a request. Its callback is no longer called.</summary>
     public static void CancelPortraitLoad(LoadPortraitRequestEmitter? emitter)
     {
         if (emitter is null) return;

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>A car, wherever it is shown: its driver, parts, simulation and race.</summary>
+/// <summary>A car in a race, the garage or any other scene, with its driver, parts and simulation.</summary>
 public sealed partial class Actor : AsyncRefContainer
 {
     private const string BundleName = "Bundle";

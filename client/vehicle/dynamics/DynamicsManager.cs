@@ -32,7 +32,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         {
             Physics.IgnoreLayers(DynamicsCollisionLayer, DynamicsCollisionLayer, !value);
             _isCollisionBetweenVehiclesEnabled = value;
-            // Overlaps aren't detected any more.
+            // Overlaps are no longer detected.
             if (value) return;
             foreach (Dynamics dynamics in _dynamicsList) dynamics.IsOverlappingOpponent = false;
         }

@@ -69,7 +69,7 @@ public abstract class BaseStartContext : BaseContext
         _eventArgs.Clear();
     }
 
-    /// <summary>Destroys the context. Events that were already posted aren't raised any more.</summary>
+    /// <summary>Destroys the context. Events that were already posted are no longer raised.</summary>
     public override void Destroy()
     {
         base.Destroy();

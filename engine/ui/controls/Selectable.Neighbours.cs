@@ -47,7 +47,8 @@ public partial class Selectable
     public virtual Selectable? FindSelectableOnDown() => Find(_navigation.SelectOnDown, NavigationMode.Vertical, Vector3.Down);
 
     /// <summary>
-    /// Returns the nearest usable control in a world direction. Sideways, controls in the same row come first, whatever their width. Up and down, the
+    /// Returns the nearest usable control in a world direction. Sideways, controls in the same row come first, regardless of their width. Up and
+    /// down, the
     /// next row comes first unless it lies far to the side. A wide control that starts beside this one is only chosen if none lies completely beyond
     /// it.
     /// </summary>

@@ -38,7 +38,7 @@ public class PlainInputModule : PointerInputModule
         EventSystem.Select(first, GetBaseEvent());
     }
 
-    /// <summary>A held direction moves at once, again after half a second, then ten times per second.</summary>
+    /// <summary>A held direction moves immediately, again after half a second, then ten times per second.</summary>
     private bool SendMove()
     {
         Vector2 move = Input.Move;

@@ -21,7 +21,7 @@ public enum FillMethod
     Around = 2,
 }
 
-/// <summary>A sprite, or a plain rectangle without one.</summary>
+/// <summary>Displays a sprite, or a plain rectangle if there is none.</summary>
 public partial class Image : Graphic, ILayoutMeasured
 {
     [Authored(Optional = true)] internal Sprite? _sprite;

@@ -89,7 +89,7 @@ public static class Fonts
     private static SKFontStyle StyleOf(int weight, bool slanted) =>
         new(weight, (int)SKFontStyleWidth.Normal, slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
 
-    /// <summary>Returns the same face for a typeface, however it was found.</summary>
+    /// <summary>Returns the cached face for a typeface, or creates it.</summary>
     private static FontFace FaceOf(SKTypeface typeface, int weight, bool slanted)
     {
         foreach (FontFace face in _faces)

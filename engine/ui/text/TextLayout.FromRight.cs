@@ -1,6 +1,6 @@
 namespace Engine;
 
-// Names in Hebrew, Arabic or Persian are laid out from right to left, whatever the direction of the text around them.
+// Names in Hebrew, Arabic or Persian are laid out from right to left, regardless of the direction of the text around them.
 internal sealed partial class TextLayout
 {
     /// <summary>Directly after a letter, these characters belong to the name. The last two only control whether letters join.</summary>

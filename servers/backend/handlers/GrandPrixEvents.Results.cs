@@ -71,7 +71,7 @@ internal sealed partial class GrandPrixEvents
             serie[Keys.Rewards.Value] = WriteUnclaimed($"{eventUID} {Int(serie[Prix.SerieId.Value])}", rules.SerieReward);
     }
 
-    /// <summary>Gives the player the rewards that were left unclaimed, because they can't be reached in the game any more.</summary>
+    /// <summary>Gives the player the rewards that were left unclaimed, because they can no longer be reached in the game.</summary>
     private void GrantUnclaimedRewards(PlayerEvent asked, GrandPrixSeason season)
     {
         foreach (JsonObject profile in season.Events.Select(prix => Find(asked.Data, prix.UID)).OfType<JsonObject>())

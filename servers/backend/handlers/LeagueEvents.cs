@@ -60,7 +60,9 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         player.Post(NameBoard(current, Tier(ranking)), GetCups(ranking));
     }
 
-    /// <summary>Each season is rewarded once and takes cups once, however often the machine's clock passes its start or end.</summary>
+    /// <summary>
+    /// Each season is rewarded once and takes cups once, even if the machine's clock is set back and passes its start or end again.
+    /// </summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {
         JsonObject ranking = RankingOf(player), known = GetOrAddObject(ranking, Seasons);

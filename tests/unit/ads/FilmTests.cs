@@ -54,7 +54,7 @@ public sealed class FilmTests : ShippedGameTest
 
     /// <summary>
     /// After the video, "Find a rival" is selected. Extra presses must not start a duel, which can't be refused. A player who moves the selection
-    /// away and back can press it at once.
+    /// away and back can press it immediately.
     /// </summary>
     [Theory]
     [InlineData("pad")]

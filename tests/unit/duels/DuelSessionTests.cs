@@ -126,7 +126,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange(cups, 250, 299);
     }
 
-    /// <summary>A player who has arrived first has won, and one whose rival is out can't lose any more.</summary>
+    /// <summary>A player who has arrived first has won, and one whose rival is out can no longer lose.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -197,7 +197,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal((2027, 3, 20), (ZorvikTime.UtcNow.Year, ZorvikTime.UtcNow.Month, ZorvikTime.UtcNow.Day));
     }
 
-    /// <summary>A player who leaves the search isn't found any more, and the next search starts afresh.</summary>
+    /// <summary>A player who leaves the search is no longer found, and the next search starts afresh.</summary>
     [Fact]
     public void ASearchCanBeLeft()
     {

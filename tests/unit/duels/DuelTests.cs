@@ -80,7 +80,7 @@ public sealed class DuelTests : IDuelOutput
         ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"], [5, 100]);
 
     /// <summary>
-    /// Ben's race ends first, Ada's some seconds later. If Ben arrives, he can't lose any more; otherwise Ada can't, even if a game is killed.
+    /// Ben's race ends first, Ada's some seconds later. If Ben arrives, he can no longer lose; otherwise Ada can't, even if a game is killed.
     /// </summary>
     [Theory]
     [MemberData(nameof(Ends))]
@@ -206,7 +206,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(!hasResult, _released.Contains(3));
     }
 
-    /// <summary>The host's machine was asleep for an hour, or can't be reached any more.</summary>
+    /// <summary>The host's machine was asleep for an hour, or can no longer be reached.</summary>
     [Fact]
     public void NobodyLosesForTheHost()
     {
@@ -245,7 +245,7 @@ public sealed class DuelTests : IDuelOutput
     /// <summary>
     /// The host is behind and cuts their own connection. The rival's car drives on there, and may arrive before the loss is noticed.
     /// </summary>
-    /// <param name="closes">The host's system closes the connection at once.</param>
+    /// <param name="closes">The host's system closes the connection immediately.</param>
     [Theory]
     [InlineData(5, false)]
     [InlineData(12, false)]
@@ -387,7 +387,7 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// Ada's game also drives the rival's car, which can't arrive after she has quit. She is paid at once, because the services may end with her
+    /// Ada's game also drives the rival's car, which can't arrive after she has quit. She is paid immediately, because the services may end with her
     /// game. No reward is paid for a race time that can't have passed yet.
     /// </summary>
     [Theory]

@@ -250,7 +250,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             Assert.Equal(made, await Start());
         }
         Assert.All(Directory.GetFiles(folder), static file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
-        // A file that can't be read any more.
+        // A file that can no longer be read.
         File.Delete(file);
         File.CreateSymbolicLink(file, "/proc/self/mem");
         Assert.Equal(made, await Start());

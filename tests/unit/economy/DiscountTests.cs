@@ -54,7 +54,7 @@ public sealed class DiscountTests : GameTest
         _manager.AddContainerToActive(sold);
         CustomDiscount custom = _manager.ReplaceDiscountWithCustomVersion(sold);
         Assert.Equal((DiscountType.InGame, 3), (custom.Type, _manager.ActiveDiscounts.Count));
-        // The discount that was replaced isn't in the list any more.
+        // The discount that was replaced is no longer in the list.
         DiscountManager.RemoveDiscount(sold);
         StepFrames(2);
         Assert.Equal(2, _manager.ActiveDiscounts.Count);

@@ -38,7 +38,7 @@ public sealed class SeasonPictureTests : EngineTest
         manager.SetSeasonTitleSprite(_season, first);
         manager.SetSeasonRewardSprite(_season, prize);
         Assert.Equal(("title", "prize"), (Await(first).Name, Await(prize).Name));
-        // A loaded image is set at once, without a frame in between.
+        // A loaded image is set immediately, without a frame in between.
         manager.SetSeasonTitleSprite(_season, second);
         Assert.Same(first.Sprite, second.Sprite);
         // Neither a season without a background nor null changes an image.

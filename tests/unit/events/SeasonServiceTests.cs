@@ -38,7 +38,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
         for (int i = 0; i < 2; i++) Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        // A season without an end has no prize, and the rewards of its grands prix were paid at once.
+        // A season without an end has no prize, and the rewards of its grands prix were paid immediately.
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
         Assert.True(tickets > 0f && SendRequest(Take(_event)) && SendRequest(Take(-1)) && SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));

@@ -313,7 +313,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((false, false), (GameLoop.IsQuitting, Manager.IsPaused()));
     }
 
-    /// <summary>The player is back in the menu at once, and has lost nothing.</summary>
+    /// <summary>The player is back in the menu immediately, and has lost nothing.</summary>
     [Fact]
     public void WhoGivesUpOnTheGridHasNotRaced()
     {
@@ -675,7 +675,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.Equal((title == "No winner", title), (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text));
         Assert.Equal(rival == "drives on" || safety.TotalRacePenalty > 0f, !before.SequenceEqual(safety.SafenessValues));
-        // The player can't be removed from the duel any more.
+        // The player can no longer be removed from the duel.
         GSRTManager.Instance.Disconnect("the line broke", triggerError: true);
         LeaveThroughResults(duel);
     }

@@ -27,7 +27,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         WhatsNewWidget news = Scenes.FindComponent<WhatsNewWidget>()!;
         Assert.False(news.IsOpen);
 
-        // The player isn't new any more.
+        // The player is no longer new.
         KivoPlayerProfile.Current!.Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 2;
         WhatsNewManager manager = Scenes.FindComponent<WhatsNewManager>()!;
         for (int i = 0; i < 2; i++)

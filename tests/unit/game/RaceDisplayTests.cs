@@ -92,7 +92,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         InputDriver.Release(Key.W);
     }
 
-    /// <summary>Opens the wing, and checks that braking closes it, but not at once.</summary>
+    /// <summary>Opens the wing, and checks that braking closes it, but not immediately.</summary>
     private void OpenTheWing()
     {
         UIKivoSpecialCommand command = _display.SpecialCommand!;

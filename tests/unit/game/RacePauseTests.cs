@@ -140,7 +140,7 @@ public sealed class RacePauseTests : ShippedGameTest
         AnswerQueuedWindows();
     }
 
-    /// <summary>The buttons below it end the race at once. The driver may still be braking, and may have looked at the settings before.</summary>
+    /// <summary>The buttons below it end the race immediately. The driver may still be braking, and may have looked at the settings before.</summary>
     [Fact]
     public void APauseAlwaysOpensOnDriveOn()
     {

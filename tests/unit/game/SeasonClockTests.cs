@@ -79,7 +79,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         }
     }
 
-    /// <summary>After the computer has slept, the services have the right time at once, but the game's clock hasn't advanced.</summary>
+    /// <summary>After the computer has slept, the services have the right time immediately, but the game's clock hasn't advanced.</summary>
     [Fact]
     public void AComputerThatHasSleptShowsTheSeasonOfToday()
     {

@@ -68,7 +68,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>Sets the date to noon of a day, for content that is only available on some days.</summary>
     protected void SetDate(int year, int month, int day) => SetDate(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
 
-    /// <summary>Changes the date of the services at once, and that of the game at its next start.</summary>
+    /// <summary>Changes the date of the services immediately, and that of the game at its next start.</summary>
     protected void SetDate(DateTime time)
     {
         _day.Offset = time - DateTime.UtcNow;

@@ -144,7 +144,7 @@ public sealed class ShopPageTests : ShoppingTest
         InputDriver.Release(Key.Return);
         StepFrames(60);
         Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
-        // Later presses buy nothing, either: the offer that was paid isn't selected any more.
+        // Later presses buy nothing, either: the offer that was paid is no longer selected.
         for (int i = 0; i < 3; i++) Press();
         Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
     }
@@ -382,7 +382,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((18, false), (Money.Tickets, missions.DailyMissions.Contains(unwanted)));
     }
 
-    /// <summary>The player drives the car, and wears the helmet at once.</summary>
+    /// <summary>The player drives the car, and wears the helmet immediately.</summary>
     [Fact]
     public void ATeamSellsItsCarAndItsHelmetsAlone()
     {
@@ -425,7 +425,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(model, race.MainRacer.Actor!.ModelDescription!.UniqueID);
     }
 
-    /// <summary>After a purchase the offers are rebuilt, and their pictures load at once.</summary>
+    /// <summary>After a purchase the offers are rebuilt, and their pictures load immediately.</summary>
     [Fact]
     public void ASeasonsPassIsShownAgain()
     {
@@ -495,7 +495,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     /// <summary>
-    /// Neither a pass that would bring a car, nor the message that cars are cheaper. Gifts that can't be chosen any more aren't offered, either.
+    /// Neither a pass that would bring a car, nor the message that cars are cheaper. Gifts that can no longer be chosen aren't offered, either.
     /// </summary>
     [Fact]
     public void WhoHasAllCarsIsOfferedNone()
@@ -776,7 +776,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen || ConfirmDialogManager.Instance.HaveCurrentMessage);
 
-        // A double press of a key buys nothing there, either, and the selection can move on at once.
+        // A double press of a key buys nothing there, either, and the selection can move on immediately.
         points.OnInfoButtonClicked();
         StepFrames(30);
         left = Money;

@@ -53,7 +53,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
                 if (hand.IsPointer) hand.Point(KivoRewardFeedbackManager.Instance._closeClicker);
                 else hand.Press();
             }
-            // The next copy is offered at once, and the player hesitates.
+            // The next copy is offered immediately, and the player hesitates.
             StepFrames(30);
             if (ShopPopup.Instance._window.IsOpen) hand.GoBack();
             StepFrames(30);
@@ -102,7 +102,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal((5, 250), Money);
     }
 
-    /// <summary>Tickets pay for the missing points, and the car can be driven at once.</summary>
+    /// <summary>Tickets pay for the missing points, and the car can be driven immediately.</summary>
     [Fact]
     public void ACarIsBoughtWithTooFewPoints()
     {

@@ -294,7 +294,7 @@ public sealed class MenuInputTests : GameTest
         // The ignored presses don't delay the next one.
         Tap(Key.Return);
         Assert.Equal(["1 begins", "1 ends", "1 pressed"], Take());
-        // After the player has moved the selection, presses are accepted at once.
+        // After the player has moved the selection, presses are accepted immediately.
         Tap(Key.RightArrow);
         Tap(Key.Return);
         Assert.Equal(["2 begins", "2 ends", "2 pressed"], Take());

@@ -41,7 +41,7 @@ public sealed class ToolInputTests : EngineTest
         Assert.All(told, static move => Assert.Equal("Right", move.What));
         Assert.Equal(3, told.Count);
         Assert.All(told.Zip([1, 50, 57]), static pair => Assert.InRange(pair.First.Frame, pair.Second - 2, pair.Second + 4));
-        // Pushed again at once, the stick still repeats quickly.
+        // Pushed again immediately, the stick still repeats quickly.
         told.Clear();
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 1f);
         Step(12);

@@ -37,7 +37,7 @@ public sealed class LanguageChoiceTests : GameTest
         _languages.ChangeLanguage("ger", save: true);
         Assert.Equal("ger", Choose("French"));
 
-        // A language without texts, or one that isn't allowed any more, isn't used.
+        // A language without texts, or one that is no longer allowed, isn't used.
         _files.TryRemove("texts_ger");
         Assert.Equal("fra", Choose("French"));
         _languages._whiteList = ["eng", "zhs"];

@@ -638,7 +638,7 @@ public sealed class CareerWayTests : ShippedGameTest
         career.Rewards.Add(LeagueResults.EndCompetition(SeriesIds.MapContests, isLocal: true));
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
-        // Only the league's own rewards wait until the league is opened. Others are shown at once.
+        // Only the league's own rewards wait until the league is opened. Others are shown immediately.
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the contest's prize");
         Press();
         Press();

@@ -34,7 +34,7 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         SceneObject cloud = Map.MapClouds!.GetCloudSceneObject(zone)!;
         Assert.True(cloud.ActiveSelf);
-        // A player who opens the league at once isn't interrupted there.
+        // A player who opens the league immediately isn't interrupted there.
         StepFrames(5);
         LeagueManager.Instance.DisplayLeagueMenu();
         Await(static () => Top is MenuContextLeague, "the league");

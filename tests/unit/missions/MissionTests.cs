@@ -195,7 +195,7 @@ public sealed class MissionTests : GameTest
         Assert.True(new MissionIsNotActive { _missionUID = 6 }.Evaluate());
         Assert.False(new MissionIsNotActive { _missionUID = 5 }.Evaluate());
 
-        // A change is written at once, and those that follow within a second are written together.
+        // A change is written immediately, and those that follow within a second are written together.
         known.TypedData!.StepsDone = 2;
         Assert.Equal(1, manager.GetFinishedMissionsCount());
         for (int i = 0; i < 5; i++)

@@ -138,7 +138,7 @@ public sealed partial class CareerServiceTests
             GetResponse<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
     }
 
-    /// <summary>The guest returns the turn without driving, and the sender ends the challenge at once.</summary>
+    /// <summary>The guest returns the turn without driving, and the sender ends the challenge immediately.</summary>
     /// <param name="named">The best time that the sender claims, in seconds.</param>
     /// <param name="minutes">Since the sender's turn began.</param>
     [Theory]

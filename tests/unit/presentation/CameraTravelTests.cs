@@ -62,7 +62,7 @@ public sealed class CameraTravelTests : GameTest
         Assert.Equal(["near", "there"], told);
         Assert.Equal((new Vector3(0f, 0f, way), false), (flight.Transform.Position, flight.IsTravelling));
 
-        // Travelling in no time ends at once.
+        // Travelling in no time ends immediately.
         flight.Travel(Vector3.Up, Quaternion.Identity, 0f);
         Assert.Equal((Vector3.Up, "there", 3), (flight.Transform.Position, told[^1], told.Count));
     }

@@ -63,7 +63,7 @@ public sealed class FreeRoamTests : GameTest
         Assert.True(Vector3.Distance(released, _camera.GetCurrentlyAimedPoint()) > 0.1f);
     }
 
-    /// <summary>A stick moves the camera to the edge and no further, and preventing its motion stops it at once.</summary>
+    /// <summary>A stick moves the camera to the edge and no further, and preventing its motion stops it immediately.</summary>
     [Fact]
     public void TheSightStaysOnTheGround()
     {

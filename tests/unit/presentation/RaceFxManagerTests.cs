@@ -21,7 +21,7 @@ public sealed class RaceFxManagerTests : GameTest
         (shared.WheelDirtyTexture, circuit.WheelDirtyTexture) = (true, false);
         Assert.True(RaceFxManager.GetWheelDirtyTextureEnable());
 
-        // Managers that were destroyed with their level aren't used any more.
+        // Managers that were destroyed with their level are no longer used.
         EngineObject.DestroyNow(circuit.SceneObject);
         Assert.Same(later, RaceFxManager.GetMostSpecialized());
         EngineObject.DestroyNow(later.SceneObject);

@@ -278,7 +278,7 @@ public sealed class MapCareerTests : GameTest
     }
 }
 
-/// <summary>Challenges between the world map's players, with a service that responds at once.</summary>
+/// <summary>Challenges between the world map's players, with a service that responds immediately.</summary>
 public sealed class ChallengeTests : GameTest
 {
     private readonly Manager _manager = new SceneObject("Manager").AddComponent<Manager>();

@@ -100,7 +100,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         var read = new PerformanceSlot();
         Assert.True(read.LoadFromJSON(place.SaveToJSON(null), null));
         Assert.Equal(place.ToJSONString().ToString(), read.ToJSONString().ToString());
-        // A part that doesn't exist any more leaves its slot empty, and the lowest level is 1.
+        // A part that no longer exists leaves its slot empty, and the lowest level is 1.
         JSONNode saved = place.SaveToJSON(null);
         saved["_part"]!["_level"] = 0;
         Assert.True(read.LoadFromJSON(saved, null));

@@ -73,7 +73,7 @@ public sealed class SandboxMeasuringTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>If a candidate fails, a car from the same race that fits replaces it at once, without a new search with three cars.</summary>
+    /// <summary>If a candidate fails, a car from the same race that fits replaces it immediately, without a new search with three cars.</summary>
     [Fact]
     public void AFailedCandidateIsReplacedFromTheSameRace()
     {

@@ -88,7 +88,7 @@ public sealed class DuelEndTests : GameTest
             _player.WalletProfile.GetCurrency(Consumable.KivoTicket), _panel._rewardPanel.SceneObject.ActiveSelf));
     }
 
-    /// <summary>The services know at once that the player is out. The player first sees it on the track, and then reads the reason.</summary>
+    /// <summary>The services know immediately that the player is out. The player first sees it on the track, and then reads the reason.</summary>
     [Fact]
     public void WhoLosesAWheelLooksAtTheWreckFirst()
     {

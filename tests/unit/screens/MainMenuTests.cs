@@ -206,7 +206,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal(0f, moved.LocalPosition.X);
     }
 
-    /// <summary>The page closes at once, and its image slides out while the next page is already open.</summary>
+    /// <summary>The page closes immediately, and its image slides out while the next page is already open.</summary>
     [Fact]
     public void APageIsSeenOnItsWayOutWhateverHasClosedIt()
     {

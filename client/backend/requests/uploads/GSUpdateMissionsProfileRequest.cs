@@ -6,7 +6,7 @@ namespace Zorvik.Network;
 
 /// <summary>Stores the player's missions, and claims the reward of the completed one.</summary>
 /// <param name="rewardUID">The reward that the game expects. The backend decides itself what a mission is worth.</param>
-/// <param name="run">The ID of this run of the mission. It is paid once, however often it is requested.</param>
+/// <param name="run">The ID of this run of the mission. It is only paid once, even if the request is repeated.</param>
 public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsProfile, string rewardUID, Action<bool, List<RewardList>?>? callback, string? run = null)
     : IGSRequest(run)
 {
@@ -43,7 +43,7 @@ public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsP
         [Keys.Reward.Value] = _rewardUID,
     });
 
-    /// <summary>The player keeps the reward, whatever else the response contains.</summary>
+    /// <summary>The player keeps the reward, even if the rest of the response is invalid.</summary>
     protected override bool Read(JSONNode data)
     {
         if (!_missionsProfile.SetFromJSON(data)) Logger.LogError(GetType().Name, "Failed to parse player missions profile");

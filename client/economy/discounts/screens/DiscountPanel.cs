@@ -135,7 +135,7 @@ public sealed partial class DiscountPanel : Component
         if (_discountDisplayed is { } discount) _animationFinished.Alive?.Invoke(discount);
     }
 
-    /// <summary>Ends all animations before the panel is destroyed. Amounts that are still flying arrive at once.</summary>
+    /// <summary>Ends all animations before the panel is destroyed. Amounts that are still flying arrive immediately.</summary>
     public void TerminatePanel()
     {
         if (_purchaseAnimationRoutine is { } routine)

@@ -16,7 +16,7 @@ public abstract class IShopPack : RnDUIComponent
     public Label? Price => _price;
     public IQuorStoreItem? StoreItem { get; private set; }
 
-    /// <summary>The purchase of one unit, which is delivered at once.</summary>
+    /// <summary>The purchase of one unit, which is delivered immediately.</summary>
     public QuorPurchaseContext? Context { get; private set; }
 
     protected virtual bool HasPrice => true;
@@ -41,7 +41,7 @@ public abstract class IShopPack : RnDUIComponent
         if (HasTitle) InitTitle();
     }
 
-    /// <summary>Bound to the pack's button, and to that of a window with more about it.</summary>
+    /// <summary>Bound to the pack's button, and to the button of the window with its details.</summary>
     public virtual void OnBuyButtonClicked()
     {
         if (Context is not { } thing) return;

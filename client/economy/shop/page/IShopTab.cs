@@ -65,7 +65,7 @@ public abstract class IShopTab : Component
         // Tiles are activated when they are created.
         SetVisible(true);
         ClearSlots();
-        // Templates that are already loaded fill their tiles at once. The extra count delays the event until the last tile was requested.
+        // Templates that are already loaded fill their tiles immediately. The extra count delays the event until the last tile was requested.
         _tileInitializingCount = 1;
         InitializePacks();
         CompleteTile();

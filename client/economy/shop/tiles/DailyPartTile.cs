@@ -97,7 +97,7 @@ public sealed class DailyPartTile : IShopTile
         popup.WritePrice(FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true));
     }
 
-    /// <summary>Buys the part in today's slot. It is requested from the services at once, and their response contains the next price.</summary>
+    /// <summary>Buys the part in today's slot. It is requested from the services immediately, and their response contains the next price.</summary>
     public override void OnBuyButtonClicked()
     {
         if (Left <= 0 || KivoPlayerProfile.Current is not { } player) return;
@@ -182,7 +182,7 @@ public sealed class DailyPartTile : IShopTile
         RefreshPartCounterAndPricing();
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
         reveal.SetPartsFeedback([_part]);
-        // Offer the next copy at once.
+        // Offer the next copy immediately.
         reveal.DisplayAllRewards(Left > 0 ? OnInfoButtonClicked : null, displayEquipButton: false);
         RnDHelpers.RefreshMainMenuPartNotifications();
     }

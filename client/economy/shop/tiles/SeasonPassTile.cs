@@ -63,7 +63,7 @@ public sealed class SeasonPassTile : IShopTile
 
     private void InitEventUI(GPEventSeasonDescription eventDescription)
     {
-        // The additional one is for the tile itself, so that it isn't ready between two images. Some load at once.
+        // The additional one is for the tile itself, so that it isn't ready between two images. Some load immediately.
         int events = eventDescription.GPEventDescriptionUIDs.Count;
         _assetLoading = 1 + events;
         _unlockAllGpText.AddReplacementString("%%eventName%%", eventDescription.LocalizedName);
@@ -71,7 +71,7 @@ public sealed class SeasonPassTile : IShopTile
         Load(_backGround, eventDescription.UiSpriteBackgroundPath);
         Load(_logoEvent, eventDescription.UiSpriteTitlePath);
         if (eventDescription.UiOverrideShopTileSprite) Load(_rewards, eventDescription.UiSpriteRewardsPath);
-        // Flags that load at once are counted during this call.
+        // Flags that load immediately are counted during this call.
         int flags = SeasonFlags.Fill(_flagList, eventDescription, _flagModel, _flagContainer, PriorityLoad.Instant, OnAssetLoaded);
         _assetLoading -= events - flags;
         OnAssetLoaded(null);

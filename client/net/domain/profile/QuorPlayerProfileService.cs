@@ -34,7 +34,7 @@ public partial class QuorPlayerProfileService : QuorDomainService
         request.Perform();
     }
 
-    /// <summary>Signs the player out immediately, whatever the services respond.</summary>
+    /// <summary>Signs the player out immediately, regardless of the services' response.</summary>
     public void PerformLogout(QuorPlayerProfile player, TimeSpan? delay = null)
     {
         var request = CreateRequest<QuorLogoutRestRequest>(delay);

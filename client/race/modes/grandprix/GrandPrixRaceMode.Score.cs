@@ -33,7 +33,7 @@ public sealed partial class GrandPrixRaceMode
     /// <summary>Whether this attempt or an earlier one has a result, so that the player can leave with it.</summary>
     public bool HasResult => HasCrossedEndLine || _savedScore is not null;
 
-    /// <summary>Leaves at once if the player has no result. Otherwise sends the score first.</summary>
+    /// <summary>Leaves immediately if the player has no result. Otherwise sends the score first.</summary>
     public override void OnQuit()
     {
         if (_isScoreSent) return;

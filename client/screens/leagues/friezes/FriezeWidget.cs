@@ -3,7 +3,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>
-/// A bar with a row of rewards at increasing values. All rewards have the same width, whatever the difference between their values. Cursors move to
+/// A bar with a row of rewards at increasing values. All rewards have the same width, regardless of the difference between their values. Cursors move
+/// to
 /// new values when the animation is started, and collect the rewards that they pass.
 /// </summary>
 public abstract partial class FriezeWidget : Component

@@ -53,7 +53,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     public void AddSpecialRewardInfos(SpecialRewardType type, IReadOnlyList<string> infos) => _specialRewardFeedback.AddRewardInfos(type, infos);
 
     /// <summary>Shows all queued rewards.</summary>
-    /// <param name="callback">Called when the player has closed the last one, or at once if there are none.</param>
+    /// <param name="callback">Called when the player has closed the last one, or immediately if there are none.</param>
     /// <param name="displayEquipButton">Whether a pack has a button that opens the player's parts.</param>
     public void DisplayAllRewards(Action? callback, bool displayEquipButton) => Begin(() =>
     {

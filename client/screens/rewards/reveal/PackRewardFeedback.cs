@@ -88,7 +88,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         (_step == Step.Closed ? _partsEarned : _nextParts).AddRange(partsDescs);
 
     /// <summary>Shows the queued parts.</summary>
-    /// <param name="callback">Called when the pack is closed, or at once if there is none.</param>
+    /// <param name="callback">Called when the pack is closed, or immediately if there is none.</param>
     public void DisplayPack(Action? callback)
     {
         _callback = callback;

@@ -216,7 +216,7 @@ public sealed partial class ActorPartAggregator
         foreach (IAsyncRef reference in former) reference.Unref();
     }
 
-    /// <summary>Releases the parts' own bundles, which the created objects don't need any more.</summary>
+    /// <summary>Releases the parts' own bundles, which the created objects no longer need.</summary>
     private void ReleaseNonCommonRefs()
     {
         if (IsActorDestroyed) return;

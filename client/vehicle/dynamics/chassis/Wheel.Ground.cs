@@ -59,7 +59,7 @@ public sealed partial class Wheel
         SetGround(normal, distance);
         UpdateContactTransformFromGround(position, approximateContactPosition);
         IsGroundForced = true;
-        // The surface isn't updated any more. Otherwise the wheel would count as beside the road for ever.
+        // The surface is no longer updated. Otherwise the wheel would count as beside the road for ever.
         if (_groundMaterialData is { IsOffRoad: true } or { MaterialCategory: TrackMaterialCategory.RoadSide }) _groundMaterialData = null;
     }
 

@@ -107,7 +107,7 @@ public abstract partial class Dynamics
     /// <summary>Returns whether a rewind has gone back to before the part broke off.</summary>
     private bool BreaksLater(LiteDynamics part) => part.ReleaseTime > _totalElapsedTime;
 
-    /// <summary>Restores wheels that aren't among the broken parts any more.</summary>
+    /// <summary>Restores wheels that are no longer among the broken parts.</summary>
     protected virtual void RestoreWheels()
     {
     }

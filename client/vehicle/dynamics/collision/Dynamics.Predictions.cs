@@ -79,7 +79,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>Returns whether the vehicle is faster than the lowest level can be, so that its table doesn't apply any more.</summary>
+    /// <summary>Returns whether the vehicle is faster than the lowest level can be, so that its table no longer applies.</summary>
     public bool IsStartStraightLineMotionVelocityObsolete(float velocity)
     {
         if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;

@@ -74,7 +74,7 @@ public sealed partial class Shaft
         if (_outputShaftAnchor is { } output) _inputShaftAnchor.SetVelocity(output.Velocity, output.IsOutputVelocityControlled);
     }
 
-    /// <summary>Sets the velocity of the upper end at the lower one, which isn't controlled any more.</summary>
+    /// <summary>Sets the velocity of the upper end at the lower one, which is no longer controlled.</summary>
     public void UpdateOutputVelocity() => _outputShaftAnchor?.SetVelocity(_inputShaftAnchor.Velocity, false);
 
     public void _UpdateData()

@@ -148,7 +148,7 @@ public abstract partial class Dynamics
         ApplyDynamicSettings(_dynamicSettings);
         SaveLiteMotion();
 
-        // There is no acceleration at the maximum speed, whatever was measured last.
+        // There is no acceleration at the maximum speed, regardless of the last measurement.
         static void EndTable(LinearMotionData[]? table)
         {
             if (table is { Length: > 0 }) table[^1].LoadedEngineMeasure.LocalAcceleration = Vector3.Zero;
