@@ -201,7 +201,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     private static List<int> FreeStickers(bool isText) =>
         [.. CarSticker.All.Where(sticker => sticker.Unlock == Unlock.Free && sticker.IsText == isText && sticker.Type != StickerType.Number).Select(static sticker => sticker.UniqueID)];
 
-    /// <summary>Tickets are worth the same everywhere.</summary>
+    /// <summary>Returns the leagues with their own rewards. Tickets are worth the same in all leagues.</summary>
     private static int[] LeaguesOf(Consumable currency) => currency == Consumable.ResourcePoint ? [.. Enumerable.Range(0, PurchaseRecords.LeaguesWithPacks + 1)] : [0];
 
     private static string IdOf(string reward, int league) => $"kivo.mission.{reward}.{league}";

@@ -258,7 +258,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         _receivedAdClosedCallback = true;
     }
 
-    /// <summary>A click counts as watched.</summary>
+    /// <summary>Ends the ad and reports its result. A click counts as watched.</summary>
     private void End()
     {
         StateProp = State.Idle;

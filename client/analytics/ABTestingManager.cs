@@ -23,7 +23,7 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
     /// <summary>Returns 1 outside of a test, and for an invalid factor, such as a negative one.</summary>
     public static float GetRatio(ABTestContext context) => Tests?.GetRatio(context) is >= 0f and < float.PositiveInfinity and var ratio ? ratio : 1f;
 
-    /// <summary>A test can remove the introduction video.</summary>
+    /// <summary>Returns false only if a test removes the introduction video.</summary>
     public static bool GetBool(ABTestContext context) => context != ABTestContext.IntroductionVideo || GetRatio(context) != 0f;
 
     /// <summary>Returns the factor for an item's price.</summary>

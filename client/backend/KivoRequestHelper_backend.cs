@@ -36,7 +36,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         else callback.Alive?.Invoke(false, achievement, null);
     }
 
-    /// <summary>The first request of the map, with which the career signs in.</summary>
+    /// <summary>Requests the open events. This is the map's first request, with which the career signs in.</summary>
     public void PerformGetAvailableEvents(
         IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
         IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(career =>

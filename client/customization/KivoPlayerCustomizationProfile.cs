@@ -16,7 +16,7 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
     /// <summary>Index in <see cref="VehicleCustomizations"/>.</summary>
     public int SelectedVehicleCustomization => _selectedVehicleCustomization;
 
-    /// <summary>Don't keep the result, because loading the player's data replaces the objects.</summary>
+    /// <summary>Returns the selected car's customization. Don't keep the result, because loading the player's data replaces the objects.</summary>
     public KivoPlayerVehicleCustomization? GetSelectedVehicleCustomization() => _vehicleCustomizations.ElementAtOrDefault(_selectedVehicleCustomization);
 
     /// <param name="customizationIndex">If it's negative, the selected one is used.</param>

@@ -4,14 +4,14 @@ using Zorvik.GameManagement;
 using Zorvik.Savegame;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
-/// <param name="silent">Whether the displayed counters needn't move.</param>
+/// <param name="silent">Passed to the listeners: whether the displayed counters can stay unchanged.</param>
 public delegate void PlayerWalletChangedDelegate(
     float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent);
 
 public delegate void PlayerUIntChangedEvent(uint newLevel);
 
 /// <summary>
-/// The player's balance of each currency. Values from the server replace it, either at once or, while a screen animates a reward, at the end of the
+/// The player's balance of each currency. Values from the server replace it immediately or, while a screen animates a reward, at the end of the
 /// animation.
 /// </summary>
 public sealed partial class WalletProfile : IProfile, ISavable
@@ -54,7 +54,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
     }
 
     /// <summary>Sets the player's balance until the server sends its own.</summary>
-    /// <param name="silent">Whether the displayed counters needn't move.</param>
+    /// <param name="silent">Passed to the listeners: whether the displayed counters can stay unchanged.</param>
     public void ApplyCurrency(Consumable currency, float value, bool silent, bool raiseEvent)
     {
         if (!IsHeld(currency)) LogUnknownCurrency(currency);
@@ -66,12 +66,12 @@ public sealed partial class WalletProfile : IProfile, ISavable
     }
 
     /// <summary>Adds to a balance, or subtracts from it. A balance is never negative.</summary>
-    /// <param name="silent">Whether the displayed counters needn't move.</param>
+    /// <param name="silent">Passed to the listeners: whether the displayed counters can stay unchanged.</param>
     public void ApplyAdditiveCurrency(Consumable currency, float value, CurrencyProvider source, bool silent) =>
         Add(currency, value, source, silent, raiseEvent: true);
 
     /// <summary>Adds several amounts. The event is raised once, even if there are none.</summary>
-    /// <param name="silent">Whether the displayed counters needn't move.</param>
+    /// <param name="silent">Passed to the listeners: whether the displayed counters can stay unchanged.</param>
     public void ApplyAdditiveCurrencies(IEnumerable<KeyValuePair<Consumable, float>> currencies, CurrencyProvider source, bool silent)
     {
         foreach ((Consumable currency, float value) in currencies) Add(currency, value, source, silent, raiseEvent: false);

@@ -114,7 +114,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <summary>Updates all contents, because the next opening, for which the manager waits, may have passed long ago.</summary>
     private void OnTimeJumped() => RefreshSeasonalContents(stopsSleep: true);
 
-    /// <summary>A new catalog may contain other descriptions.</summary>
+    /// <summary>Searches for seasonal contents again, because a new catalog may contain other descriptions.</summary>
     private void OnDatabaseLoaded()
     {
         if (!_gameManagerStartAsked) return;

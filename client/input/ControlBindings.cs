@@ -100,7 +100,7 @@ public static class ControlBindings
         RaiseChanged();
     }
 
-    /// <summary>An action that had the key before gets the old one in exchange.</summary>
+    /// <summary>Assigns a key to an action. An action that had the key before gets the old one in exchange.</summary>
     private static bool Set(InputActionType action, int place, int code)
     {
         if (IsFixed(action, place)) return true;

@@ -5,7 +5,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
 {
     private bool _updateChallenges;
 
-    /// <summary>Undiscovered places under clouds stay hidden.</summary>
+    /// <summary>Shows or hides a place's icon. Undiscovered places under clouds stay hidden.</summary>
     public void ShowIcon(MapInfo mapInfo, bool enable)
     {
         if (!enable) mapInfo.VisibilityMarker = false;

@@ -141,7 +141,7 @@ public sealed partial class Map
         if (animator != null) OnChampionshipTrailAnimFinished(trail, start, target);
     }
 
-    /// <summary>Existing trails are destroyed with the places where they start.</summary>
+    /// <summary>Stops creating trails. Existing ones are destroyed with the places where they start.</summary>
     private void StopPaths()
     {
         if (_showingPaths is { } showing) StopRoutine(showing);

@@ -22,7 +22,7 @@ public sealed partial class Map
         if (QuorPurchaseManager.TryGetInstance is { } purchases) purchases.PurchaseActionsOccured -= OnPurchaseDone;
     }
 
-    /// <summary>A championship isn't complete until its reward has been shown.</summary>
+    /// <summary>Queues the rewards that the map shows. A championship isn't complete until its reward has been shown.</summary>
     private void CheckReward()
     {
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])

@@ -27,7 +27,7 @@ public sealed partial class Map
     public void OnButtonShopShortcutPressed() => TryOpenPerformanceShop();
     public void OnButtonLeagueShortcutPressed() => TryOpenLeagueMenu();
 
-    /// <summary>The camera moves there first if the event still has to be revealed.</summary>
+    /// <summary>Opens the daily event. The camera moves there first if the event still has to be revealed.</summary>
     public void OnButtonDailyEventShortcutPressed()
     {
         if (MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent) is not { DaridIcon: { } icon } today || !CanClickOnMapInfo(today)) return;

@@ -146,7 +146,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (InputManager.UsesSelection && GetFirstSelectable() is { } first && UINavigationUtils.CanBeSelected(first.GetComponent<Selectable>())) EventSystem.Current?.Select(first);
     }
 
-    /// <summary>Players can't visit their own workshop.</summary>
+    /// <summary>Shows the buttons for this player. Players can't visit their own workshop.</summary>
     private void InitButtons()
     {
         if (IsOwnProfile) Show(_visitPerfshopButton, false);

@@ -63,7 +63,7 @@ public abstract partial class IPlayerProfile
         return achievement.LoadFromJSON(node, null);
     });
 
-    /// <summary>All achievements in the servers' list are unlocked.</summary>
+    /// <summary>Reads the achievements. All of those in the servers' list are unlocked.</summary>
     public virtual bool SetAchievementsFromJSON(JSONArray? achievementsArray) => ReadAchievements(achievementsArray, node =>
     {
         var earned = new QuorAchievementProfile();

@@ -97,7 +97,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         _eliteLeagueChangedEvent.Alive?.Invoke(eliteLeague, eliteLeague, false);
     }
 
-    /// <summary>The league may have changed without an event. Changes that haven't been reported yet are kept.</summary>
+    /// <summary>Stores the current leagues, which may have changed without an event. Changes that haven't been reported yet are kept.</summary>
     private void OnProfileUpdated(KivoPlayerProfile player)
     {
         Follow(ref _league, player.Ranking.LeagueTier);

@@ -111,7 +111,7 @@ public static class PendingRewardHelper
         });
     }
 
-    /// <summary>The menu doesn't wait for the response.</summary>
+    /// <summary>Claims the helmet. The menu doesn't wait for the response.</summary>
     public static void SetHelmetRewardReceived(string pendingRewardUID, string helmetShortCode, Action? callback)
     {
         _helmetGiftClaimedCallback = callback;

@@ -36,7 +36,7 @@ internal static unsafe class XErrors
         return 0;
     }
 
-    /// <summary>The process ends when this returns.</summary>
+    /// <summary>Called when the connection to the display is lost. The process ends when this returns.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int OnConnectionLost(nint display)
     {

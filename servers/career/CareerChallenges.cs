@@ -123,7 +123,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         return WriteChallenges(asked);
     }
 
-    /// <summary>The better time wins. A player without a time has lost; if neither has one, both stakes are returned.</summary>
+    /// <summary>Ends a challenge. The better time wins. A player without a time has lost; if neither has one, both stakes are returned.</summary>
     private JsonObject Finish(CareerEvent asked, Challenge challenge, Stake stake)
     {
         double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);

@@ -44,7 +44,7 @@ public sealed class DirectoryService(string file, TimeProvider time)
 
     private bool IsOver(DateTimeOffset? closing) => closing <= time.GetUtcNow();
 
-    /// <summary>Games fetch the list again when this number changes.</summary>
+    /// <summary>Returns a number that changes with the list. Games fetch the list again when it has changed.</summary>
     private long Stamp() => (File.Exists(file) ? File.GetLastWriteTimeUtc(file).Ticks : 1) + (IsClosed ? 1 : 0);
 
     private JsonArray Write()

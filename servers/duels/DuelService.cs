@@ -235,7 +235,7 @@ public sealed partial class DuelService
         _backend.UpdateProgress(change, rewards.Experience);
     }
 
-    /// <summary>Tutorial duels aren't marked, because they may be broken off.</summary>
+    /// <summary>Marks the accounts as being in a duel. Tutorial duels aren't marked, because they may be broken off.</summary>
     private void MarkOpenDuel(IReadOnlyList<DuelSeat> players, string match)
     {
         string[] accounts = [.. players.Where(static player => player.Box is null).Select(static player => player.Account)];
@@ -278,7 +278,9 @@ public sealed partial class DuelService
         ApplyResult(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
     }
 
-    /// <summary>The game only shows what is added. The money arrives in a message of its own.</summary>
+    /// <summary>
+    /// Applies the bonus for an advert and returns the added rewards, which the game only shows. The money arrives in a message of its own.
+    /// </summary>
     private DuelRewards Boost(DuelSeat player)
     {
         DuelRewards added = player.Rewards!.Boost(0f);

@@ -18,7 +18,7 @@ public interface IDuelLink
     /// <param name="accessToken">Identifies the player to the duel.</param>
     void Connect(string host, int port, string accessToken);
 
-    /// <summary>The caller may reuse the bytes immediately.</summary>
+    /// <summary>Sends a packet. The caller may reuse the bytes immediately.</summary>
     void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent);
 
     /// <param name="secondsWaited">Seconds since the packet arrived.</param>

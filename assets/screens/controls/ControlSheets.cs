@@ -9,7 +9,10 @@ internal static class ControlSheets
     public static StandaloneActionSetBindings ForMenus(ContentOutput content) =>
         content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
 
-    /// <summary>When several players choose their cars, keys have to reach everything, and the directions are free for it.</summary>
+    /// <summary>
+    /// Creates the bindings for the screen on which several players choose their cars. Keys have to reach all controls there, and the directions are
+    /// free.
+    /// </summary>
     public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
     {
         FillMenus(sheet);

@@ -98,7 +98,7 @@ internal sealed class SeasonPage : IScreenTexts
         return tab;
     }
 
-    /// <summary>The background keeps the names readable in front of the car.</summary>
+    /// <summary>Adds a background that keeps the names readable in front of the car.</summary>
     private static Image Ground(VerticalLayout panel) => UiKit.Panel(panel, UiStyle.Ink.WithAlpha(0.78f), name: "Ranks").FillsHeight();
 
     private static LocalizedRichText AddLock(VerticalLayout panel)

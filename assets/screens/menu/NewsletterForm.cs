@@ -101,7 +101,7 @@ internal sealed class NewsletterForm : IScreenTexts
         return field;
     }
 
-    /// <summary>The list scrolls, because it may be longer than the screen.</summary>
+    /// <summary>Adds a list that scrolls, because it may be longer than the screen.</summary>
     private static DropDown AddChoice(HorizontalLayout row, string name, float share)
     {
         DropDown choice = UiKit.Choice(AddCell(row, name, share), 0).Sized(height: UiStyle.RowHeight);

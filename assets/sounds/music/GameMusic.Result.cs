@@ -2,7 +2,7 @@ namespace Zorvik.Assets.Sounds;
 
 internal sealed partial class GameMusic
 {
-    /// <summary>Helmet off: warm and proud, whatever the place.</summary>
+    /// <summary>Composes the result music: warm and proud, regardless of the player's position.</summary>
     internal static SoundClip PlayResult()
     {
         const string first = "F#3+A3+D4+E4 E3+A3+C#4+E4 D3+F#3+B3+D4 D3+G3+B3+F#4 ";

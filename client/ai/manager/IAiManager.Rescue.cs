@@ -11,7 +11,9 @@ public abstract partial class IAiManager
     /// <summary>The time at which each driver was last moving, on the engine's clock.</summary>
     private readonly Dictionary<IStatesAiBehaviour, float> _lastDrivingTimes = [];
 
-    /// <summary>Drivers aren't stuck while their clock stands: on the grid, in a pause, or during a rewind.</summary>
+    /// <summary>
+    /// Puts stuck cars back on the track. Drivers aren't stuck while their clock stands still: on the grid, in a pause, or during a rewind.
+    /// </summary>
     private void RescueStuckCars()
     {
         if (DynamicsManager.Instance.IsBackOnTrackDisabled) return;

@@ -58,7 +58,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
     {
     }
 
-    /// <summary>Drivers are updated with the physics.</summary>
+    /// <summary>Not supported, because drivers are updated with the physics.</summary>
     public override void OnUpdate(float deltaTime) => throw new NotImplementedException();
 
     public override void OnFixedUpdate(float deltaTime)

@@ -4,7 +4,7 @@ namespace Analytics;
 
 public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) : IAppAnalyticsService(analyticsManager), IGameServiceAPI
 {
-    /// <summary>Player properties can be set before the service is ready for events.</summary>
+    /// <summary>Sets the player's properties and reports the login. Properties can be set before the service is ready for events.</summary>
     public void PlayerSessionOpened(PlayerData playerData, string userId)
     {
         LogInfo(nameof(PlayerSessionOpened));

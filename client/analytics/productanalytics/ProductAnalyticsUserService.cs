@@ -48,7 +48,7 @@ public sealed class ProductAnalyticsUserService(AnalyticsManager analyticsManage
 
     // Friends.
 
-    /// <summary>The last event of the old account.</summary>
+    /// <summary>Sends the last event of the old account.</summary>
     public void MigratePlayerAccount(PlayerData playerData, string newPlayerUID)
     {
         if (!CheckPluginInitialized()) return;

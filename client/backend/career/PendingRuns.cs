@@ -120,7 +120,9 @@ public static class PendingRuns
         Add(StoredRuns, run.Id, new JSONClass { [FullRunKey] = whole, [Light] = light });
     }
 
-    /// <summary>The first attempt may have been paid already. The services detect this by the date, so fetch the player's current balances.</summary>
+    /// <summary>
+    /// Fetches the player's current balances, because the services may have paid the first attempt already. They detect repeated runs by the date.
+    /// </summary>
     private static void OnLateReward(QuorGhostUploadResult result, List<RewardListRace>? rewards)
     {
         if (result == QuorGhostUploadResult.Success && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequestIfNotInPool(new GSUpdatePlayerProfileRequest(player, null));

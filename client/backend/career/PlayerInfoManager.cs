@@ -115,7 +115,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         else HidePlayerInfoPanel();
     }
 
-    /// <summary>The panel may have been closed, or opened for another player, since the request.</summary>
+    /// <summary>Shows the player, unless the panel has been closed or opened for another player since the request.</summary>
     private void OnPlayerProfileDownloaded(PlayerInfoParameters asked, QuorPlayerProfile? player)
     {
         if (!ReferenceEquals(asked, _parameters) || !IsPlayerInfoPanelDisplayed) return;

@@ -23,7 +23,7 @@ public sealed partial class GSManager
     private float _secondsBetweenRetries;
     private bool _requestsDebugMode;
 
-    /// <summary>A player's sign-in doesn't wait for other requests: they wait for it.</summary>
+    /// <summary>Queues a request. A player's sign-in doesn't wait for other requests: they wait for the sign-in.</summary>
     public void AddRequest(IGSRequest request)
     {
         if (request is GSAuthenticateRequest) StartRoutine(Authenticate(request));

@@ -72,7 +72,7 @@ public static partial class NetworkErrorHelper
     private static string GetSupportAddress(SupportMailType mailType) =>
         mailType == SupportMailType.ObsoletHardware ? ExternalLinksHelper.GetSupportOldDeviceEmail() : ExternalLinksHelper.GetSupportEmail();
 
-    /// <summary>Support finds an account by its ID on the server. The login stays on this device.</summary>
+    /// <summary>Returns the subject of a mail. Support finds accounts by their ID on the server, so the login stays on this device.</summary>
     internal static string GetSupportEmailSubject(SupportMailType mailType)
     {
         IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;

@@ -88,7 +88,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         _nicknameChangedEvent.Alive?.Invoke(name);
     }
 
-    /// <summary>Most emojis are surrogate pairs, and few fonts contain them.</summary>
+    /// <summary>Removes all surrogate pairs, which include most emojis, because few fonts contain them.</summary>
     private static string RemoveEmojiFromNickname(string nickname) =>
         string.Concat(nickname.Where(static letter => !char.IsSurrogate(letter)));
 }

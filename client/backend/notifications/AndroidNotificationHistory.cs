@@ -105,7 +105,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     public NotificationHistoryItem? GetSimilarItem(NotificationHistoryItem other) => _items.Find(other.Equals);
     public bool HasSimilarItem(Notification notification) => GetSimilarItem(notification) is not null;
 
-    /// <summary>Most calls change nothing, and then the file isn't written.</summary>
+    /// <summary>Removes outdated notifications. Most calls change nothing, and then the file isn't written.</summary>
     private void TrimOutDatedNotifications()
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();

@@ -13,7 +13,7 @@ public sealed class GenericPushHandler : Component
         pushes.Push("DEBUG_ONEMINUTE", 60, "Debug", "One_minute");
     }
 
-    /// <summary>Earlier versions invited players to a playtest on a certain day.</summary>
+    /// <summary>Cancels the invitation to a playtest that earlier versions scheduled for a certain day.</summary>
     public static void CancelAlphaPlaytestPush(DateTime date) =>
         PushManager.TryGetInstance?.CancelPush("Date", $"{date.Year}{date.Month}{date.Date}");
 

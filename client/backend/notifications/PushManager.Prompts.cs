@@ -33,7 +33,7 @@ public sealed partial class PushManager
         else callback.Alive?.Invoke(StoredPrefsHelper.TryGetBool(NOTIFICATIONS_AGREED, out bool agreed) && agreed);
     }
 
-    /// <summary>A desktop has no settings page for notifications, so the current state is reported immediately.</summary>
+    /// <summary>Reports the current state immediately, because a desktop has no settings page for notifications.</summary>
     public void AskForEnableNotif(Action<bool>? callback) => callback.Alive?.Invoke(NotifAgreed);
 
     public void Unregister(Action<bool>? callback) => callback.Alive?.Invoke(false);

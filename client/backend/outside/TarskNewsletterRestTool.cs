@@ -65,7 +65,7 @@ public static class TarskNewsletterRestTool
         return invalid.Count > 0;
     }
 
-    /// <summary>The service itself checks addresses more closely.</summary>
+    /// <summary>Returns whether there is an address. The service itself checks it more closely.</summary>
     public static bool IsValidEmail(string text) => text.Length > 0;
     public static bool IsValidEntry(string text) => text.Length > 0;
     public static bool IsValidDateOfBirth(string text) => DateTime.TryParse(text, CultureInfo.CurrentCulture, out _);

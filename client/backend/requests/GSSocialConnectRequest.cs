@@ -35,7 +35,7 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
         return true;
     }
 
-    /// <summary>The network may take a while to identify the player.</summary>
+    /// <summary>Sends the request when the network has identified the player, which may take a while.</summary>
     protected override void SendRequest()
     {
         string network = GSSocialTools.GetBackendExternalIdentifier(_socialType);

@@ -77,6 +77,6 @@ public sealed class NumericCondition : Condition
             : owned <= price - _currencyAmount;
     }
 
-    /// <summary>Players who haven't opened the world map have no stars.</summary>
+    /// <summary>Compares the player's stars. Players who haven't opened the world map have none.</summary>
     private bool EvaluateStars() => EvaluateComparison(_comparison, QuorPlayerProgressionHelper.FindProfile()?.Stars ?? 0, _stars);
 }

@@ -232,7 +232,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
             if (item != null) yield return item.AsAssetBundlePath ? item.LoadIconRoutineAssetBundle() : item.LoadIconRoutineAssetSimple();
     }
 
-    /// <summary>The car's parts may have changed since the panel was last open.</summary>
+    /// <summary>Prepares the displayed car, whose parts may have changed since the panel was last open.</summary>
     private static void PrepareCustomization()
     {
         if (CustoPanelPreviewer.GetDisplayedVehicleActor() is { } car) car.GetComponent<KivoCustomizer>()?.TryPrepareCustomization(car, isFixedCustomization: false);

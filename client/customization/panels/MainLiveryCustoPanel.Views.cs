@@ -10,7 +10,7 @@ public sealed partial class MainLiveryCustoPanel
 
     public void OnBeginDrag(PointerEventData data) => GetCustoFreeCameraManager()?.OnLongPress();
 
-    /// <summary>The camera handles the movement itself.</summary>
+    /// <summary>Does nothing, because the camera handles the movement itself.</summary>
     public void OnDrag(PointerEventData data)
     {
     }

@@ -182,7 +182,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         OnDriverChanged();
     }
 
-    /// <summary>The services may have sent another customization.</summary>
+    /// <summary>Updates the car, because the services may have sent another customization.</summary>
     private void OnPlayerProfileUpdated(KivoPlayerProfile player)
     {
         if (IsActiveAndEnabled) UpdateGraphics();

@@ -34,7 +34,7 @@ public sealed class StickerResourceData(int stickerId) : IDeletable
     public IEnumerator LoadStickerMaskRoutine(ResourcePath path, Action<Texture?> loaded) =>
         Artwork.Load(_maskResourceData!, path.BundlePath, path.AssetPath + MaskSuffix, loaded);
 
-    /// <summary>They can be loaded again afterwards.</summary>
+    /// <summary>Unloads the images. They can be loaded again afterwards.</summary>
     public void UnloadAll()
     {
         _textureResourceData?.UnloadAll();

@@ -52,7 +52,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         .SelectMany(season => season.GPEventDescriptionUIDs).Select(SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
         .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
 
-    /// <summary>Data received since the sign-in is newer than the player's own profiles.</summary>
+    /// <summary>Prefers the data received since the sign-in, because it is newer than the player's own profiles.</summary>
     public override GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID) => KivoEventContainer.GetCurrentGPEventProfile(gpEventProfileUID)
         ?? FindOwn<GPEventProfile>(gpEventProfileUID);
 

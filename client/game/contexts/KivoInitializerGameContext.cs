@@ -74,7 +74,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         HandleInitializationFinished(player, needStartGame);
     }
 
-    /// <summary>Players of the series are always connected to multiplayer.</summary>
+    /// <summary>Reports success immediately, because players of the series are always connected to multiplayer.</summary>
     protected override IEnumerator MultiplayerInitializationOperation(Action<bool>? callback)
     {
         callback.Alive?.Invoke(true);

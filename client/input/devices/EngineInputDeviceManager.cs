@@ -173,7 +173,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
             if (DetectNewJoystickDevice(joystick.id, joystick.name) is { } device) devices.Add(device);
     }
 
-    /// <summary>If a number has another name now, it belongs to another gamepad.</summary>
+    /// <summary>Finds the gamepads that were disconnected. If a number has another name now, it belongs to another gamepad.</summary>
     private void CreateJoystickDeviceListToDetach(List<InputDevice> devices)
     {
         devices.Clear();

@@ -31,6 +31,6 @@ public static class SwitchInputModule
     public static NpadStyle ConvertInputStyleToNpadStyle(InputStyle style) =>
         Array.Find(_styles, known => known.Family == style) is { Style: not NpadStyle.None } found ? found.Style : NpadStyle.JoyDual;
 
-    /// <summary>Other systems have no such screen, so the players keep their devices.</summary>
+    /// <summary>Always succeeds, because other systems have no such screen. The players keep their devices.</summary>
     public static int ShowApplet(int minPlayers, int maxPLayers, bool suspend) => Success;
 }

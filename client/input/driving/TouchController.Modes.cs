@@ -132,7 +132,7 @@ public partial class TouchController
 
     private void OnInputChanged(bool isChanged) => UpdateInputMode();
 
-    /// <summary>The last device may have been detached, or the first one attached.</summary>
+    /// <summary>Updates the input mode, because the last device may have been detached, or the first one attached.</summary>
     private void OnMainDeviceChanged(InputDevice old, InputDevice now) => UpdateInputMode();
 
     private void ChangeLayout()

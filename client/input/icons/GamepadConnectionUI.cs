@@ -155,7 +155,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (newDevice is not KeyboardInputDevice) Show(_disconnectedGamepadGo);
     }
 
-    /// <summary>The player has started to use a device of another style.</summary>
+    /// <summary>Shows the controls when the player uses a device of another style for the first time.</summary>
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => ShowBindingsOnFirstUse(InputManager.MainDevice);
 
     /// <summary>Shows the bindings of a gamepad that is in use. Other gamepads may be connected without being used.</summary>

@@ -147,7 +147,7 @@ public class LeaderBoard
 
     private RankField? FindSamePlayer(RankField row) => RankFields.Find(row.IsSamePlayer);
 
-    /// <summary>Any result replaces a missing one.</summary>
+    /// <summary>Adds a player's result, or replaces it if the new one is better. Any result replaces a missing one.</summary>
     private void Integrate(RankField source, Func<float, float, bool> isBetter)
     {
         if (FindSamePlayer(source) is not { } known) RankFields.Add(source.Clone());

@@ -18,7 +18,7 @@ public sealed class LeaguePushHandler : Component
     private RoutineEx? _waitProfileRoutine;
     private QuorPlayerProfile? _playerProfile;
 
-    /// <summary>The settings use the key in capital letters as the id.</summary>
+    /// <summary>Returns the id in the settings, which is the key in capital letters.</summary>
     public static string GetPushId(string key) => key.ToUpperInvariant();
 
     public void OnGameModeStarted(IGameMode gameMode)

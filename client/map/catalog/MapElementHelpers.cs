@@ -55,7 +55,7 @@ public static class MapElementHelpers
         },
     };
 
-    /// <summary>A daily time attack is a duel against another player's ghost.</summary>
+    /// <summary>Returns the name of a mode. A daily time attack is a duel against another player's ghost.</summary>
     private static string GetLocalizedDailyEventRaceMode(RaceModeType mode) => LocalizationTools.GetText(mode switch
     {
         RaceModeType.Derby => "GAMEMODE_DERBY",

@@ -106,7 +106,7 @@ public sealed class UIMapShortCutFlashEvent : Component
 
     private static DaridIconParameters.MapDaridIconParameters? GetParameters() => UIMapHelper.TryGetInstance?.DaridIconParameters;
 
-    /// <summary>The map recreates its places each time it opens.</summary>
+    /// <summary>Stores the map and shows today's event, because the map recreates its places each time it opens.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not global::Map.Map map) return;

@@ -55,7 +55,7 @@ public partial class QuorLoginRestRequest
 
     private static bool ReadOptional(JSONNode? json, Func<JSONNode, bool> reader) => json is null || reader(json);
 
-    /// <summary>A login also works without the tests.</summary>
+    /// <summary>Reads the player's A/B tests. A login also works without them.</summary>
     private void ReadABTests(QuorPlayerProfile profile, JSONNode? json)
     {
         bool isDebugging = NetworkManager != null && NetworkManager.NetworkDebugMode;

@@ -96,7 +96,7 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
-    /// <summary>The map shows them to the player when it next opens.</summary>
+    /// <summary>Opens the zones for which the player has enough stars. The map shows them to the player when it next opens.</summary>
     public static void UnlockZonesByStars(QuorPlayerProfile profile)
     {
         foreach (Zone zone in Map?.ConstructZonesList() ?? [])

@@ -183,7 +183,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         else QuorPurchaseManager.Instance.TerminatePurchase(contexts, _jobProfile!.FastTrackRatio, rewardsCallback);
     }
 
-    /// <summary>The job ends in the next frame.</summary>
+    /// <summary>Ends the job in the next frame.</summary>
     private void End(JobFinishAction action)
     {
         if (_jobProfile is not { } profile) return;

@@ -116,7 +116,7 @@ public sealed partial class ZorvikCamera
     public void _SetCompositerFloatProperty(PropertyId property, float value) => _defaultCompositerMaterial?.SetFloat(property, value);
     public void DisableAllEffectsOnCompositer() => _defaultCompositerMaterial?.Keywords.Clear();
 
-    /// <summary>The level's lighting may load after its cameras and change later.</summary>
+    /// <summary>Applies the level's lighting, which may load after its cameras and change later.</summary>
     private void FollowLevel()
     {
         IRenderSettings? level = IRenderSettings.CurrentRenderSettings;

@@ -39,7 +39,7 @@ public sealed class InternalStaticBakedReflectionManager(ReflectionManager refle
         _bakedReflection = null;
     }
 
-    /// <summary>The level's lighting may load after its reflections.</summary>
+    /// <summary>Finds the reflection in the level's lighting, which may load later than this manager.</summary>
     private void FindBakedTexture()
     {
         if (_bakedReflection == null) _bakedReflection = (IRenderSettings.CurrentRenderSettings as RenderSettings)?.GlobalReflection;

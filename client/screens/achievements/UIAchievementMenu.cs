@@ -103,7 +103,7 @@ public sealed partial class UIAchievementMenu : IMenu
         if (selected >= 0 && selected < _displayableAchievements.Count && _gridLayout.GetActiveChildById(selected) is { } cell) SetCurrentSelectable(cell.SceneObject);
     }
 
-    /// <summary>The input device may have changed while another window was open.</summary>
+    /// <summary>Updates the selectable rows, because the input device may have changed while another window was open.</summary>
     protected override void _OnFocusEnter()
     {
         SetRowsInteractable(InputManager.UsesSelection);

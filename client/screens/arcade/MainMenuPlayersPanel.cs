@@ -37,7 +37,7 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
         _items.Clear();
     }
 
-    /// <summary>Nothing is selectable: each player's device is handled separately.</summary>
+    /// <summary>Returns null, because each player's device is handled separately.</summary>
     public override SceneObject? GetFirstSelectable() => null;
 
     // Bound to the button.

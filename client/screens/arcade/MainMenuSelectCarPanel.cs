@@ -59,7 +59,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
 
     public override MenuContext CreateMenuContext() => new MenuContextMainMenuPanelCarSelection(this);
 
-    /// <summary>Nothing is selectable: each player's device is handled separately.</summary>
+    /// <summary>Returns null, because each player's device is handled separately.</summary>
     public override SceneObject? GetFirstSelectable() => null;
 
     public UIMultiDeviceVehicleSelectorItem? GetSelectorByDeviceId(int deviceId) =>

@@ -23,7 +23,7 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
 
     public override void TerminatePanel() => List?.Terminate();
 
-    /// <summary>A championship can be continued when a guest has left.</summary>
+    /// <summary>Shows the next race, because a championship can be continued when a guest has left.</summary>
     public override void OnPlayerCountChanged() => _championshipPanel.ShowNextRace();
 
     /// <summary>Returns the item of the chosen race.</summary>

@@ -33,7 +33,7 @@ public sealed class TrackPictures : Component
         _pictures.Clear();
     }
 
-    /// <summary>The players may have chosen another track while the picture was loading.</summary>
+    /// <summary>Shows the picture, unless the players have chosen another track while it was loading.</summary>
     private void OnLoaded(Sprite? picture, object? level)
     {
         if (this != null && picture is not null && Equals(level, _requestedPath)) _switcher.SwitchBackground(picture);

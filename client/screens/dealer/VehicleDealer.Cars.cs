@@ -97,7 +97,7 @@ public sealed partial class VehicleDealer
         _cameraFreeRoam.SetBounds(stands.Min, stands.Max, DeduzazovudIrad.AimingPolicy.DontAim, travelDuration: 0f, initDistance: false);
     }
 
-    /// <summary>The cars themselves are destroyed with the scene.</summary>
+    /// <summary>Clears the list. The cars themselves are destroyed with the scene.</summary>
     private void ClearCars()
     {
         _cars.Clear();

@@ -58,7 +58,7 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
 
     public void ResetItemContent() => CurrentRankField = null;
 
-    /// <summary>These rows have no portraits.</summary>
+    /// <summary>Does nothing, because these rows have no portraits.</summary>
     protected override void OnVisibilityChanged(bool visible)
     {
     }

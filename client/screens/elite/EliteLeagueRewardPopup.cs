@@ -97,7 +97,7 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
         _onClose.Alive?.Invoke();
     }
 
-    /// <summary>A reward that wasn't collected remains available.</summary>
+    /// <summary>Closes the popup. A reward that wasn't collected remains available.</summary>
     public override void OnBack() => Close();
 
     /// <summary>Returns the continue button, because the help button comes before it.</summary>

@@ -61,7 +61,7 @@ public sealed class EliteRewardDetailPanel : Component
         else Logger.LogWarning(nameof(EliteRewardDetailPanel), $"Can't find any reward with id: {id}");
     }
 
-    /// <summary>The panel is rebuilt the next time it's opened, for example after a change of language.</summary>
+    /// <summary>Resets the panel, which is rebuilt the next time it's opened, for example after a change of language.</summary>
     public void ResetScreen()
     {
         _rankTabWidget.Unselect();

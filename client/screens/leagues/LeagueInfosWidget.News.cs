@@ -102,7 +102,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         }
     }
 
-    /// <summary>The stored league belongs to the previous account.</summary>
+    /// <summary>Deletes the stored league, because it belongs to the previous account.</summary>
     private static void OnAccountChanged() => StoredPrefsHelper.DeleteKey(LEAGUE_INFOS_HIGHEST_LEAGUE);
 
     private void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)

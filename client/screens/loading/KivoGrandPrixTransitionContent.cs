@@ -20,7 +20,7 @@ public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransition
         InitializeRace();
     }
 
-    /// <summary>Some seasons limit the performance index.</summary>
+    /// <summary>Returns the stats of the car. Some seasons limit the performance index.</summary>
     protected override RuntimePerformanceStats ComputeCar(IRnDProfile research) =>
         GPEventManager.HasInstance ? RnDHelpers.ApplyPiLimit(base.ComputeCar(research), GrandPrixRaceMode.CappedPi) : base.ComputeCar(research);
 

@@ -70,7 +70,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         }
     }
 
-    /// <summary>A season may have ended while the page was hidden.</summary>
+    /// <summary>Updates the button, because a season may have ended while the page was hidden.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -92,7 +92,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
         _lockButtons = true;
     }
 
-    /// <summary>The camera of the cars is only enabled while they are visible.</summary>
+    /// <summary>Shows or hides the menu. Disables the cars' camera until the cars are visible.</summary>
     public override void EnableUI(bool enable)
     {
         if (_carCamera != null) _carCamera.Enabled = false;

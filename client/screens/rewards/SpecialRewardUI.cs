@@ -81,7 +81,7 @@ public sealed class SpecialRewardUI
         if (amount is not null && _amount != null) _amount.Text = amount;
     }
 
-    /// <summary>Whether the title is translated automatically.</summary>
+    /// <summary>Sets whether the title is translated automatically.</summary>
     private void Localize(bool isLocalized)
     {
         if (_title!.GetComponent<LocalizedRichText>() is { } localized) localized.Enabled = isLocalized;

@@ -16,7 +16,7 @@ public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
         if (VehicleProfile is not null) VehicleSnapshotHelpers.LoadSnapshot(VehicleProfile, OnSpriteLoaded);
     }
 
-    /// <summary>The cell may already show another car when the image has been loaded.</summary>
+    /// <summary>Shows the loaded image, unless the cell shows another car by now.</summary>
     public void OnSpriteLoaded(QuorVehicleProfile? vehicleProfile, Sprite? newSprite)
     {
         if (newSprite is null) return;

@@ -88,7 +88,7 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
 
     public bool HasViewOpened() => _hasWindowOpened;
 
-    /// <summary>Later operations wait until the window is closed.</summary>
+    /// <summary>Delays later operations until the window is closed.</summary>
     public void OnWindowOpened()
     {
         if (_hasWindowOpened) return;

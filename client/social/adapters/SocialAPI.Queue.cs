@@ -28,7 +28,7 @@ public abstract partial class SocialAPI
         NormalTimeOut = 1,
     }
 
-    /// <summary>All operations of the adapters go through this queue.</summary>
+    /// <summary>Queues an operation. All operations of the adapters go through this queue.</summary>
     /// <param name="operation">Gets the operation object, in which it stores its result.</param>
     protected void ExecuteOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {

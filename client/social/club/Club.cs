@@ -76,7 +76,7 @@ public sealed class Club : ISocialNetwork
     public void SendRequest(string method, string path, Action<NetworkResponse> callback, WebForm? form = null) =>
         RoutineManager.Start(SendWithToken(method, path, callback));
 
-    /// <summary>The club has no page to post on.</summary>
+    /// <summary>Reports an error, because the club has no page to post on.</summary>
     public void ShowFeedDialog(Publication publication, Action<NetworkResponse> callback) => callback(new NetworkResponse(Error: "The club has no posts"));
 
     public void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback) => callback(new NetworkResponse(Error: "The club has no requests"));
@@ -176,7 +176,7 @@ public sealed class Club : ISocialNetwork
         callback(answer);
     }
 
-    /// <summary>The player's helmet is the member's picture.</summary>
+    /// <summary>Returns an image of the player's helmet, which is the member's picture.</summary>
     private static byte[] CreateHelmetImage()
     {
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is not { } helmet

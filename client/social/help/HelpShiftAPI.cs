@@ -198,7 +198,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         _apiWrapper?.SetMetadata(userParameters);
     }
 
-    /// <summary>Damaged messages of the help desk must not stop the game.</summary>
+    /// <summary>Returns the messages of the help desk. Damaged ones must not stop the game.</summary>
     private IReadOnlyList<HelpDeskMessage> ReadInbox()
     {
         try
@@ -230,7 +230,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         if (!_loggedIn) Login(NoLogin, "");
     }
 
-    /// <summary>Many parts of the game send properties all the time, so log this only once.</summary>
+    /// <summary>Logs the missing service only once, because many parts of the game send properties all the time.</summary>
     private void WarnOnce()
     {
         if (!_hasWarned) Logger.Log(nameof(HelpShiftAPI), "There is no help desk that sends messages to players");

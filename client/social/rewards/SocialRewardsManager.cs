@@ -193,7 +193,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         _onFirstConnectionEvent.Alive?.Invoke();
     }
 
-    /// <summary>If there is a window, it opens right after this.</summary>
+    /// <summary>Called when a purchase has ended. If its rewards are shown in a window, that opens right after this call.</summary>
     private void OnPurchase(PurchaseResult result)
     {
         _openPurchases--;

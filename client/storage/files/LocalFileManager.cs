@@ -69,7 +69,7 @@ public sealed class LocalFileManager(FileManager fileManager)
         return true;
     }
 
-    /// <summary>The last step of each load and creation.</summary>
+    /// <summary>Called as the last step of each load and creation.</summary>
     /// <param name="customData">False to leave the file's map unchanged.</param>
     public void OnFileAsyncLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
     {

@@ -144,7 +144,7 @@ public static partial class Savegame
         }
     }
 
-    /// <summary>For example a full disk, missing permission or an invalid path.</summary>
+    /// <summary>Returns whether the error has an external cause, such as a full disk, missing permission or an invalid path.</summary>
     private static bool IsFileError(Exception error) => error is IOException or UnauthorizedAccessException or ArgumentException;
 
     private static SaveResult WithSaveEvents(Func<SaveResult> save)

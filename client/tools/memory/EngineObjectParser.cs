@@ -142,7 +142,7 @@ public sealed class EngineObjectParser
 
     private static void ParseMeshRenderer(MemoryParser parser, ParseParent parent, Item item) => ParseRenderer(parser, parent, item);
 
-    /// <summary>A particle system is its own renderer.</summary>
+    /// <summary>Parses a particle system like a renderer, because it is its own renderer.</summary>
     private static void ParseParticleSystem(MemoryParser parser, ParseParent parent, Item item) => ParseRenderer(parser, parent, item);
 
     private static void ParseCollider(MemoryParser parser, ParseParent parent, Item item)

@@ -16,6 +16,6 @@ public static partial class TrackTools
 
     public static void ClearProgressBar() => Progress = null;
 
-    /// <summary>Undo is handled by the graph, which recreates these objects.</summary>
+    /// <summary>Destroys an object. Undo is handled by the graph, which recreates the object.</summary>
     public static void UndoDestroyObjectImmediate(EngineObject target) => EngineObject.DestroyNow(target);
 }

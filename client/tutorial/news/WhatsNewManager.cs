@@ -22,7 +22,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
 
     private static IInitializerGameContext? Connection => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Each main menu has its own widget.</summary>
+    /// <summary>Sets the widget of the current main menu. Each main menu has its own.</summary>
     public void SetWidget(WhatsNewWidget widget) => _widget = widget;
 
     /// <summary>Returns the pages about this version if they are due; otherwise null.</summary>

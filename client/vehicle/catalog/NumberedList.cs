@@ -20,7 +20,7 @@ internal static class NumberedList
         return place >= 0;
     }
 
-    /// <summary>Whether both lists contain the same items, in any order.</summary>
+    /// <summary>Returns whether both lists contain the same items, in any order.</summary>
     public static bool HasSameItems<T>(this List<T> items, List<T> others) where T : class, INumbered =>
         items.Count == others.Count && items.TrueForAll(item => others.FindByID(item.UniqueID) is { } other && other.Equals(item));
 }

@@ -136,7 +136,7 @@ public class FakeSimulationContext : BaseContext
         return Utils.ClampedIntervalLerp(_lateralDeviationTimer, 0f, LateralDeviationDuration, _initialLateralDeviationCoefficient, 0f);
     }
 
-    /// <summary>A car that is being measured keeps its forced ground.</summary>
+    /// <summary>Stops forcing the ground. A car that is being measured keeps its forced ground.</summary>
     private void ReleaseGround() => _dynamics.IsGroundForced = _dynamics.HasDataExtracted;
 
     public override void WriteDescriptionFile(TextWriter fileWriter)

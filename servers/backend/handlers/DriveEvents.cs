@@ -44,7 +44,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         return [];
     }
 
-    /// <summary>Players can drive their own cars and those of the academy.</summary>
+    /// <summary>Stores the car that the player has selected. Players can drive their own cars and those of the academy.</summary>
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
         int model = ReadNumber(asked, Keys.Vehicle.ModelDescUID);

@@ -108,7 +108,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private static bool IsOpen(GrandPrixEvent prix, DateTimeOffset time) => prix.Begin <= time.UtcDateTime && time.UtcDateTime < prix.End;
 
-    /// <summary>A race that began in time may end later, and its result may arrive much later.</summary>
+    /// <summary>Returns whether a race began while the grand prix was open. It may end later, and its result may arrive much later.</summary>
     /// <param name="ticks">The date that the game reports, in ticks since the start of 1970; 0 for now.</param>
     private static bool WasOpen(GrandPrixEvent prix, long ticks, DateTimeOffset now)
     {

@@ -89,7 +89,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return [];
     }
 
-    /// <summary>The game tracks its missions itself, but their rewards are set here.</summary>
+    /// <summary>Pays for a completed mission. The game tracks its missions itself, but their rewards are set here.</summary>
     private JsonObject CollectMission(PlayerEvent asked)
     {
         JsonObject profile = asked.Data[Keys.Player.MissionsProfile.Value]!.AsObject();

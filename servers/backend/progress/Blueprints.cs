@@ -73,7 +73,7 @@ internal sealed class Blueprints(ResearchRules rules)
             if (StateOf(slot) == Researching && TimeLeft(slot, player.Time) <= TimeSpan.Zero) slot[Keys.RnD.ResearchStartTime.Value] = 0;
     }
 
-    /// <summary>Paying players can research more blueprints at the same time.</summary>
+    /// <summary>Returns whether another blueprint can be researched. Paying players can research more at the same time.</summary>
     public bool CanStart(PlayerEvent asked)
     {
         int running = SlotsOf(asked.Data).Count(slot => StateOf(slot) == Researching && TimeLeft(slot, asked.Time) > ResearchPrices.Tolerance);

@@ -68,7 +68,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     public void OnPreviousPressed() => _scrollRectStepped.GoToPrevious(raiseCallback: true);
     public void OnBigCardPressed() => _performancePartBigCardGo!.SetActive(false);
 
-    /// <summary>Keys stay on the team in view.</summary>
+    /// <summary>Makes only the team in view selectable, so that keys stay on it.</summary>
     protected override void OnFrame()
     {
         if (!IsListInitialized || _shown == _scrollRectStepped.Selected) return;

@@ -131,7 +131,7 @@ public static partial class EventHelpers
             profile.UniqueID == own.UniqueID || (sameHour.Contains(profile) && !profile.IsRegistered && IsAnnounced(profile)))));
     }
 
-    /// <summary>The league announces its own competitions.</summary>
+    /// <summary>Returns whether the game announces the event. The league announces its own competitions.</summary>
     internal static bool IsAnnounced(QuorEventProfile profile) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(profile.UniqueID)
         && catalog.FindMapElementEvent(profile.UniqueID)!.Type == MapElementType.EventPvP;
 

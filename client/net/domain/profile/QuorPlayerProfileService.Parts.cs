@@ -108,7 +108,7 @@ public partial class QuorPlayerProfileService
         request.Perform(profiles, requestPool);
     }
 
-    /// <summary>Where developers play without services, all other players appear as beginners.</summary>
+    /// <summary>Passes the profile to the callback. Where developers play without services, all other players appear as beginners.</summary>
     private void OnDownloadPlayerProfile(QuorDownloadPlayerProfileRestRequest request, bool isSuccess, Action<bool, QuorPlayerProfile?>? callback)
     {
         if (isSuccess) callback.Alive?.Invoke(true, request.TargetPlayerProfile);

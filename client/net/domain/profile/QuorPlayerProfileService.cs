@@ -13,7 +13,7 @@ public partial class QuorPlayerProfileService : QuorDomainService
 
     private QuorHttpClient Client => (QuorHttpClient)HttpClient!;
 
-    /// <summary>The result is in the player's sign-in state.</summary>
+    /// <summary>Signs the player in. The result is in the player's sign-in state.</summary>
     public void PerformLogin(QuorPlayerProfile player, ServerSettings? serverSettings, TimeSpan? delay = null, Action<bool>? callback = null)
     {
         QuorLoginRestRequest request = PrepareLogin<QuorLoginRestRequest>(player, serverSettings, delay);

@@ -71,7 +71,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         if (text.Label is { } label) label.Color = color;
     }
 
-    /// <summary>These rows have no portraits.</summary>
+    /// <summary>Does nothing, because these rows have no portraits.</summary>
     protected override void OnVisibilityChanged(bool isVisible)
     {
     }

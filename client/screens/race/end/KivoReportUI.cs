@@ -52,7 +52,7 @@ public sealed class KivoReportUI : Component
         _reportSentPageRoot.SetActive(true);
     }
 
-    /// <summary>A report needs at least one reason.</summary>
+    /// <summary>Enables the button if there is at least one reason.</summary>
     public void UpdateSendReportButton() => _sendReportButton.Interactable =
         _indirectContactToggle.IsOn || _directContactToggle.IsOn || _abusiveCornerCuttingToggle.IsOn || _offensiveNameToggle.IsOn;
 

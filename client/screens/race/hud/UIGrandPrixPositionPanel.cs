@@ -112,7 +112,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         if (_rankBattlePanel != null) _rankBattlePanel.SetActive(false);
     }
 
-    /// <summary>The player may have changed the language during the pause.</summary>
+    /// <summary>Updates the rank's text, because the player may have changed the language during the pause.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -145,7 +145,7 @@ public sealed class RewardMessageUI : IRewardUI
         else if (DeliveryType == RewardDeliveryType.Final && lists[0] is RewardListEvent list) title.AddReplacementString("%%championshipName%%", FindName(list.Event));
     }
 
-    /// <summary>The catalog may not contain all events.</summary>
+    /// <summary>Returns the championship's name, or a general title if the catalog doesn't contain the event.</summary>
     private static string FindName(int championship) => MapElementCatalog.Current is { } map && map.ContainsEvent(championship)
         ? map.FindMapElementEvent(championship)!.Name : LocalizationTools.GetText("REWARD_CHAMPIONSHIP");
 

@@ -35,7 +35,7 @@ public static class RewardPictures
         }
     }
 
-    /// <summary>The path of the bundle is sufficient if the image is its only asset.</summary>
+    /// <summary>Returns the path of the bundle, which is sufficient if the image is its only asset, or else that of the asset.</summary>
     public static string GetPath(ResourcePath path) => path.BundlePath.Length > 0 ? path.BundlePath : path.AssetPath;
 
     private static string? GetPath(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)

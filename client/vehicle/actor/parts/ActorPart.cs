@@ -94,7 +94,7 @@ public sealed partial class ActorPart : IDeletable
         if (Description is { } current && (_bestDescription is null || current.Level > _bestDescription.Level)) BestDescription = current;
     }
 
-    /// <summary>A part isn't its own ancestor.</summary>
+    /// <summary>Returns whether this part is above another one. A part isn't its own ancestor.</summary>
     public bool IsAncestorOf(ActorPart part)
     {
         for (ActorPart? above = part.ParentActorPart; above is not null; above = above.ParentActorPart)

@@ -130,7 +130,7 @@ public abstract partial class Dynamics
         return parts;
     }
 
-    /// <summary>There may be no damageable parts although a wheel has broken off.</summary>
+    /// <summary>Returns whether a collider belongs to a broken part. There may be no damageable parts although a wheel has broken off.</summary>
     private bool IsBroken(Collider collider) =>
         _damageablePartDynamicsByColliders is { } parts && parts.TryGetValue(collider, out LiteDynamics? part) && _brokenParts.Contains(part);
 

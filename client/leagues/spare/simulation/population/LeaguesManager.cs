@@ -69,7 +69,7 @@ public sealed class LeaguesManager
         if (FindBestLeagueForPlayer(player) is { } league) Place(player, league);
     }
 
-    /// <summary>Even within the same league, the player may move to an earlier bubble.</summary>
+    /// <summary>Moves a player to a league. Even within the same league, the player may move to an earlier bubble.</summary>
     /// <param name="league">null to do nothing.</param>
     public void MovePlayer(Player player, League? league)
     {
@@ -81,7 +81,7 @@ public sealed class LeaguesManager
     /// <summary>Returns the last one if several leagues match.</summary>
     public League? FindBestLeagueForPlayer(Player player) => Leagues.FindLast(league => league.EloScoreIn <= player.EloScore && player.EloScore < league.EloScoreOut);
 
-    /// <summary>Players without a matching league stay where they are.</summary>
+    /// <summary>Moves all players to their leagues. Players without a matching league stay where they are.</summary>
     public void RefreshLeaguesMembers()
     {
         foreach (Player player in GetAllPlayers()) MovePlayer(player, FindBestLeagueForPlayer(player));
