@@ -2,7 +2,7 @@ using Zorvik.SystemError;
 
 namespace Zorvik.Network;
 
-/// <summary>What a platform requires before the game may use its network.</summary>
+/// <summary>Checks what a platform requires before the game may use its network.</summary>
 public interface INetworkUtils
 {
     bool Initialize();

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>What a player did on a track, until the backend has confirmed it.</summary>
+/// <summary>A player's results on a track, until the backend has confirmed them.</summary>
 /// <param name="Id">The same each time that it is sent, so that it counts once.</param>
 /// <param name="PlayerId">Empty if the backend doesn't know the player yet.</param>
 /// <param name="DistanceMeters">In addition to what was driven before.</param>

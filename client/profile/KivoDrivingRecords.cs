@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>What a player has driven so far: the backend's records, and drives that it hasn't confirmed yet.</summary>
+/// <summary>The player's results so far: the backend's records, and drives that it hasn't confirmed yet.</summary>
 public sealed class KivoDrivingRecords(KivoPlayerProfile player)
 {
     private static readonly string[] _requiredKeys =

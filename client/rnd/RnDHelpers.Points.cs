@@ -80,7 +80,7 @@ public static partial class RnDHelpers
     /// <summary>Returns the experience points for an upgrade.</summary>
     public static int GetUpgradeXP(PerformancePart part) => Catalog?.Description?.UpgradeXpRewards.GetValueOrDefault(part.Rarity) ?? 0;
 
-    // Price in tickets for all copies.
+    // Returns the price in tickets for all copies.
     public static int GetRecyclePrice(PerformancePart part) => GetRecyclePrice(part.PartCount, part.Rarity);
     public static int GetRecyclePrice(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecyclePrice(rarity));
     public static float GetRecyclePrice(PartRarity rarity) => Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(rarity) ?? 0f;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Which account belongs to which member of a social network: one to one.</summary>
+/// <summary>Stores which account belongs to which member of a social network: one to one.</summary>
 internal sealed class Links(BackendDatabase database)
 {
     /// <summary>Returns whether a row of the table is valid.</summary>

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What a player has gained in a duel.</summary>
+/// <summary>The player's rewards for a duel.</summary>
 /// <param name="Outcome">1 for a victory, -1 for a defeat.</param>
 /// <param name="Cups">Negative if cups are lost.</param>
 /// <param name="Rarity">The rarity of the blueprint that was won; -1 for none.</param>

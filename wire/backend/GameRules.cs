@@ -4,7 +4,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
 
-/// <summary>What the services need from the game's catalogs. It ships beside them and is generated from the same tables.</summary>
+/// <summary>The data from the game's catalogs that the services need. It ships beside them and is generated from the same tables.</summary>
 public sealed record GameRules
 {
     public const string File = "Configs/Rules/services.json";

@@ -23,7 +23,7 @@ public sealed record LiveryRules
     public HashSet<int> StickerColors { get; init; } = [];
 }
 
-/// <summary>How a player unlocks an item.</summary>
+/// <summary>Describes how a player unlocks an item.</summary>
 public record UnlockRule
 {
     /// <summary>

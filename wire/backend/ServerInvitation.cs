@@ -6,7 +6,8 @@ using System.Security.Cryptography.X509Certificates;
 namespace Zorvik.Network;
 
 /// <summary>
-/// What a player needs to join another player's services: their address, and the fingerprint of their certificate, which no authority has signed.
+/// The data that a player needs to join another player's services: their address, and the fingerprint of their certificate, which no authority has
+/// signed.
 /// </summary>
 public sealed record ServerInvitation(string Host, int Port, string Fingerprint)
 {

@@ -57,7 +57,7 @@ public sealed record GoodsRules
     public CarEventTerms? CarEvent { get; init; }
 }
 
-/// <summary>What an offer requires in an event with a single car.</summary>
+/// <summary>The requirements of an offer in an event with a single car.</summary>
 /// <param name="Open">Starts with the first race.</param>
 /// <param name="MinSeconds">The minimum duration of a race.</param>
 /// <param name="TierEnds">The number of races at the end of each tier.</param>

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>What all REST server tables share: the response headers and the generic parameters.</summary>
+/// <summary>The response headers and generic parameters that all REST server tables share.</summary>
 public class Server
 {
     public const string ZorvikCookiesHeader = "SET-ZORVIK-COOKIES";

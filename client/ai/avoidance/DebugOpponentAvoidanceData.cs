@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>What to display of one of the other cars.</summary>
+/// <summary>Settings for the debug display of one of the other cars.</summary>
 public sealed class DebugOpponentAvoidanceData(Dynamics dynamics)
 {
     /// <summary>The car's name; empty for cars that are simulated on worker threads.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>What overtaking takes on a straight at full throttle, in seconds and metres.</summary>
+/// <summary>The time in seconds and the distance in metres for overtaking on a straight at full throttle.</summary>
 public readonly record struct StraightLineOvertakingData(float _requiredTime, float _requiredDistance)
 {
     /// <summary>A manoeuvre that can't be predicted, or takes too long.</summary>

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Where a car on its path has to start braking for a bend, and the speed that it should have there.</summary>
+/// <summary>The point at which a car on its path has to start braking for a bend, and the speed that it should have there.</summary>
 public sealed class RacePathBrakingPoint
 {
     private Vector3 _position;

@@ -216,7 +216,7 @@ public sealed partial class RacePathfinder
         _previousLateralOpponentsDistances = lateralOpponentsDistances;
     }
 
-    /// <summary>If the car has left its path, prevents the path ahead from returning to the racing line faster than the car can.</summary>
+    /// <summary>Prevents the path of a car that has left it from returning to the racing line faster than the car can.</summary>
     private struct PathCorrection
     {
         public bool IsOn;

@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How the assistance drives along with a human player. Values are factors on the driving settings unless stated otherwise.</summary>
+/// <summary>
+/// Settings for the assistance that drives along with a human player. Values are factors on the driving settings unless stated otherwise.
+/// </summary>
 public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal AssistanceSettings? _assistanceSettings;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>When drivers defend their position against a car behind. In metres, seconds and metres per second.</summary>
+/// <summary>Settings for defending a position against a car behind. In metres, seconds and metres per second.</summary>
 public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _blockingPriorityUpdatePeriod = 0.5f;

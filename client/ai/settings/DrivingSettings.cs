@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How drivers take bends, convert their path to steering, and avoid walls. In metres, seconds and metres per second.</summary>
+/// <summary>Settings for taking bends, converting a path to steering, and avoiding walls. In metres, seconds and metres per second.</summary>
 public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

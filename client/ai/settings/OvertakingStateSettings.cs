@@ -2,9 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>
-/// When drivers overtake, and when they don't. In metres, seconds and metres per second. Priorities compete with those of other states.
-/// </summary>
+/// <summary>Settings for when drivers overtake. In metres, seconds and metres per second. Priorities compete with those of other states.</summary>
 public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     /// <summary>Seconds until the driver tries to overtake the same car again.</summary>

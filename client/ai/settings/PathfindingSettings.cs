@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How far ahead drivers plan their path, and how often they check it. In metres and seconds.</summary>
+/// <summary>Settings for how far ahead drivers plan their path, and how often they check it. In metres and seconds.</summary>
 public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

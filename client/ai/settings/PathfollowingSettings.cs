@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How far ahead drivers aim, and how they return to their path. In metres, seconds and metres per second.</summary>
+/// <summary>Settings for how far ahead drivers aim, and how they return to their path. In metres, seconds and metres per second.</summary>
 public sealed class PathfollowingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How drivers recover from a spin or an excursion.</summary>
+/// <summary>Settings for recovering from a spin or an excursion.</summary>
 public class RecoveryStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     /// <summary>Metres per second.</summary>

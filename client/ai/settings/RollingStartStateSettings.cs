@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How drivers approach the line in a rolling start, and when a human player takes over.</summary>
+/// <summary>Settings for approaching the line in a rolling start, and for the moment at which a human player takes over.</summary>
 public class RollingStartStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _anticipatedVelocityCoef = 1f;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>How drivers leave the grid.</summary>
+/// <summary>Settings for leaving the grid.</summary>
 public class StandingStartStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     /// <summary>Seconds after the start of the race.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Analytics;
 
 namespace Analytics;
 
-/// <summary>What players earn and buy.</summary>
+/// <summary>Reports what players earn and buy.</summary>
 public interface IShopServiceAPI : IAnalyticsServiceAPI
 {
     void TargetingMessageEvent(PlayerData playerData, string targetingMessageType, bool goesToShop, bool decline, string storeItemId) => ThrowNotImplemented();

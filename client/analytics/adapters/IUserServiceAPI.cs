@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>What players do outside of races and shops.</summary>
+/// <summary>Reports what players do outside of races and shops.</summary>
 public interface IUserServiceAPI : IAnalyticsServiceAPI
 {
     void AcceptEULA(PlayerData playerData) => ThrowNotImplemented();

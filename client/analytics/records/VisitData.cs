@@ -2,13 +2,13 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>What the player has changed in the garage during this visit.</summary>
+/// <summary>The changes that the player has made in the garage during this visit.</summary>
 public record struct VisitCustomizationData(bool HasChangedLivery, bool HasChangedLiveryColor, bool HasChangedSticker, bool HasChangedStickerColor, bool HasChangedCar)
 {
     public void Clear() => this = default;
 }
 
-/// <summary>What the player has done with the parts of each category while the research page was open.</summary>
+/// <summary>The player's changes to the parts of each category while the research page was open.</summary>
 public sealed class VisitRnDData
 {
     private readonly HashSet<PartCategory> _equipped = [], _unequipped = [], _upgraded = [];

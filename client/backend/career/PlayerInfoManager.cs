@@ -12,7 +12,7 @@ public enum PlayerInfoPanelType
     Slim_Vertical = 1,
 }
 
-/// <summary>What a panel shows, and where.</summary>
+/// <summary>The content and the position of the player info panel.</summary>
 /// <param name="Login">The player's login in that network.</param>
 /// <param name="Target">The panel is placed below it.</param>
 public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login, SocialType SocialType, Transform Target, Event? CurrentEvent,

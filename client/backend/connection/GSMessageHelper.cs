@@ -8,7 +8,7 @@ namespace Zorvik.Network;
 /// <summary>Turns the backend's messages about the player into events for the game.</summary>
 public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
 {
-    /// <summary>What a new level adds to research.</summary>
+    /// <summary>The gains for research from a new level.</summary>
     public readonly record struct LevelUpGainedValuesHolder(int RndPointsGained, int DecksCountGained);
 
     private readonly Dictionary<string, Action<JSONNode>> _actions;

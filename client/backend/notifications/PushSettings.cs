@@ -63,7 +63,7 @@ public sealed class PushSettings : DataAsset
     }
 }
 
-/// <summary>When players are notified that a season of the leagues ends.</summary>
+/// <summary>Settings for notifications about the end of a league season.</summary>
 [Storable]
 public sealed class LeaguePushSettings
 {
@@ -72,7 +72,7 @@ public sealed class LeaguePushSettings
     public float PushHoursBeforeSeasonEnd => _pushHoursBeforeSeasonEnd;
 }
 
-/// <summary>When players are notified of the series' tournaments.</summary>
+/// <summary>Settings for notifications about the series' tournaments.</summary>
 [Storable]
 public sealed class EsportsPushSettings
 {

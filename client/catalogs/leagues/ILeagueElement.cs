@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>What leagues and the tiers of the elite league have in common.</summary>
+/// <summary>The common members of leagues and of the tiers of the elite league.</summary>
 public interface ILeagueElement
 {
     int MinCupsPoints { get; }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.AdsSettings;
 
-/// <summary>How often players may watch advertisements, and the rewards for it.</summary>
+/// <summary>Settings for how often players may watch advertisements, and the rewards for it.</summary>
 public sealed class KivoAdsSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal long _mainMenuAdTicksCooldown = 3 * TimeSpan.TicksPerHour;

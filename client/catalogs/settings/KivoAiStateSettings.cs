@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Catalogs.AiSettings;
 
 // Units are metres, seconds and metres per second. Values missing from stored settings are 0, not the defaults here.
 
-/// <summary>How AI drivers defend their position.</summary>
+/// <summary>Settings for how AI drivers defend their position.</summary>
 public class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _minTimeBetweenLaneChange = 4f;
@@ -17,7 +17,7 @@ public class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uni
     public float MinNoseToTailToTriggerBlocking => _minNoseToTailToTriggerBlocking;
 }
 
-/// <summary>How AI drivers overtake. DRS raises the priority of overtaking.</summary>
+/// <summary>Settings for how AI drivers overtake. DRS raises the priority of overtaking.</summary>
 public class KivoOvertakingStateSettings(int uniqueID) : OvertakingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _availableDrsPriorityBonus = 15f;
@@ -31,7 +31,7 @@ public class KivoRecoveryStateSettings(int uniqueID) : RecoveryStateSettings(uni
 
 public class KivoStandingStartStateSettings(int uniqueID) : StandingStartStateSettings(uniqueID);
 
-/// <summary>How AI drivers behave side by side in a rolling start.</summary>
+/// <summary>Settings for how AI drivers behave side by side in a rolling start.</summary>
 public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSettings(uniqueID)
 {
     /// <summary>The coefficient is only applied from this speed.</summary>

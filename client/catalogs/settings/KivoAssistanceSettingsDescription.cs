@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.AssistanceSettings;
 
-/// <summary>How much the driving aids help, by the performance of the car.</summary>
+/// <summary>Settings for how much the driving aids help, by the performance of the car.</summary>
 public sealed class KivoAssistanceSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveBrakingAssistanceKeyFrames = [];

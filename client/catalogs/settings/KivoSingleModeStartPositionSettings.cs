@@ -23,7 +23,7 @@ public sealed class KivoSingleModeStartPositionData : StoredRecord
     public int RaceStartPosition => _raceStartPosition;
 }
 
-/// <summary>Where the player starts in single races.</summary>
+/// <summary>Settings for the player's starting position in single races.</summary>
 public sealed class KivoSingleModeStartPositionSettings : StoredRecord
 {
     private const int None = -1;

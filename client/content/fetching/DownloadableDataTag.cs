@@ -71,7 +71,7 @@ public sealed class DownloadableDataTag
     }
 }
 
-/// <summary>Whether a tag is locked. The hash of a locked tag never comes from the list that ships with the game.</summary>
+/// <summary>Stores whether a tag is locked. The hash of a locked tag never comes from the list that ships with the game.</summary>
 [Storable]
 public sealed class DownloadableDataTagLocked
 {

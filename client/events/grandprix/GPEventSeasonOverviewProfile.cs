@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Whether the player takes part in a season, and the player's position in it.</summary>
+/// <summary>The player's participation and position in a season.</summary>
 public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
 {
     private const int None = -1;

@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>How one kind of popup interacted with the others.</summary>
+/// <summary>Describes how one kind of popup interacted with the others.</summary>
 [Storable]
 public sealed class GamePriorityInfos
 {

@@ -1,6 +1,6 @@
 namespace Transitions;
 
-/// <summary>What the loading screen shows before a mode.</summary>
+/// <summary>Settings for the loading screen before a mode.</summary>
 public class TransitionParameters : DataAsset
 {
     private const string FirstLaunchKey = "LOADINGFIRSTLAUNCH_";

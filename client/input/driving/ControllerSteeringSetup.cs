@@ -1,8 +1,8 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// How the steering follows one type of input. Its speed depends on its position, as a fraction of the full range. Curves without keys have no
-/// effect.
+/// Settings for how the steering follows one type of input. Its speed depends on its position, as a fraction of the full range. Curves without keys
+/// have no effect.
 /// </summary>
 public sealed class ControllerSteeringSetup : DataAsset
 {

@@ -1,6 +1,6 @@
 using Zorvik.Common.Player;
 
-/// <summary>How one player drives in a race.</summary>
+/// <summary>One player's control settings for a race.</summary>
 /// <param name="assistancesMode">Null leaves the choice to the race.</param>
 public sealed class PlayerControls(TouchController.Config config, AssistancesProfile.Mode? assistancesMode)
 {

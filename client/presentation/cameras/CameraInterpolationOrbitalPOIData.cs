@@ -1,4 +1,4 @@
-/// <summary>How a camera orbits from one view of a point to another.</summary>
+/// <summary>Describes how a camera orbits from one view of a point to another.</summary>
 public sealed class CameraInterpolationOrbitalPOIData
 {
     /// <summary>Views that are opposite to within this many degrees may orbit the long way round.</summary>

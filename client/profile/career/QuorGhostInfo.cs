@@ -3,7 +3,7 @@ using QuorProfile;
 using static GameManager;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What is reported to the server about a run that the player has just finished, with or without the recording.</summary>
+/// <summary>The data that is reported to the server about a run that the player has just finished, with or without the recording.</summary>
 /// <param name="playerLogin">The player's public ID, never the login for the account.</param>
 /// <param name="vehicleIP">The index by which cars are compared.</param>
 public class QuorGhostInfo(

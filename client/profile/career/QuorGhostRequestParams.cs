@@ -2,7 +2,7 @@ using Social;
 using static GameManager;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>Which ghosts to race against, and how many.</summary>
+/// <summary>Determines which ghosts to race against, and how many.</summary>
 public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMode)
 {
     public int EventId => race.EventId;

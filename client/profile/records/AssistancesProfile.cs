@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Serialization;
 
-/// <summary>How strongly each driving aid helps in one of the named modes. Levels are quarters, up to 4.</summary>
+/// <summary>The level of each driving aid in one of the named modes. Levels are quarters, up to 4.</summary>
 public sealed class AssistancesProfile : StoredRecord
 {
     public enum Mode

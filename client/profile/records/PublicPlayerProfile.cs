@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>What other players see of a player.</summary>
+/// <summary>The data of a player that other players see.</summary>
 public class PublicPlayerProfile
 {
     private string _nickname = "";

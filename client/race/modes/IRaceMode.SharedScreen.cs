@@ -35,8 +35,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Updates the names in the ranking. When a player has left, the following ones move up by a number, and the unused name goes to the missing
-    /// player.
+    /// Updates the names in the ranking. When a player has left, the following players take over the next lower names, and the missing
+    /// player gets the unused one.
     /// </summary>
     private void UpdateRankingNames(MainMenuData.ChampionshipRanking?[] lines)
     {

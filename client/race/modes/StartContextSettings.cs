@@ -2,7 +2,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>When to release the clutch at the start, and the effects of a good or a bad start. Times are seconds after the start.</summary>
+/// <summary>
+/// Settings for the moment of releasing the clutch at the start, and the effects of a good or a bad start. Times are seconds after the start.
+/// </summary>
 public sealed class StartContextSettings : SingletonDataAsset<StartContextSettings>
 {
     [Authored] internal float _minZoneEngineRedLineCoefficient = 0.8f, _maxZoneEngineRedLineCoefficient = 1.2f;

@@ -1,6 +1,6 @@
 namespace Zorvik.AI;
 
-/// <summary>How a rival drives, and how much its car is assisted.</summary>
+/// <summary>Describes how a rival drives, and how much its car is assisted.</summary>
 public interface IAiProfile
 {
     /// <summary>The driver's skill, by which the profile is found. Higher is faster.</summary>

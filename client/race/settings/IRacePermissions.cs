@@ -1,6 +1,6 @@
 namespace Zorvik.Race;
 
-/// <summary>What the player may do in a race and after it.</summary>
+/// <summary>The player's permissions in a race and after it.</summary>
 public interface IRacePermissions
 {
     bool HasFlag(RaceModePermissions flag);

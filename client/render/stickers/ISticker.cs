@@ -20,7 +20,7 @@ public abstract class ISticker : Component
     /// <summary>Whether this component created the texture and has to release it.</summary>
     protected bool IsAutoCreated { get; set; }
 
-    /// <summary>Created on access. Clear closes and drops it if it is open.</summary>
+    /// <summary>Draws the livery. Created on first access; an open generator is released by <see cref="Clear"/>.</summary>
     protected IStickerGenerator Generator => _generator ??= StickerHelper.CreateStickerGenerator();
 
     /// <summary>Sets another livery. It is visible after the next generation.</summary>

@@ -5,7 +5,7 @@ namespace Zorvik.Rendering.Sticker;
 
 public abstract partial class IStickerDescription
 {
-    /// <summary>How the edges of a livery are smoothed.</summary>
+    /// <summary>Settings for smoothing the edges of a livery.</summary>
     public sealed class AntialiasingSettings : IStickerSerializable
     {
         private const char SerializationSeparator = '&';

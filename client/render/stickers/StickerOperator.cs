@@ -29,7 +29,7 @@ public enum StickerColorMask
     All = 15,
 }
 
-/// <summary>How an image is blended with the existing ones.</summary>
+/// <summary>Determines how an image is blended with the existing ones.</summary>
 public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlend, StickerBlend alphaSrcBlend, StickerBlend alphaDestBlend,
     StickerColorMask colorMask) : StickerPart<StickerOperator>
 {

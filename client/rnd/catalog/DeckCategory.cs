@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>What a deck is good at.</summary>
+/// <summary>A category for decks, by their strengths.</summary>
 public sealed class DeckCategory : StoredRecord
 {
     public const int STAT_COUNT = 5;

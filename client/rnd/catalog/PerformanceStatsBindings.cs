@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Which tuning settings each stat affects, and by how much.</summary>
+/// <summary>Determines which tuning settings each stat affects, and by how much.</summary>
 public sealed class PerformanceStatsBindings : StoredRecord
 {
     private const float DefaultRatio = 0.001f;

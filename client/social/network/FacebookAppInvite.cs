@@ -1,4 +1,4 @@
 namespace Social;
 
-/// <summary>What invited people see.</summary>
+/// <summary>The content of an invitation.</summary>
 public sealed record FacebookAppInvite(string AppLinkUrl, string ImageUrl);

@@ -8,7 +8,7 @@ public sealed record PlatformPlayer(string Id, string Name, Texture? Picture = n
 /// <param name="Percent">100 if it is completed.</param>
 public readonly record struct PlatformProgress(string Id, bool Hidden, bool Completed, DateTime LastReportedDate, double Percent);
 
-/// <summary>What a platform offers to all of its games. Desktops have no such service, so there is no implementation here.</summary>
+/// <summary>The services that a platform offers to all of its games. Desktops have no such service, so there is no implementation here.</summary>
 public interface IPlatformGames
 {
     /// <summary>Gets null if the player isn't signed in.</summary>

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>What a snapshot records, and what a view shows of it.</summary>
+/// <summary>Options for what a snapshot records, and for what a view shows of it.</summary>
 public sealed class Options
 {
     private bool _ignoreEditor;

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>What a memory view shows of an object.</summary>
+/// <summary>The data of an object that a memory view shows.</summary>
 public interface ThingInMemory
 {
     int size { get; }

@@ -50,7 +50,7 @@ public sealed class OSCondition : ITargetingMessageCondition
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => DeviceHelper.MatchPlatform(_targetDevicePlatform);
 }
 
-/// <summary>Whether the player has allowed notifications.</summary>
+/// <summary>Checks whether the player has allowed notifications.</summary>
 public sealed class AreNotificationsEnabled : ITargetingMessageCondition
 {
     [DtdSerializeField] internal bool _notifEnabled;

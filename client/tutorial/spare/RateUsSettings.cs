@@ -53,7 +53,7 @@ public sealed class Prompt
     public bool UseNbZonesUnlockedCondition => _useNbZonesUnlockedCondition;
 }
 
-/// <summary>When players of the world map's career would be asked to rate the game.</summary>
+/// <summary>Settings for when players of the world map's career would be asked to rate the game.</summary>
 public sealed class RateUsSettings : DataAsset
 {
     [Authored] internal List<Prompt> _prompts = [];

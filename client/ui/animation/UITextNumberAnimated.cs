@@ -3,7 +3,7 @@ using Transitions;
 
 namespace Zorvik.UI;
 
-/// <summary>How an increase or a decrease of a number is displayed.</summary>
+/// <summary>Settings for displaying an increase or a decrease of a number.</summary>
 [Storable]
 public sealed class TextAnimationSettings
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>How controls grow and tilt while they are selected.</summary>
+/// <summary>Settings for how controls grow and tilt while they are selected.</summary>
 public sealed class SelectableExpanderSettings : DataAsset
 {
     public static readonly string SelectableExpanderSettingsFilename = "SelectableExpanderSettings";

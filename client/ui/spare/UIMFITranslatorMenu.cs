@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Two buttons that don't require a device.</summary>
+/// <summary>Provides two buttons. They don't depend on a connected device.</summary>
 public sealed class UIMFITranslatorMenu : IMenu
 {
     [Authored] internal Button _buildMenuMFITranslator = null!, _warehouseMenuMFITranslator = null!;

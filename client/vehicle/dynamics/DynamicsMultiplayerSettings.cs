@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>How vehicles of remote players are synchronised. Stored in the game's settings. Times are in seconds.</summary>
+/// <summary>Settings for synchronising the vehicles of remote players. Stored in the game's settings. Times are in seconds.</summary>
 public class DynamicsMultiplayerSettings
 {
     [DtdSerializeField] internal float _motionMessageSentTimeInterval = 0.1f;

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>How the names of scenes and bundles depend on the quality. Empty texts change nothing.</summary>
+/// <summary>Settings for how the names of scenes and bundles depend on the quality. Empty texts change nothing.</summary>
 [Storable]
 public sealed class ResourceQualitiesFormatting
 {

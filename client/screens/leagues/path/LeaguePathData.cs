@@ -48,7 +48,7 @@ public sealed class LeaguePathSectionData(int id, bool isElite, int leagueStartC
     }
 }
 
-/// <summary>What a league unlocks as soon as it's reached.</summary>
+/// <summary>The rewards that a league unlocks as soon as it's reached.</summary>
 public sealed class LeagueRewardData : IDeletable
 {
     public List<int> UnlockableTrackUIDs { get; } = [];

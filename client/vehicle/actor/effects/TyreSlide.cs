@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How much tyres slide, for effects and sounds: 0 is full grip, 1 is smoking tyres.</summary>
+/// <summary>Measures how much tyres slide, for effects and sounds: 0 is full grip, 1 is smoking tyres.</summary>
 internal static class TyreSlide
 {
     /// <summary>Slip angles in degrees and slip ratios at which the sliding becomes noticeable, and at which it reaches its maximum.</summary>

@@ -1,6 +1,8 @@
 namespace Vehicle;
 
-/// <summary>How much of a characteristic comes from parts, from crafting and from the premium model. All fractions are from 0 to 1.</summary>
+/// <summary>
+/// Determines how much of a characteristic comes from parts, from crafting and from the premium model. All fractions are from 0 to 1.
+/// </summary>
 [Storable]
 public sealed class InfluenceRepartitionSettings
 {

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>How a paint colours a car. Each class is for one target, whose materials it identifies by name.</summary>
+/// <summary>Settings for how a paint colours a car. Each class is for one target, whose materials it identifies by name.</summary>
 public abstract class IPaintSettings : StoredRecord
 {
     [DtdSerializeField] internal string _name = "Unamed";

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>How the parts of a type change the handling of cars.</summary>
+/// <summary>Determines how the parts of a type change the handling of cars.</summary>
 public sealed class PartTypeDynamicInfluences : StoredRecord
 {
     [DtdSerializeField] internal List<RoadType>? _influencedRoadTypes;

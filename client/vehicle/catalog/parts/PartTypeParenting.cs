@@ -15,7 +15,7 @@ public enum PartTypeGraphicDomain
     SteeringWheel = 6,
 }
 
-/// <summary>How the parts of a type are attached to a car.</summary>
+/// <summary>Determines how the parts of a type are attached to a car.</summary>
 public sealed class PartTypeParenting : StoredRecord
 {
     [DtdSerializeField] internal List<ParentingRule> _parentingRules = [];
@@ -28,7 +28,7 @@ public sealed class PartTypeParenting : StoredRecord
     public bool CanBeOverriden => _parentingRules is [{ ParentHotspotName.Length: 0, BundleRootTransformName.Length: 0 }, ..];
 }
 
-/// <summary>Where an object of a part is attached. An empty name stands for the whole part, or for the whole car.</summary>
+/// <summary>Determines where an object of a part is attached. An empty name stands for the whole part, or for the whole car.</summary>
 public sealed class ParentingRule : StoredRecord
 {
     [DtdSerializeField] internal string _parentHotspotName = "";

@@ -13,7 +13,7 @@ public enum PartTypePartsProgression
     Open = 2,
 }
 
-/// <summary>How the player chooses the parts of a type in the garage. Positions are in the car's space.</summary>
+/// <summary>Settings for choosing the parts of a type in the garage. Positions are in the car's space.</summary>
 public sealed class PartTypePlayerInteractions : StoredRecord
 {
     internal const string NoKey = "PARTS_XXX";

@@ -166,7 +166,7 @@ public sealed partial class FourWheelElement
         lateralDamping += effects.LateralDamping;
     }
 
-    /// <summary>Kerbs and similar surfaces don't affect a car.</summary>
+    /// <summary>Returns whether the surface affects the car's grip. Kerbs and similar surfaces don't.</summary>
     private static bool IsGripping(TrackMaterialData material) =>
         material.MaterialCategory is TrackMaterialCategory.Road or TrackMaterialCategory.RoadSide;
 }
