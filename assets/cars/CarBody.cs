@@ -22,20 +22,20 @@ internal static class CarBody
     {
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
         var car = new MeshBuilder();
-        Cell(car, steps);
-        if (detail == 0) Engine(car);
+        AddCell(car, steps);
+        if (detail == 0) AddEngine(car);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
-            Sidepod(car, shape, side, steps);
-            if (detail < 2) Suspension(car, side);
-            if (detail == 0) Mirror(car, side);
+            AddSidepod(car, shape, side, steps);
+            if (detail < 2) AddSuspension(car, side);
+            if (detail == 0) AddMirror(car, side);
         }
-        Floor(car, detail);
+        AddFloor(car, detail);
         return LiverySheet.MapTexture(car.Build("Body"), Painted, pattern);
     }
 
     /// <summary>Adds the driver's cell from the bulkhead to the gearbox, with an opening above the seat.</summary>
-    private static void Cell(MeshBuilder car, int steps)
+    private static void AddCell(MeshBuilder car, int steps)
     {
         const float half = 0.215f;
         (car.Part, car.Color) = (Painted, Color.White);
@@ -55,7 +55,7 @@ internal static class CarBody
             new(-2.05f, 0.19f, 0.4f, 0.1f, 0.09f, 0.05f) { HoleHalf = 0.03f },
         ], hasOpening: true);
         (car.Part, car.Color) = (Bare, _dark);
-        Lining(car, half);
+        AddLining(car, half);
         // The seat's padding on both sides of the head.
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
             car.AddHull(1, [new(0.16f, 0.6f, 0.705f, 0.03f, 0.03f, 0.02f) { X = side * 0.2f }, new(-0.3f, 0.58f, 0.8f, 0.04f, 0.035f,
@@ -68,7 +68,7 @@ internal static class CarBody
     }
 
     /// <summary>Adds the unpainted inside of the cell.</summary>
-    private static void Lining(MeshBuilder car, float half)
+    private static void AddLining(MeshBuilder car, float half)
     {
         const float gap = 0.003f;
         ReadOnlySpan<(float Z, float Half, float High, float Low)> cuts =
@@ -86,7 +86,7 @@ internal static class CarBody
     }
 
     /// <summary>Builds the engine cover. Its mesh is relative to its hinge.</summary>
-    public static Mesh Cover(CarShape shape, LiveryPattern pattern, int detail)
+    public static Mesh BuildCover(CarShape shape, LiveryPattern pattern, int detail)
     {
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
         var car = new MeshBuilder { Part = Painted };
@@ -121,7 +121,7 @@ internal static class CarBody
     }
 
     /// <summary>Adds the parts below the cover, and the exhaust behind it.</summary>
-    private static void Engine(MeshBuilder car)
+    private static void AddEngine(MeshBuilder car)
     {
         (car.Part, car.Color) = (Bare, _dark);
         car.AddHull(1, [new(-0.325f, 0.7f, 0.79f, 0.09f, 0.085f, 0.01f), new(-0.42f, 0.66f, 0.778f, 0.15f, 0.145f, 0.01f),
@@ -150,7 +150,7 @@ internal static class CarBody
         car.AddRod(new(0f, 0.471f, -2.32f), new(0f, 0.473f, -2.335f), 0.09f, corners: 12);
     }
 
-    private static void Sidepod(MeshBuilder car, CarShape shape, float side, int steps)
+    private static void AddSidepod(MeshBuilder car, CarShape shape, float side, int steps)
     {
         float high = shape.PodHeight, cut = shape.PodUndercut, fall = shape.PodDrop;
         (car.Part, car.Color) = (Painted, Color.White);
@@ -172,7 +172,7 @@ internal static class CarBody
         ]);
     }
 
-    private static void Floor(MeshBuilder car, int detail)
+    private static void AddFloor(MeshBuilder car, int detail)
     {
         (car.Part, car.Color) = (Bare, _carbon);
         car.AddBoard(0.05f, 0.078f, new(0.2f, 1.08f), new(0.52f, 0.98f), new(0.79f, 0.5f), new(0.8f, -0.2f), new(0.8f, -1.25f),
@@ -195,7 +195,7 @@ internal static class CarBody
         }
     }
 
-    private static void Suspension(MeshBuilder car, float side)
+    private static void AddSuspension(MeshBuilder car, float side)
     {
         (car.Part, car.Color) = (Bare, _carbon);
         const float front = CarShape.FrontAxle, rear = CarShape.RearAxle;
@@ -215,7 +215,7 @@ internal static class CarBody
             car.AddRod(new(side * x, y, z), new(side * toX, toY, toZ), thick > 0f ? thick : 0.06f, thick > 0f ? thick : 0.02f);
     }
 
-    private static void Mirror(MeshBuilder car, float side)
+    private static void AddMirror(MeshBuilder car, float side)
     {
         (car.Part, car.Color) = (Bare, _carbon);
         car.AddRod(new(side * 0.3f, 0.64f, 0.5f), new(side * 0.5f, 0.72f, 0.5f), 0.035f, 0.012f);

@@ -36,7 +36,7 @@ internal static class CarWheel
         Lathe(new Vector2(rim + 0.002f, half * 0.87f), new Vector2(0.2f, half * 0.93f), new Vector2(0.07f, half * 0.8f),
             new Vector2(0f, half * 0.8f));
         Lathe(new Vector2(0f, -half * 0.5f), new Vector2(rim + 0.002f, -half * 0.86f));
-        if (detail < 2) Spokes(wheel, turned, half, accent);
+        if (detail < 2) AddSpokes(wheel, turned, half, accent);
         if (detail < 2) Blur();
         if (detail == 0)
         {
@@ -85,7 +85,7 @@ internal static class CarWheel
         return drum.Build("Brake");
     }
 
-    private static void Spokes(MeshBuilder wheel, Matrix4x4 turned, float half, Color accent)
+    private static void AddSpokes(MeshBuilder wheel, Matrix4x4 turned, float half, Color accent)
     {
         wheel.Color = accent;
         for (int i = 0; i < 5; i++)

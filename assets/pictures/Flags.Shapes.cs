@@ -7,27 +7,27 @@ internal static partial class Flags
 {
     private static Color ToColor(int rgb) => new Color32((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, byte.MaxValue);
 
-    private static void Fill(SKCanvas flag, int color) => Box(flag, color, 0f, 0f, Width, Height);
+    private static void Fill(SKCanvas flag, int color) => DrawBox(flag, color, 0f, 0f, Width, Height);
 
-    private static void Box(SKCanvas flag, int color, float left, float top, float width, float height)
+    private static void DrawBox(SKCanvas flag, int color, float left, float top, float width, float height)
     {
         using SKPaint paint = Picture.Fill(ToColor(color));
         flag.DrawRect(left, top, width, height, paint);
     }
 
-    private static void Rows(SKCanvas flag, params ReadOnlySpan<int> colors)
+    private static void DrawRows(SKCanvas flag, params ReadOnlySpan<int> colors)
     {
         // From the previous band's edge down to the bottom, so that no gap is visible.
-        for (int i = 0; i < colors.Length; i++) Box(flag, colors[i], 0f, (float)Height * i / colors.Length, Width, Height);
+        for (int i = 0; i < colors.Length; i++) DrawBox(flag, colors[i], 0f, (float)Height * i / colors.Length, Width, Height);
     }
 
-    private static void Columns(SKCanvas flag, params ReadOnlySpan<int> colors)
+    private static void DrawColumns(SKCanvas flag, params ReadOnlySpan<int> colors)
     {
-        for (int i = 0; i < colors.Length; i++) Box(flag, colors[i], (float)Width * i / colors.Length, 0f, Width, Height);
+        for (int i = 0; i < colors.Length; i++) DrawBox(flag, colors[i], (float)Width * i / colors.Length, 0f, Width, Height);
     }
 
     /// <summary>Draws a Nordic cross, optionally with another one inside.</summary>
-    private static void Cross(SKCanvas flag, int ground, int color, int? inner = null)
+    private static void DrawCross(SKCanvas flag, int ground, int color, int? inner = null)
     {
         Fill(flag, ground);
         Bars(color, inner is null ? 12f : 16f);
@@ -35,24 +35,24 @@ internal static partial class Flags
 
         void Bars(int bar, float width)
         {
-            Box(flag, bar, 34f - width / 2f, 0f, width, Height);
-            Box(flag, bar, 0f, MiddleY - width / 2f, Width, width);
+            DrawBox(flag, bar, 34f - width / 2f, 0f, width, Height);
+            DrawBox(flag, bar, 0f, MiddleY - width / 2f, Width, width);
         }
     }
 
-    private static void Disc(SKCanvas flag, float x, float y, float radius, int color)
+    private static void DrawDisc(SKCanvas flag, float x, float y, float radius, int color)
     {
         using SKPaint paint = Picture.Fill(ToColor(color));
         flag.DrawCircle(x, y, radius, paint);
     }
 
-    private static void Shape(SKCanvas flag, int color, params ReadOnlySpan<(float X, float Y)> corners)
+    private static void DrawShape(SKCanvas flag, int color, params ReadOnlySpan<(float X, float Y)> corners)
     {
         using SKPaint paint = Picture.Fill(ToColor(color));
         Draw(flag, corners, paint);
     }
 
-    private static void Ring(SKCanvas flag, int color, float width, params ReadOnlySpan<(float X, float Y)> corners)
+    private static void DrawRing(SKCanvas flag, int color, float width, params ReadOnlySpan<(float X, float Y)> corners)
     {
         using SKPaint paint = Picture.Stroke(ToColor(color), width);
         Draw(flag, corners, paint);
@@ -68,7 +68,7 @@ internal static partial class Flags
         flag.DrawPath(path, paint);
     }
 
-    private static void Stars(SKCanvas flag, int color, params ReadOnlySpan<(float X, float Y, float Radius)> stars)
+    private static void DrawStars(SKCanvas flag, int color, params ReadOnlySpan<(float X, float Y, float Radius)> stars)
     {
         const int Points = 5;
         const float InnerRadius = 0.4f;
@@ -81,11 +81,11 @@ internal static partial class Flags
                 (float sine, float cosine) = MathF.SinCos(i * MathF.PI / Points);
                 corners[i] = (x + sine * length, y - cosine * length);
             }
-            Shape(flag, color, corners);
+            DrawShape(flag, color, corners);
         }
     }
 
-    private static void Union(SKCanvas flag)
+    private static void DrawUnion(SKCanvas flag)
     {
         Fill(flag, Navy);
         using SKPaint white = Picture.Stroke(Color.White, 13f), red = Picture.Stroke(ToColor(0xC8102E), 5f);
@@ -96,8 +96,8 @@ internal static partial class Flags
         }
         foreach ((int color, float width) in new[] { (White, 21f), (0xC8102E, 12f) })
         {
-            Box(flag, color, MiddleX - width / 2f, 0f, width, Height);
-            Box(flag, color, 0f, MiddleY - width / 2f, Width, width);
+            DrawBox(flag, color, MiddleX - width / 2f, 0f, width, Height);
+            DrawBox(flag, color, 0f, MiddleY - width / 2f, Width, width);
         }
     }
 
@@ -106,6 +106,6 @@ internal static partial class Flags
         using var restore = new SKAutoCanvasRestore(flag);
         flag.ClipRect(SKRect.Create(MiddleX, MiddleY));
         flag.Scale(0.5f);
-        Union(flag);
+        DrawUnion(flag);
     }
 }

@@ -92,7 +92,7 @@ public sealed class SceneLoading : LoadOperation
         return true;
     }
 
-    internal void Drop() => Scene?.Empty();
+    internal void Drop() => Scene?.DestroyObjects();
 
     private void Build()
     {

@@ -47,7 +47,7 @@ public sealed class Scene(string name, string path = "")
         _roots.Insert(Math.Clamp(index, 0, _roots.Count), root);
     }
 
-    internal void Empty()
+    internal void DestroyObjects()
     {
         IsLoaded = false;
         while (_roots.Count > 0) EngineObject.DestroyNow(_roots[^1]);

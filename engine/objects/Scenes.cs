@@ -25,7 +25,7 @@ public static partial class Scenes
     public static void Unload(Scene scene)
     {
         if (!_loaded.Remove(scene)) return;
-        scene.Empty();
+        scene.DestroyObjects();
         if (ReferenceEquals(Active, scene)) Active = _loaded.Count > 0 ? _loaded[^1] : Create("Empty");
     }
 
@@ -80,7 +80,7 @@ public static partial class Scenes
     {
         DropPrepared();
         foreach (Scene scene in _loaded.ToArray()) Unload(scene);
-        Persistent.Empty();
+        Persistent.DestroyObjects();
         Persistent = new Scene("Kept");
         _loaded.Clear();
         Active = Create("Empty");

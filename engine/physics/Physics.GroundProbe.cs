@@ -23,7 +23,7 @@ public static partial class Physics
         private readonly List<(PlacedCollider Mesh, int Group)> _groups = [];
         private float[] _lowX = [], _lowZ = [], _highX = [], _highZ = [];
 
-        private readonly List<int> _ofOneMesh = [];
+        private readonly List<int> _meshGroups = [];
         private StaticScene? _scannedScene;
         private Vector3 _low, _high;
 
@@ -84,9 +84,9 @@ public static partial class Physics
                 Bounds local = Bounds.FromMinMax(low, high).Transformed(mesh.ToLocal);
                 (low, high) = (local.Min, local.Max);
             }
-            _ofOneMesh.Clear();
-            mesh.Mesh!.FindGroups(low, high, _ofOneMesh);
-            foreach (int group in _ofOneMesh)
+            _meshGroups.Clear();
+            mesh.Mesh!.FindGroups(low, high, _meshGroups);
+            foreach (int group in _meshGroups)
             {
                 SetArea(_groups.Count, mesh.IsInWorldSpace ? mesh.Mesh.GetGroupArea(group) : (_low.X, _low.Z, _high.X, _high.Z));
                 _groups.Add((mesh, group));

@@ -31,7 +31,7 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
     [
         new(CatalogPartTypeUID.Body, PartTypeGraphicDomain.Frame,
             new("Frame", "Body", CarSkin.Painted, static (car, level) => CarBody.Build(car.Shape, car.Livery.Pattern, level)),
-            new(CarHierarchy.Cover, "EngineCover", CarSkin.Painted, static (car, level) => CarBody.Cover(car.Shape, car.Livery.Pattern, level)),
+            new(CarHierarchy.Cover, "EngineCover", CarSkin.Painted, static (car, level) => CarBody.BuildCover(car.Shape, car.Livery.Pattern, level)),
             new("Frame", "SpoilerFrame", CarSkin.Painted, static (car, level) => CarWings.Rear(car.Shape, car.Livery.Pattern, level)),
             new("Frame", "Lamps", CarSkin.Lamps, static (car, level) => CarLamps.Build(car.Shape, level))),
 

@@ -20,16 +20,16 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return mesh.Build("Road");
     }
 
-    public Mesh Kerbs(GroundPiece[] pieces) => BothSides("Kerbs", pieces, (mesh, piece, side) => Tiles(mesh, piece, side, sides.Kerb, KerbRow));
+    public Mesh Kerbs(GroundPiece[] pieces) => BothSides("Kerbs", pieces, (mesh, piece, side) => AddTiles(mesh, piece, side, sides.Kerb, KerbRow));
 
     public Mesh Grass(GroundPiece[] pieces) =>
         BothSides("Grass", pieces, (mesh, piece, side) => mesh.AddRibbon(piece.From, piece.To, i => GrassRow(i, side), piece));
 
     public Mesh Gravel(GroundPiece[] pieces) => BothSides("Gravel", pieces, (mesh, piece, side) =>
-        Band(mesh, piece, i => sides.Gravel(i, side), i => RunOffRow(i, side, 4.5f, sides.Gravel(i, side), landscape.Gravel)));
+        AddBand(mesh, piece, i => sides.Gravel(i, side), i => RunOffRow(i, side, 4.5f, sides.Gravel(i, side), landscape.Gravel)));
 
     public Mesh RunOff(GroundPiece[] pieces) => BothSides("Run-off", pieces, (mesh, piece, side) =>
-        Tiles(mesh, piece, side, sides.Paved, (i, tile, way) => RunOffRow(i, way, 0f, sides.Paved(i, way), PavedColor(tile))));
+        AddTiles(mesh, piece, side, sides.Paved, (i, tile, way) => RunOffRow(i, way, 0f, sides.Paved(i, way), PavedColor(tile))));
 
     private static Mesh BothSides(string name, GroundPiece[] pieces, Action<MeshBuilder, GroundPiece, int> add)
     {
@@ -43,7 +43,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
 
     /// <summary>Adds the sections with a width above 0, in driving order and row order.</summary>
-    private static void Band(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
+    private static void AddBand(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)
         {
@@ -56,7 +56,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
 
     /// <summary>Adds a ribbon beside the road. It consists of separate tiles, so that colours have sharp edges.</summary>
     /// <param name="rowAt">Returns a row for its index, the index of its tile, and the side.</param>
-    private static void Tiles(MeshBuilder mesh, GroundPiece piece, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
+    private static void AddTiles(MeshBuilder mesh, GroundPiece piece, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)
         {

@@ -50,17 +50,17 @@ internal static class Stand
         Vector3 a = at + new Vector3(0f, 0f, -half), b = at + new Vector3(0f, height, -half), c = at + new Vector3(0f, height, half), d =
             at + new Vector3(0f, 0f, half);
         var back = new Vector3(0.25f, 0f, 0f);
-        Face(crowd, place, a, b, c, d);
-        Face(crowd, place, b, b + back, c + back, c);
+        AddFace(crowd, place, a, b, c, d);
+        AddFace(crowd, place, b, b + back, c + back, c);
         Color shirt = crowd.Color;
         crowd.Color = height > 0.85f ? Color.FromHex(0xD9A989) : Color.FromHex(0x9C6B4E);
         Vector3 neck = at + new Vector3(0.02f, height, 0f);
-        Face(crowd, place, neck + new Vector3(0f, 0f, -0.1f), neck + new Vector3(0f, 0.24f, -0.1f), neck + new Vector3(0f, 0.24f, 0.1f),
+        AddFace(crowd, place, neck + new Vector3(0f, 0f, -0.1f), neck + new Vector3(0f, 0.24f, -0.1f), neck + new Vector3(0f, 0.24f, 0.1f),
             neck + new Vector3(0f, 0f, 0.1f));
         crowd.Color = shirt;
     }
 
-    private static void Face(MeshBuilder crowd, in Matrix4x4 place, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
+    private static void AddFace(MeshBuilder crowd, in Matrix4x4 place, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
         crowd.Quad(place.MultiplyPoint3x4(a), place.MultiplyPoint3x4(b), place.MultiplyPoint3x4(c), place.MultiplyPoint3x4(d),
             reverse: place.Determinant > 0f);
 }

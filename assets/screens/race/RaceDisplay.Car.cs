@@ -75,7 +75,7 @@ internal sealed partial class RaceDisplay
         Image hint = UiKit.Panel(clutch, UiStyle.Panel, UiStyle.Slant, name: "Hint").At(UiAnchor.BottomCenter, 14f, 122f, 340f, 42f);
         UiKit.Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(18f, right: 18f).WithText("RACE_DISPLAY_HOLD_CLUTCH");
         command._clutchWarningText = hint.SceneObject;
-        Key(clutch);
+        AddKey(clutch);
         clutch.Pressed(command.ClutchButtonPressed, command.ClutchButtonReleased);
 
         UiRect drag = UiKit.Box(root, "Drag").Fill();
@@ -88,7 +88,7 @@ internal sealed partial class RaceDisplay
         command._drsUsingGo = AddState(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
             UiKit.Text(look.Transform, UiStyle.Heading, "DRS", look == command._drsWaitingGo ? UiStyle.Text : UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
-        Key(command._drsAvailableGo.Transform, UiStyle.Ink);
+        AddKey(command._drsAvailableGo.Transform, UiStyle.Ink);
         command._drsAvailableGo.Transform.Pressed(command.DRSButtonPressed);
         command._audioDisengageDRS = MenuSounds.Flap;
         return command;
@@ -102,7 +102,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>Shows the key or button.</summary>
-    private static void Key(Component parent, Color? color = null)
+    private static void AddKey(Component parent, Color? color = null)
     {
         Label key = UiKit.Text(parent, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 64f, 260f, 36f);
         var hint = key.SceneObject.AddComponent<ControlHint>();
@@ -110,7 +110,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>Adds the start lights. Another one turns red each second, until all turn green.</summary>
-    private static void Lights(Component screen, float top = 110f)
+    private static void AddLights(Component screen, float top = 110f)
     {
         const int Seconds = 6;
         UiRect root = UiKit.Box(screen, "Lights").At(UiAnchor.TopCenter, 0f, -top, 560f, 110f);
@@ -133,7 +133,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>Counts down to a rolling start.</summary>
-    private static void Countdown(Component screen)
+    private static void AddCountdown(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Countdown").At(UiAnchor.MiddleCenter, 0f, 190f, 400f, 300f);
         var countdown = root.SceneObject.AddComponent<RaceCountdownWidget>();
@@ -201,7 +201,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>Adds the messages, which are shown below the clock and the positions, the newest first.</summary>
-    private static void Messages(Component screen)
+    private static void AddMessages(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Messages").At(UiAnchor.MiddleLeft, 60f, -60f, 420f, 260f);
         var manager = root.SceneObject.AddComponent<HUDMessagesManager>();

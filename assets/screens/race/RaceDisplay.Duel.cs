@@ -9,9 +9,9 @@ namespace Zorvik.Assets.Screens;
 // In a duel, only the rival's position and gap are shown, even if there are other cars.
 internal sealed partial class RaceDisplay
 {
-    private static UIDuelPositionPanel DuelPlaces(Component screen)
+    private static UIDuelPositionPanel AddDuelPositions(Component screen)
     {
-        UIDuelPositionPanel places = DuelPositions(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
+        UIDuelPositionPanel places = MakeDuelPositions(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
         foreach (UIPositionPanelItem place in places._positionPanelItems)
         {
             // The only gap is shown on the player's own row, in green if they are ahead.
@@ -66,7 +66,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>Adds connection data below the positions, for testers only.</summary>
-    private static void SessionFigures(Component screen)
+    private static void AddSessionInfo(Component screen)
     {
         UiRect place = UiKit.Box(screen, "Session").At(UiAnchor.BottomLeft, 36f, 330f, 340f, 190f);
         Label about = UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted, UiAnchor.TopLeft).At(UiAnchor.TopLeft, 0f, 0f, 340f, 140f);

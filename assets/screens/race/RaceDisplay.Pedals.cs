@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Screens;
 // The touch controls.
 internal sealed partial class RaceDisplay
 {
-    private static void Pedals(Component screen)
+    private static void AddPedals(Component screen)
     {
         Pedal(screen, Control.Accelerator, UiStyle.Good, "▲", 0f);
         Pedal(screen, Control.Brake, UiStyle.Accent, "■", 0f);

@@ -35,9 +35,9 @@ internal sealed partial class RaceDisplay
         (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
         WheelDisplay(clock);
         frame._map = Map(root);
-        Lights(clock, top: 164f);
+        AddLights(clock, top: 164f);
         Warning(clock);
-        Pedals(clock);
+        AddPedals(clock);
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
         if (!mayBeShared) return root;
         // There everything is smaller, and the player's name and the start lights are above it.

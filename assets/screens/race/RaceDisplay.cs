@@ -66,7 +66,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         UIKivoHUD hud = isGrandPrix ? series.SceneObject.AddComponent<UIKivoGrandPrixHUD>() : series.SceneObject.AddComponent<UIKivoHUD>();
         frame._specializedHud = hud;
 
-        hud._positionPanel = type == RaceModeType.Duel ? DuelPlaces(series) : Places(series, isGrandPrix);
+        hud._positionPanel = type == RaceModeType.Duel ? AddDuelPositions(series) : Places(series, isGrandPrix);
         hud._lapCounterWidget = Laps(series, hud._positionPanel);
         hud._sectorPanel = Sectors(series, isGrandPrix);
         hud._speedometer = Dashboard(series);
@@ -77,18 +77,18 @@ internal sealed partial class RaceDisplay : IScreenTexts
         hud._commandShift = DashboardRoom;
         hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();
         frame._map = Map(root);
-        Lights(series);
-        Countdown(series);
+        AddLights(series);
+        AddCountdown(series);
         StartMessages(series);
         Warning(series);
-        Messages(series);
+        AddMessages(series);
         if (type == RaceModeType.Duel)
         {
             AddGhostNotice(series);
-            SessionFigures(series);
+            AddSessionInfo(series);
         }
         hud._bestLapPanel = BestLap(series);
-        Pedals(series);
+        AddPedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;
         // Other races can't be rewound.
@@ -176,7 +176,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         UiRect holder = UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f);
         var places = holder.SceneObject.AddComponent<UISinglePositionPanel>();
         places._racePositionPanel = Field(holder, isGrandPrix);
-        places._qualifyingPositionPanel = DuelPositions(holder, isGrandPrix);
+        places._qualifyingPositionPanel = MakeDuelPositions(holder, isGrandPrix);
         return places;
     }
 
@@ -197,7 +197,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return field;
     }
 
-    private static UIDuelPositionPanel DuelPositions(Component holder, bool isGrandPrix)
+    private static UIDuelPositionPanel MakeDuelPositions(Component holder, bool isGrandPrix)
     {
         UiRect root = UiKit.Box(holder, "Two").Fill();
         UIDuelPositionPanel two = isGrandPrix ? QualifyingField(root) : root.SceneObject.AddComponent<UIDuelPositionPanel>();

@@ -3,7 +3,7 @@ namespace Zorvik.Assets.Sounds;
 internal sealed partial class GameMusic
 {
     /// <summary>Composes the menu music: unhurried and a little wistful, but alert.</summary>
-    internal static SoundClip PlayMenu()
+    internal static SoundClip ComposeMenu()
     {
         const string calm = "A3+C4+E4+G4 F3+A3+C4+E4 G3+C4+E4+G4 G3+B3+D4+G4 ", far = "A3+D4+F4+A4 A3+C4+E4+G4 F3+A3+C4+E4 ";
         const string chords = calm + calm + far + "G3+B3+D4+G4 " + far + "G#3+B3+D4+E4";

@@ -3,7 +3,7 @@ namespace Zorvik.Assets.Sounds;
 internal sealed partial class GameMusic
 {
     /// <summary>Composes the result music: warm and proud, regardless of the player's position.</summary>
-    internal static SoundClip PlayResult()
+    internal static SoundClip ComposeResult()
     {
         const string first = "F#3+A3+D4+E4 E3+A3+C#4+E4 D3+F#3+B3+D4 D3+G3+B3+F#4 ";
         const string second = "F#3+A3+D4+E4 E3+A3+C#4+E4 D3+G3+B3+F#4 E3+G3+A3+D4 ";

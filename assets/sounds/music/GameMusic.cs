@@ -10,7 +10,7 @@ internal sealed partial class GameMusic : ContentPiece
     public override void Build(ContentOutput content)
     {
         (string Path, Func<SoundClip> Play)[] songs =
-            [(Menu, PlayMenu), (Race, PlayRace), (StartLine, PlayStartLine), (Result, PlayResult)];
+            [(Menu, ComposeMenu), (Race, ComposeRace), (StartLine, ComposeStartLine), (Result, ComposeResult)];
         foreach ((string path, SoundClip clip) in songs.AsParallel().AsOrdered().Select(static song => (song.Path, song.Play())))
             content.Resource(path, clip);
     }

@@ -67,7 +67,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
             _ghostDistances = (ghosts.NearInvisibleDistance, ghosts.FarOpaqueDistance);
             ShowGhosts(1f, 2f);
         }
-        foreach (Racer racer in RaceMode!.Racers) Hold(racer);
+        foreach (Racer racer in RaceMode!.Racers) BlockInput(racer);
     }
 
     public override void StartSequence()
@@ -148,7 +148,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         // The player may skip during the last fade, or leave the race meanwhile.
         if (_isCinematicOver || RaceMode is not { IsActiveAndEnabled: true }) return;
         EndCinematic();
-        foreach (Racer racer in RaceMode.Racers) Release(racer);
+        foreach (Racer racer in RaceMode.Racers) UnblockInput(racer);
         RaceMode.EnableUIRace(true);
         if (_state != State.PreSkipped) StartNextSequence();
     }
@@ -180,7 +180,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         ghosts.RestartAndShowGhosts();
     }
 
-    private void Hold(Racer racer)
+    private void BlockInput(Racer racer)
     {
         if (racer.TouchController is { HasManualAcceleration: false }) racer.AddPreventerInputEngine(this);
         racer.AddPreventerInputBrake(this);
@@ -192,7 +192,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         display.SpecializedHud?.Hide();
     }
 
-    private void Release(Racer racer)
+    private void UnblockInput(Racer racer)
     {
         if (racer.Actor is { } car) car.ForceInactive = false;
         racer.RemovePreventerInputEngine(this);

@@ -88,7 +88,7 @@ public abstract class IStatMeter : IStatUI
         StopAnimation(meter);
         SetFillAmount(meter, value / MaxValue);
         // The animation, which would hide an empty bonus, was skipped.
-        if (duration > 0f) HideNoBonus();
+        if (duration > 0f) HideEmptyBonus();
     }
 
     public void UpdateMeterOverTime(int value, Image meter, float duration)
@@ -126,10 +126,10 @@ public abstract class IStatMeter : IStatUI
             yield return null;
         }
         _currentAnimations.Remove(meter);
-        HideNoBonus();
+        HideEmptyBonus();
     }
 
-    private void HideNoBonus()
+    private void HideEmptyBonus()
     {
         if (Bonus == 0 && _bonusMeter != null) SetFillAmount(_bonusMeter, 0f);
     }

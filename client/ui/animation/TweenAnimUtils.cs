@@ -23,8 +23,8 @@ public static class TweenAnimUtils
     /// <param name="doScale">Also matches the target's width, by changing the scale.</param>
     public static void LocalMove(UiRect rect, UiRect targetRect, float time, bool doScale, AnimationCurve? animationCurve)
     {
-        Shape(Tween.MoveLocal(rect, targetRect.LocalPosition - rect.LocalPosition, time).Relative(), animationCurve);
-        if (doScale) Shape(Tween.Scale(rect, targetRect.SizeDelta.X / rect.SizeDelta.X, time), animationCurve);
+        ApplyCurve(Tween.MoveLocal(rect, targetRect.LocalPosition - rect.LocalPosition, time).Relative(), animationCurve);
+        if (doScale) ApplyCurve(Tween.Scale(rect, targetRect.SizeDelta.X / rect.SizeDelta.X, time), animationCurve);
     }
 
     /// <summary>Moves to the target and takes its size.</summary>
@@ -40,7 +40,7 @@ public static class TweenAnimUtils
     public static void Scale(UiRect rect, float scaleBegin, float scaleEnd, AnimationCurve? curve, float time)
     {
         rect.LocalScale = Vector3.One * scaleBegin;
-        Shape(Tween.Scale(rect, scaleEnd, time), curve);
+        ApplyCurve(Tween.Scale(rect, scaleEnd, time), curve);
     }
 
     public static void ScaleAndAlpha(UiRect rect, float scaleBegin, float scaleEnd, AnimationCurve? curve, float time)
@@ -82,7 +82,7 @@ public static class TweenAnimUtils
         return rect.LocalPosition = intiPos;
     }
 
-    private static void Shape(Tween tween, AnimationCurve? curve)
+    private static void ApplyCurve(Tween tween, AnimationCurve? curve)
     {
         if (curve is not null) tween.With(curve);
     }

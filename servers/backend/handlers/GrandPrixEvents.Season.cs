@@ -137,13 +137,13 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject
         {
             [Keys.Leaderboards.Value] = new JsonArray([
-                .. tiers.Select(tier => WriteEvent(WriteTier(asked.Boards, board, tiers, tier), tier.Tier)),
-                WriteEvent(asked.Boards.GetRowsAround(board, asked.Account), None),
+                .. tiers.Select(tier => WriteBoard(WriteTier(asked.Boards, board, tiers, tier), tier.Tier)),
+                WriteBoard(asked.Boards.GetRowsAround(board, asked.Account), None),
             ]),
             [Prix.Tiers.Value] = WriteTiers(asked.Boards, board, tiers),
         };
 
-        static JsonNode WriteEvent(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
+        static JsonNode WriteBoard(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
     }
 
     /// <summary>

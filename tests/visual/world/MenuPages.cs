@@ -423,8 +423,8 @@ public sealed class MenuPages : VisualScene
             KivoShopProfile shop = Kivo.Player.KivoPlayerProfile.Current!.ShopProfile;
             JSONNode today = new JSONClass
             {
-                [Keys.DailyPack.NextUpdate.Value] = PrintState(shop.NextUtcUpdate), [Keys.Purchase.LatestDailyGiftVIPDate.Value] = PrintState(shop.LatestDailyGiftVIPDate),
-                [Keys.League.LeaguePromoEndDate.Value] = PrintState(DateTime.UtcNow.AddDays(1)), [Keys.DailyPack.FreeDailySlot.Value] = Write(shop.FreeShopDailySlot!),
+                [Keys.DailyPack.NextUpdate.Value] = WriteDate(shop.NextUtcUpdate), [Keys.Purchase.LatestDailyGiftVIPDate.Value] = WriteDate(shop.LatestDailyGiftVIPDate),
+                [Keys.League.LeaguePromoEndDate.Value] = WriteDate(DateTime.UtcNow.AddDays(1)), [Keys.DailyPack.FreeDailySlot.Value] = Write(shop.FreeShopDailySlot!),
                 [Keys.DailyPack.DailyPartSlots.Value] = new JSONArray([Write(shop.FirstShopDailySlot!), Write(shop.SecondShopDailySlot!)]),
             };
             shop.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = today });
@@ -432,7 +432,7 @@ public sealed class MenuPages : VisualScene
             Menu.OpenPage(MainMenuPage.Shop);
             Menu.ShopPanel!.Tabs[0].RefreshPacks();
 
-            static JSONNode PrintState(DateTime date) => JSONNode.Text(new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Utc)).ToUnixTimeMilliseconds());
+            static JSONNode WriteDate(DateTime date) => JSONNode.Text(new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Utc)).ToUnixTimeMilliseconds());
             static JSONNode Write(ShopDailySlot slot) => new JSONClass
             {
                 [Keys.Purchase.Item.Value] = slot.ItemId, [Keys.Index.Value] = JSONNode.Text(slot.Index), [Keys.RnD.Rarity.Value] = $"{slot.Rarity}",

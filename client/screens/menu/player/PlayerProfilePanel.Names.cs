@@ -48,14 +48,14 @@ public sealed partial class PlayerProfilePanel
     private void Submit(KivoPlayerProfile player, KivoPlayerProfileSettingsDescription rules)
     {
         TrimNames(rules);
-        string nickname = OpenSelector(_nicknameInputField.Text, player.Nickname, rules.DefaultNickname);
-        string shortName = OpenSelector(_shortnameInputField.Text, player.ShortName, rules.DefaultShortName);
+        string nickname = ChooseName(_nicknameInputField.Text, player.Nickname, rules.DefaultNickname);
+        string shortName = ChooseName(_shortnameInputField.Text, player.ShortName, rules.DefaultShortName);
         GSManager.Instance.AddRequest(new GSChangePlayerDetailsRequest(player, nickname, shortName, _playerNumberSelector.Number,
             _helmetSelector.HelmetUID, _flagSelector.CountryCode.ToUpperInvariant(), player.GamerTagBannerUID, player.GamerTagBadgeUID,
             PlayerDetailsChangedCallback));
         _playerInfoSubmitedEvent.Alive?.Invoke();
 
-        string OpenSelector(string written, string stored, string standard)
+        string ChooseName(string written, string stored, string standard)
         {
             if (ValidateName(written, rules) == ErrorType.None) return written.Trim();
             string former = stored.ToUpperInvariant();
