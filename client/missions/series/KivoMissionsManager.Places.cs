@@ -192,7 +192,7 @@ public sealed partial class KivoMissionsManager
         foreach (IMission former in expired)
         {
             if (!IsCurrentDailyMission(former)) continue;
-            
+
             IMission? next = OnDailyMissionCooldownExpired(former);
             _dailyMissionChangedEvent.Alive?.Invoke(former, next);
         }
