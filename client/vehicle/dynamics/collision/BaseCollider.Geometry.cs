@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Zorvik.Vehicle;
 
 /// <summary>Extent of the vehicle's box, and overlaps with others. The box is treated as centred on the vehicle's origin.</summary>
@@ -38,41 +40,51 @@ public partial class BaseCollider
     public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
         Vector3 opponentScale, out Vector3 localOffset, out Vector3 localOverlappingCoefficient)
     {
-        bool x = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Lateral,
-            out float offsetX, out float coefficientX);
-        bool y = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Vertical,
-            out float offsetY, out float coefficientY);
-        bool z = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Longitudinal,
-            out float offsetZ, out float coefficientZ);
+        Vector3 extents = Vector3.Scale(LocalBounds.Extents, scale);
+        (Vector128<float> low, Vector128<float> high) = GetRange(in localToWorld, in opponentLocalToWorld,
+            Vector3.Scale(opponentCollider.LocalBounds.Extents, opponentScale));
+        (float offsetX, float coefficientX) = Compare(low[0], high[0], extents.X);
+        (float offsetY, float coefficientY) = Compare(low[1], high[1], extents.Y);
+        (float offsetZ, float coefficientZ) = Compare(low[2], high[2], extents.Z);
         localOffset = new Vector3(offsetX, offsetY, offsetZ);
         localOverlappingCoefficient = new Vector3(coefficientX, coefficientY, coefficientZ);
-        return x && y && z;
+        return coefficientX != 0f && coefficientY != 0f && coefficientZ != 0f;
     }
 
-    public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
-        Vector3 opponentScale, Axis axis, out float localOffset, out float localOverlappingCoefficient)
+    /// <summary>
+    /// Returns the range that a box covers along each axis of this vehicle, relative to its origin. This runs for every pair of vehicles in each step,
+    /// so it computes the three axes in parallel.
+    /// </summary>
+    private static (Vector128<float> Low, Vector128<float> High) GetRange(in Matrix4x4 own, in Matrix4x4 box, Vector3 extents)
     {
-        localOffset = localOverlappingCoefficient = 0f;
-        Vector3 direction = localToWorld.GetAxis(axis), position = localToWorld.GetPosition();
-        float extent = LocalBounds.Extents[(int)axis] * scale[(int)axis], size = extent * 2f;
-        Vector3 corner = opponentCollider.GetLocalFarthestPosition(opponentLocalToWorld.PreMultiplyVector(direction), opponentScale);
-        float high = Vector3.Dot(opponentLocalToWorld.PostMultiplyPoint3x4(corner) - position, direction);
-        if (high > extent)
-        {
-            // The nearest corner is the opposite one.
-            float low = Vector3.Dot(opponentLocalToWorld.PostMultiplyPoint3x4(-corner) - position, direction);
-            if (low > extent) localOffset = low - extent;
-            else localOverlappingCoefficient = low <= -extent ? 1f : (extent - low) / size;
-        }
-        else if (high <= -extent)
-        {
-            localOffset = high + extent;
-        }
-        else
-        {
-            localOverlappingCoefficient = -(high + extent) / size;
-        }
-        return localOverlappingCoefficient != 0f;
+        // The components of the vehicle's axes. Each lane belongs to one axis.
+        Vector128<float> x = Vector128.Create(own.M00, own.M01, own.M02, 0f);
+        Vector128<float> y = Vector128.Create(own.M10, own.M11, own.M12, 0f);
+        Vector128<float> z = Vector128.Create(own.M20, own.M21, own.M22, 0f);
+
+        // The corner that is farthest along each axis, relative to the box's origin. The nearest corner is the opposite one.
+        Vector128<float> right = GetSide(x * box.M00 + y * box.M10 + z * box.M20, extents.X);
+        Vector128<float> up = GetSide(x * box.M01 + y * box.M11 + z * box.M21, extents.Y);
+        Vector128<float> forward = GetSide(x * box.M02 + y * box.M12 + z * box.M22, extents.Z);
+        Vector128<float> cornerX = right * box.M00 + up * box.M01 + forward * box.M02;
+        Vector128<float> cornerY = right * box.M10 + up * box.M11 + forward * box.M12;
+        Vector128<float> cornerZ = right * box.M20 + up * box.M21 + forward * box.M22;
+
+        Vector128<float> boxX = Vector128.Create(box.M03), boxY = Vector128.Create(box.M13), boxZ = Vector128.Create(box.M23);
+        Vector128<float> ownX = Vector128.Create(own.M03), ownY = Vector128.Create(own.M13), ownZ = Vector128.Create(own.M23);
+        return ((boxX - cornerX - ownX) * x + (boxY - cornerY - ownY) * y + (boxZ - cornerZ - ownZ) * z,
+            (boxX + cornerX - ownX) * x + (boxY + cornerY - ownY) * y + (boxZ + cornerZ - ownZ) * z);
+
+        static Vector128<float> GetSide(Vector128<float> direction, float extent) => Vector128.ConditionalSelect(
+            Vector128.LessThan(direction, Vector128<float>.Zero), Vector128.Create(-extent), Vector128.Create(extent));
+    }
+
+    /// <summary>Compares the range of another box along one axis with this vehicle's own box. At least one of the results is 0.</summary>
+    private static (float Offset, float Coefficient) Compare(float low, float high, float extent)
+    {
+        float size = extent * 2f;
+        if (high > extent) return low > extent ? (low - extent, 0f) : (0f, low <= -extent ? 1f : (extent - low) / size);
+        return high <= -extent ? (high + extent, 0f) : (0f, -(high + extent) / size);
     }
 
     /// <summary>Returns the distance of the vehicle from a plane, or 0 if it intersects the plane.</summary>
