@@ -19,9 +19,14 @@ public sealed class WholeRace : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
 
+    /// <summary>About the time of a lap on Larkmoor.</summary>
+    private const int LapSeconds = 90;
+
     public IEnumerable<Figure> Measure()
     {
         using var game = new ShippedGame();
+        // The same cars and drivers in each run.
+        SharedRandom.Seed(1);
         SingleRaceMode race = Begin(Cars);
         Actor player = race.MainRacer!.Actor!;
         player.IsAutomatic = true;
@@ -60,8 +65,22 @@ public sealed class WholeRace : ILongMeasurement
         for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
     }
 
-    /// <summary>Returns the processor time of a frame in milliseconds.</summary>
-    private static double MeasureFrame() => Measuring.ProcessorMilliseconds(Drive, times: 20) / StepsPerCall;
+    /// <summary>
+    /// Returns the mean processor time of a frame in the fastest lap, in milliseconds. In the other laps, the runtime still optimises code or other
+    /// programs slow the race down.
+    /// </summary>
+    private static double MeasureFrame()
+    {
+        const int laps = 8;
+        double fastest = double.MaxValue;
+        for (int lap = 0; lap < laps; lap++)
+        {
+            TimeSpan start = Environment.CpuUsage.TotalTime;
+            for (int i = 0; i < LapSeconds; i++) Drive();
+            fastest = Math.Min(fastest, (Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
+        }
+        return fastest / (LapSeconds * StepsPerCall);
+    }
 
     /// <summary>Disables everything that is only visible. Drivers, cars, rules, positions, times and sounds stay active.</summary>
     private static void StopShowing()
