@@ -18,7 +18,7 @@ internal static class PurchaseChecks
         {
             IEnumerable<string> contents = entry switch { BundleDescription bundle => bundle.Items, StoreDescription offer => offer.Items, _ => [] };
             if (contents.FirstOrDefault(id => !catalog.ContainsPurchasable(id)) is { } missing) throw MakeException(entry, $"holds {missing}, which isn't there");
-            if (entry is StoreDescription { StorePrices: var asked } && !asked.Values.All(PriceSteps.IsPrice)) throw MakeException(entry, "costs what nobody can pay");
+            if (entry is StoreDescription { StorePrices: var asked } && !asked.Values.All(PriceSteps.IsPrice)) throw MakeException(entry, "has a price that can't be paid");
             if (entry is ItemDescription item) CheckPrices(catalog, item);
         }
         foreach (IConsumableHardConversion conversion in catalog.ConsumableConversionDescription.ConsumableConversionRates)
@@ -40,7 +40,7 @@ internal static class PurchaseChecks
             if (price.Count == 0) continue;
             Reward[] given = [.. FindMoney(catalog, entry)];
             float tickets = price.GetValueOrDefault(Consumable.KivoTicket) - Sum(Consumable.KivoTicket), points = Sum(Consumable.ResourcePoint) - price.GetValueOrDefault(Consumable.ResourcePoint);
-            if (tickets == 0f && points > 0f) throw MakeException(entry, "pays whoever buys it");
+            if (tickets == 0f && points > 0f) throw MakeException(entry, "pays the player for buying it");
             if (tickets > 0f && points / tickets > least.Worth) least = (points / tickets, entry);
             if (tickets < 0f && points / tickets < most.Worth) most = (points / tickets, entry);
 
@@ -62,7 +62,7 @@ internal static class PurchaseChecks
     {
         PurchaseModifierDescription modifiers = catalog.PurchaseModifiersDescription;
         Price[] prices = [.. item._GetPrices(PurchaseArea.World)!.Select(static price => new Price((int)price.Key, price.Value))];
-        if (!Array.TrueForAll(prices, static price => PriceSteps.IsPrice(price.Value))) throw MakeException(item, "costs what nobody can pay");
+        if (!Array.TrueForAll(prices, static price => PriceSteps.IsPrice(price.Value))) throw MakeException(item, "has a price that can't be paid");
         if (!modifiers.IsModified(item)) return;
         PriceModifier rules = modifiers.GetModifier(item).ToRules();
         for (int count = 1; count <= MaxUnits; count++)

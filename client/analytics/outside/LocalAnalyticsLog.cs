@@ -82,7 +82,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or NotSupportedException)
             {
-                if (!_hasFailed) Logger.LogWarning(nameof(LocalAnalyticsLog), $"Events can't be kept: {error.Message}", error);
+                if (!_hasFailed) Logger.LogWarning(nameof(LocalAnalyticsLog), $"Can't store events: {error.Message}", error);
                 _hasFailed = true;
                 // The events are lost, but the player's properties are kept.
                 while (told.TryRead(out Note? note)) Add(note, lines);

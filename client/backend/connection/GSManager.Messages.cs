@@ -35,7 +35,7 @@ public sealed partial class GSManager
         SetMessageHandler(BackendProtocol.DuelLeft, data => StartRoutine(ShowMessageDialog("DUEL_LEFT", data[Keys.Ranking.CupsPoints.Value].AsText)));
         SetMessageHandler(BackendProtocol.Authentication, static _ =>
         {
-            Logger.LogError(nameof(GSManager), "The backend doesn't accept the player's token any more : the player has to sign in anew.");
+            Logger.LogError(nameof(GSManager), "The backend doesn't accept the player's token any more : the player has to sign in again.");
             RaiseError(NetworkError.NetworkErrorType.AuthenticationError, replaceIfAny: true);
         });
         SetMessageHandler(BackendProtocol.HostClosing, static _ => RaiseError(NetworkError.NetworkErrorType.HostLeft, replaceIfAny: true));

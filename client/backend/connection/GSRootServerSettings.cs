@@ -81,7 +81,7 @@ public sealed class GSRootServerSettings : DataAsset
     /// <summary>Returns what is wrong with the list, or null.</summary>
     private string? Apply(string list)
     {
-        if (JSONNode.Parse(list) is not JSONArray servers) return "JSON is no list of servers :\n" + list;
+        if (JSONNode.Parse(list) is not JSONArray servers) return "The JSON isn't a list of servers :\n" + list;
         foreach (JSONNode? entry in servers)
         {
             if (entry?[ServerDirectory.CODE_KEY] is not { } code || entry[ServerDirectory.STATE_KEY] is not { } state

@@ -95,7 +95,7 @@ public abstract partial class IAsyncResourceManager
         string path = resource.FilePath.ToLowerInvariant();
         if (FullPathOf(path) is null)
         {
-            Log.Error($"{path} leads out of the folder of the asset bundles");
+            Log.Error($"{path} is outside the folder of the asset bundles");
             Fail(resource);
             yield break;
         }

@@ -160,7 +160,7 @@ public abstract partial class HttpClient
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(HttpClient), $"{request} got a reply that can't be read: {error.Message}", error);
+            Logger.LogError(nameof(HttpClient), $"{request} received an unreadable response: {error.Message}", error);
             request.RegisterError(HttpStatus.ServerParsingError);
         }
         transfer.Abort();

@@ -59,7 +59,7 @@ public partial class HttpRequest
     {
         if ($"{name}{value}".AsSpan().ContainsAny(";\r\n"))
         {
-            Logger.LogError(GetType().Name, $"The cookie {name} holds a semicolon or a line end");
+            Logger.LogError(GetType().Name, $"The cookie {name} contains a semicolon or a line break");
             return;
         }
         string item = $"{name}={value}";

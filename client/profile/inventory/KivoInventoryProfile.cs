@@ -92,7 +92,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     {
         if (playerJSON?[Keys.Player.Inventory.Value] is not { } told) return false;
         if (told is JSONClass inventory) _serverInventory = RemoveInvalidItems(inventory);
-        else _logger.Error($"The inventory makes no sense : {told}");
+        else _logger.Error($"The inventory is invalid : {told}");
         Build();
         Utils.InvokeEach(_changed.Alive, static handler => handler());
         return true;
@@ -119,7 +119,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         {
             sound[category] = items;
             if (items is JSONArray list && list.All(static item => TryRead(item, out _, out _))) continue;
-            _logger.Error($"Some items of {category} make no sense : {items}");
+            _logger.Error($"Some items of {category} are invalid : {items}");
             sound[category] = new JSONArray(items.AsArray.Concat(_serverInventory[category].AsArray).Where(static item => TryRead(item, out _, out _)));
         }
         return sound;

@@ -185,7 +185,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         HasCrossedStartingLine = false;
         if (ErrorContext is { } errors) errors.ErrorEvent += HandleHeavyError;
         if (Race is not null || !GameManager.HasInstance) return;
-        Logger.LogError(GetType().Name, "Nobody knows this race, so it leads back to the menu");
+        Logger.LogError(GetType().Name, "The race isn't in the career, so the menu opens again");
         MainThread.Post(ReturnToMainMenu);
     }
 

@@ -147,7 +147,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         RivalRacer = IsQualifying && OpponentCount > 1 ? ChooseQualifyingRival() : GetClosestOpponent(Racers);
         if (RivalRacer?.Pilot is { } pilot) pilot.IsRival = true;
         else if (OpponentCount > 0) Logger.LogError(nameof(SingleRaceMode), "Fail to assign an rival racer");
-        else Logger.Log(nameof(SingleRaceMode), "There is nobody else in this race.");
+        else Logger.Log(nameof(SingleRaceMode), "There are no other racers in this race.");
     }
 
     protected override Racer? GetClosestOpponent(List<Racer> racers)

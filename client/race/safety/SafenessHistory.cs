@@ -92,7 +92,7 @@ internal sealed class SafenessHistory
         }
         catch (Exception error)
         {
-            Logger.LogWarning(nameof(SafetyRating), $"The history of safe driving can't be read, a new one begins: {error.Message}", error);
+            Logger.LogWarning(nameof(SafetyRating), $"Can't read the safety history, starting a new one: {error.Message}", error);
             return null;
         }
     }

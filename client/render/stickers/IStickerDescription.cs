@@ -54,7 +54,7 @@ public abstract partial class IStickerDescription : IStickerSerializable
         catch (Exception error) when (error is FormatException or OverflowException)
         {
             Clear();
-            Logger.LogError(GetType().Name, $"A damaged livery was left out: {error.Message}", error);
+            Logger.LogError(GetType().Name, $"Skipped a damaged livery: {error.Message}", error);
         }
     }
 

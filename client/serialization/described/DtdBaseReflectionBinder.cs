@@ -154,7 +154,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
     /// </summary>
     private static void AddEntry(IDictionary entries, DtdType type, object? key, object? value)
     {
-        if (key is null || entries.Contains(key)) DtdTools.LogError($"{type.TypeName}: left out an entry whose key '{key}' is missing or taken");
+        if (key is null || entries.Contains(key)) DtdTools.LogError($"{type.TypeName}: skipped an entry whose key '{key}' is missing or taken");
         else entries.Add(key, value);
     }
 

@@ -65,7 +65,7 @@ public sealed partial class Description
         var numbers = new HashSet<int>();
         items.RemoveAll(item =>
         {
-            if ((findFault?.Invoke(item) ?? (numbers.Add(item.UniqueID) ? null : "has a number that is taken")) is not { } fault)
+            if ((findFault?.Invoke(item) ?? (numbers.Add(item.UniqueID) ? null : "has an ID that is already in use")) is not { } fault)
                 return false;
             Logger.LogError(nameof(Description), $"{Name} : {typeof(T).Name} {item.UniqueID} {fault}");
             return true;

@@ -65,7 +65,7 @@ public sealed class PlayNotesTests : GameTest
         }
         notes.End();
         Log.Written -= Remember;
-        Assert.Single(told, static line => line.Contains("can't be kept"));
+        Assert.Single(told, static line => line.Contains("Can't store events"));
 
         void Remember(string message, string stackTrace, LogLevel level)
         {

@@ -60,7 +60,7 @@ public sealed class RacesCatalogTests : GameTest
         Assert.True(_catalog.ResetRacesConfiguration(4) && _catalog.RacesConfiguration is null);
 
         _catalog.SetDatabaseData(new KivoDataCatalogData());
-        ExpectError("Refused content of another kind: KivoDataCatalogData");
+        ExpectError("Rejected content of the wrong type: KivoDataCatalogData");
         Assert.Equal(2, _catalog.Races.Count);
     }
 

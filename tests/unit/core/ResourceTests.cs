@@ -298,7 +298,7 @@ public sealed class ResourceTests : EngineTest
         File.Copy(Path.Combine(_made, ContentPaths.Bundles, "notes/third"), Path.Combine(DataFolder, "outside"));
         IAsyncRef outside = Load(Path.GetRelativePath(Path.Combine(_made, ContentPaths.Bundles), Path.Combine(DataFolder, "outside")));
         Await(() => _events.Count == 1);
-        ExpectError("leads out of the folder");
+        ExpectError("is outside the folder");
         Assert.Equal(AsyncResourceStatus.LoadingFailed, outside.Resource!.Status);
     }
 

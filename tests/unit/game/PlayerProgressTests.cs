@@ -91,7 +91,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         Await(() => player.Car.ModelDescriptionUID == 23522, "another car");
         Assert.Equal((27527, true), (player.Helmet, InventoryHelper.IsAlreadyPossessed("mine")));
-        ExpectError("make no sense");
+        ExpectError("are invalid");
         ExpectError("Unable to find helmet");
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);

@@ -24,7 +24,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         SingleRaceMode race = Race();
         Assert.Equal((1, null), (race.RacersCount, race.RivalRacer));
         Assert.Equal(500, race.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues.Length);
-        Expect("There is nobody else in this race", "The history of safe driving can't be read");
+        Expect("There are no other racers in this race", "Can't read the safety history");
 
         KivoSeasonData season = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetCurrentSeasonData()!;
         foreach (int driver in season.Pilots.Keys.Skip(3).ToArray()) season.Pilots.Remove(driver);

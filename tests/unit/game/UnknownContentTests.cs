@@ -66,7 +66,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         Manager.PushGameMode("HollowSound", DunvikGameModes.Single, new RaceModeData(null, race: null));
         Await(() => Manager.CurrentGameMode is not MainMenu, "the end of the main menu");
         AwaitMode(DunvikGameModes.MainMenu);
-        ExpectError("Nobody knows this race");
+        ExpectError("The race isn't in the career");
         ClearErrors();
     }
 
@@ -114,7 +114,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         InputDriver.Tap(Key.Return);
         Await(() => isAnswered && Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
         buttons.RemoveRange(usual, buttons.Count - usual);
-        Expect("wants 5");
+        Expect("needs 5");
         Log.Written -= Read;
         ClearErrors();
 

@@ -94,7 +94,7 @@ public sealed class BackendConnectionTests : NetTest
         Directory.Delete(Path.Combine(DataFolder, "server"), recursive: true);
         _host = StartServices();
         _backend.Reboot(clearRequestPool: false);
-        StepUntil(() => Errors.Any(static error => error.Contains("has to sign in anew", StringComparison.Ordinal)));
+        StepUntil(() => Errors.Any(static error => error.Contains("has to sign in again", StringComparison.Ordinal)));
         Assert.True(_backend.IsConnected);
     }
 
@@ -106,7 +106,7 @@ public sealed class BackendConnectionTests : NetTest
         using (var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db")))
             database.Transact(static opened => opened.Run("DELETE FROM players") + opened.Run("DELETE FROM accounts"));
         _backend.AddRequest(new GSUpdateTrackRecordsRequest(7, 0, 100, 500, null));
-        StepUntil(() => Errors.Any(static error => error.Contains("has to sign in anew", StringComparison.Ordinal)));
+        StepUntil(() => Errors.Any(static error => error.Contains("has to sign in again", StringComparison.Ordinal)));
         Assert.DoesNotContain(Errors, static error => error.Contains("Timeout", StringComparison.Ordinal));
     }
 

@@ -119,7 +119,7 @@ public sealed class HttpClientTests : NetTest
         request.BaseEndPoint = $"http://{server.LocalEndpoint}/";
         Finish(request);
         ExpectError($"{request} : {code} : ");
-        if (code == 600) ExpectError("got a reply that can't be read");
+        if (code == 600) ExpectError("received an unreadable response");
         Assert.Equal((code, HttpRequestState.Error), (request.Code, request.State));
         if (message is not null) Assert.Equal(message, request.Response.ErrorMessage);
         Assert.Equal(200u, Finish(Request("/next")).Code);

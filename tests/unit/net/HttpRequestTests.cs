@@ -61,7 +61,7 @@ public sealed class HttpRequestTests : NetTest
         foreach (string foreign in (string[])["1;admin=1", "1\r\nX-Admin: 1"])
         {
             request.SetCookie("a", foreign);
-            ExpectError("The cookie a holds a semicolon or a line end");
+            ExpectError("The cookie a contains a semicolon or a line break");
         }
         Assert.Equal("ba=1;a=x=y;", request.Headers["Cookie"]);
     }

@@ -239,7 +239,7 @@ public class DescribedFormatTests : EngineTest
             Assert.Equal([(Grip.None, "rain")], car.Texts.Select(text => (text.Key, text.Value)));
         });
         Assert.Contains("The requested value 'Old' was not found in the enumeration: Grip, default enumeration value applied.", lines);
-        Assert.Contains("left out an entry", lines);
+        Assert.Contains("skipped an entry", lines);
     }
 
     [Fact]

@@ -145,7 +145,7 @@ public sealed class StickerTests : GameTest
         Assert.Equal(livery, read);
 
         read.Deserialize(text.Replace("-2", "-2x", StringComparison.Ordinal));
-        ExpectError("A damaged livery was left out");
+        ExpectError("Skipped a damaged livery");
         Assert.True(read.IsEmpty());
         // A rival's livery must not take minutes to draw.
         read.Deserialize(plain.Replace("&1#", "&1000000#", StringComparison.Ordinal));

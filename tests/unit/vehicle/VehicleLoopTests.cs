@@ -76,7 +76,7 @@ public sealed class VehicleLoopTests : EngineTest
     {
         Cart cart = Cart.Make();
         int warnings = 0;
-        void Count(string message, string stack, LogLevel level) => warnings += message.Contains("its motion was no number") ? 1 : 0;
+        void Count(string message, string stack, LogLevel level) => warnings += message.Contains("its motion was NaN") ? 1 : 0;
         Log.Written += Count;
         cart.Velocity = new Vector3(6f, 0f, 0f);
         StepFrames(30);

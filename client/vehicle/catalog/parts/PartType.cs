@@ -55,7 +55,7 @@ public sealed class PartType : IUnique
         MigrateClassInfluences();
         if (_partParenting is { ParentingRules.Count: 0 })
         {
-            Logger.LogError(nameof(PartType), $"{_name} doesn't say where its parts go, so they aren't shown");
+            Logger.LogError(nameof(PartType), $"{_name} has no locations for its parts, so they aren't shown");
             _partParenting = null;
         }
         _eligibleSubParts?._CatalogLoaded(catalog);

@@ -154,7 +154,7 @@ public abstract partial class Dynamics
         }
         if (_lastValidMotion is null || _isRestoringMotion) return;
         if (MathF.Abs(_frameCount - _restoredAtFrame) > FramesBetweenWarnings)
-            Log.Warning($"{Name} - its motion was no number; restored the last valid one");
+            Log.Warning($"{Name} - its motion was NaN; restored the last valid one");
         _restoredAtFrame = _frameCount;
         _isRestoringMotion = true;
         ClearVelocity();

@@ -216,7 +216,7 @@ public sealed class CatalogRecordsTests : GameTest
         _catalog.AddRepairDescription(new RepairDescription(2, SubClass.A1));
         _catalog.RaiseLoadedEvent();
         foreach (string error in (string[])
-            ["Lost doesn't say where", "unknown type 77", "unknown type 88", "has no settings", "61 has a number that is taken", "(101)", "(102)"])
+            ["Lost has no locations", "unknown type 77", "unknown type 88", "has no settings", "61 has an ID that is already in use", "(101)", "(102)"])
             ExpectError(error);
         Assert.Equal([Car], _catalog.Descriptions.Select(static car => car.UniqueID));
         Assert.Same(_body, _car.FindPartDescription(1000, includeSubParts: true));
