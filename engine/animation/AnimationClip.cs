@@ -26,7 +26,7 @@ public sealed class ClipEvent
     {
     }
 
-    /// <summary>The argument is an int, a float, a string, an engine object or null.</summary>
+    /// <summary>Creates an event. The argument is an int, a float, a string, an engine object or null.</summary>
     public ClipEvent(float time, string method, object? argument = null)
     {
         (_time, _method) = (time, method);
@@ -129,7 +129,7 @@ public sealed class AnimationClip : EngineObject
         MarkChanged();
     }
 
-    /// <summary>Binds curves to the floats of a property that is known at compile time. Those whose curve is null stay unchanged.</summary>
+    /// <summary>Binds curves to the floats of a property that is known at compile time. Floats whose curve is null stay unchanged.</summary>
     public void SetCurves<TComponent, TValue>(string path, AnimatedProperty<TComponent, TValue> property,
         params ReadOnlySpan<AnimationCurve?> curves)
         where TComponent : Component where TValue : unmanaged

@@ -60,7 +60,7 @@ public sealed class ClipState
 
     internal bool Loops => WrapMode is WrapMode.Loop or WrapMode.PingPong;
 
-    /// <summary>Advances by one frame. Returns false when the clip has reached its end, which is shown once more.</summary>
+    /// <summary>Advances by one frame. Returns false when the clip has reached its end; the final pose is then still shown in this frame.</summary>
     internal bool Advance(SceneObject target, out float shown)
     {
         double from = _time;
@@ -71,7 +71,7 @@ public sealed class ClipState
         if (!Loops && WrapMode != WrapMode.ClampForever)
         {
             goesOn = Speed >= 0f ? _time < Length || Speed == 0f : _time > 0.0;
-            // A clip without a length has a single pose, and one that starts at its end shows its last.
+            // A clip without a length has a single pose. A clip that starts at its end shows its last pose.
             if (!goesOn) _time = Speed >= 0f ? Length : 0.0;
         }
         shown = Clip.Wrap(_time, WrapMode);

@@ -52,7 +52,7 @@ public static class BundleCache
             if (version != kept) Clear(address, version);
     }
 
-    /// <summary>Returns null if the address doesn't give a valid file name.</summary>
+    /// <summary>Returns the path of a version in the cache, or null if the address doesn't give a valid file name.</summary>
     internal static string? FileOf(string address, ContentHash version)
     {
         string name = NameOf(address);

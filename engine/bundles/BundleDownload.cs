@@ -48,7 +48,10 @@ public sealed class BundleDownload : IWaitable
         return _opening?.Bundle;
     }
 
-    /// <summary>Returns null if there is nothing to open. A damaged file is removed from the cache, so that it is downloaded again.</summary>
+    /// <summary>
+    /// Starts opening the bundle from the cache. Returns null if there is nothing to open. A damaged file is removed from the cache, so that it is
+    /// downloaded again.
+    /// </summary>
     public BundleOpening? OpenInBackground()
     {
         if (!IsDone || Error.Length > 0) return null;
@@ -81,7 +84,7 @@ public sealed class BundleDownload : IWaitable
         else MainThread.Post(Poll);
     }
 
-    /// <summary>Returns an error message, or an empty string.</summary>
+    /// <summary>Verifies the downloaded bundle and stores it in the cache. Returns an error message, or an empty string.</summary>
     private string Store(byte[] bundle)
     {
         try

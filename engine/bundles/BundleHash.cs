@@ -9,6 +9,7 @@ internal static class BundleHash
     /// <summary>The largest unpacked size that is accepted, as a protection against zip bombs.</summary>
     private const long MaxBytes = 1024 * 1024 * 1024;
 
+    /// <summary>Combines the hashes of a bundle's files into one hash.</summary>
     /// <param name="files">Sorted by name.</param>
     public static ContentHash Of(IEnumerable<(string Name, ContentHash Hash)> files)
     {

@@ -35,7 +35,7 @@ internal sealed class ChecksummedFile(string path)
 
     private string CopyPath => $"{path}.copy";
 
-    /// <summary>Returns null if there is nothing to read.</summary>
+    /// <summary>Reads the file, or its copy if the file isn't usable. Returns null if there is nothing to read.</summary>
     /// <param name="parse">Returns null or throws a <see cref="JsonException"/> for invalid content.</param>
     public T? Read<T>(Func<byte[], T?> parse) where T : class
     {
@@ -63,7 +63,10 @@ internal sealed class ChecksummedFile(string path)
         return value;
     }
 
-    /// <summary>Throws if the disk is full or write-protected, or if the existing file couldn't be read, as that is never overwritten.</summary>
+    /// <summary>
+    /// Writes the file and its copy. Throws if the disk is full or write-protected, or if the existing file couldn't be read, as such a file is never
+    /// overwritten.
+    /// </summary>
     public void Write(byte[] json)
     {
         if (IsInaccessible) throw new IOException("the existing file can't be read and isn't overwritten");

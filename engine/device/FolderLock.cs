@@ -16,7 +16,9 @@ public sealed class FolderLock : IDisposable
 
     private FolderLock(FileStream? file) => _file = file;
 
-    /// <summary>Returns null if another game holds the lock. On a read-only disk there is nothing to protect, so it always succeeds.</summary>
+    /// <summary>
+    /// Locks the folder. Returns null if another game holds the lock. On a read-only disk there is nothing to protect, so it always succeeds.
+    /// </summary>
     /// <param name="patience">How long to wait for a game that was just closed and may still be saving.</param>
     public static FolderLock? TryAcquire(string folder, TimeSpan patience)
     {

@@ -48,6 +48,7 @@ internal static class DrawingStage
     /// </summary>
     public static bool CanPresentLater { get; set; }
 
+    /// <summary>Draws a frame.</summary>
     /// <param name="isShown">If false, the image is only read back and never presented.</param>
     public static void Run(bool isShown = true)
     {

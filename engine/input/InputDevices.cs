@@ -97,7 +97,7 @@ internal sealed class ButtonStates(int count)
         BeginFrame();
     }
 
-    /// <summary>Returns false if the button has already changed in this frame.</summary>
+    /// <summary>Changes the state of a button. Returns false if the button has already changed in this frame.</summary>
     private bool TryChange(int button)
     {
         if (_wasPressed[button] || _wasReleased[button]) return false;

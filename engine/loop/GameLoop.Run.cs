@@ -62,7 +62,7 @@ public static partial class GameLoop
         }))];
     }
 
-    /// <summary>Returns whether the game hasn't reacted to an earlier Ctrl+C. Called at each one.</summary>
+    /// <summary>Returns whether the game hasn't reacted to an earlier Ctrl+C. Called for every Ctrl+C.</summary>
     private static bool IsHanging()
     {
         _firstInterrupt ??= Stopwatch.GetTimestamp();

@@ -9,7 +9,7 @@ public static class Maths
     public static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
     public static int Clamp(int value, int low, int high) => value < low ? low : value > high ? high : value;
 
-    /// <summary>Returns NaN for NaN.</summary>
+    /// <summary>Limits a value to the range from 0 to 1. Returns NaN for NaN.</summary>
     public static float Clamp01(float value) => value < 0f ? 0f : value > 1f ? 1f : value;
 
     public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
@@ -27,7 +27,7 @@ public static class Maths
         return length - MathF.Abs(value - length);
     }
 
-    /// <summary>Rounds ties to the even neighbour. Values out of range return the limits of an int.</summary>
+    /// <summary>Rounds to the nearest integer, and ties to the even neighbour. Values out of range return the limits of an int.</summary>
     public static int RoundToInt(float value) => Saturate(Math.Round((double)value, MidpointRounding.ToEven));
     public static int FloorToInt(float value) => Saturate(Math.Floor((double)value));
     public static int CeilToInt(float value) => Saturate(Math.Ceiling((double)value));

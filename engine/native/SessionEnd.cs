@@ -15,7 +15,7 @@ internal static unsafe class SessionEnd
 
     private static nint _previousProcedure;
 
-    /// <summary>Does nothing on systems that send a signal instead.</summary>
+    /// <summary>Starts handling the message that ends the session. Does nothing on systems that send a signal instead.</summary>
     public static void Register(SDL_Window* window)
     {
         if (!OperatingSystem.IsWindows()) return;
@@ -23,6 +23,7 @@ internal static unsafe class SessionEnd
         _previousProcedure = SetWindowLong(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&HandleMessage);
     }
 
+    /// <summary>Handles the window's messages: saves and exits when the session ends, and passes all other messages on.</summary>
     /// <param name="first">For the end of a session: non-zero if it really ends, 0 if it was cancelled.</param>
     [UnmanagedCallersOnly]
     private static nint HandleMessage(nint window, uint message, nint first, nint second)

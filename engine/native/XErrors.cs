@@ -19,7 +19,7 @@ internal static unsafe class XErrors
         public byte ErrorCode, RequestCode, MinorCode;
     }
 
-    /// <summary>Must be called after each connection to the display. Does nothing without an X server.</summary>
+    /// <summary>Installs the error handlers. Must be called after each connection to the display. Does nothing without an X server.</summary>
     public static void InstallHandlers()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out nint library)) return;

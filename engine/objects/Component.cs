@@ -164,7 +164,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Called after every further physics step in which the two still touch.</summary>
+    /// <summary>Called after every further physics step in which the two objects still touch.</summary>
     protected virtual void OnContactStay(ContactReport contact)
     {
     }

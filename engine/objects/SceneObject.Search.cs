@@ -23,7 +23,7 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Appends to the list without clearing it.</summary>
+    /// <summary>Appends the object's components of a type to the list, without clearing it.</summary>
     public void GetComponents<T>(List<T> found) where T : class
     {
         foreach (Component component in _components)
@@ -38,7 +38,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Searches depth first, parents before children.</summary>
+    /// <summary>Finds a component on this object or below it. Searches depth first, parents before children.</summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return null;
@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Searches depth first, parents before children, and appends to the list.</summary>
+    /// <summary>Appends all components of a type on this object and below it to the list. Searches depth first, parents before children.</summary>
     public void GetComponentsInChildren<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return;

@@ -72,7 +72,7 @@ public partial class Transform
         return false;
     }
 
-    /// <summary>Moves this object below a parent, or to the roots of its scene if it is null. Keeps the world position by default.</summary>
+    /// <summary>Moves this object below a parent, or to the roots of its scene if the parent is null. Keeps the world position by default.</summary>
     public void SetParent(Transform? parent, bool keepWorldPlace = true)
     {
         if (parent is not null && parent.IsDestroyed) parent = null;

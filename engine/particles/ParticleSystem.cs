@@ -17,7 +17,7 @@ public sealed partial class ParticleSystem : Renderer
     [Authored] internal ParticleRange _startSpeed = 5f;
     [Authored] internal ParticleRange _startSize = 1f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Initial rotation in degrees.</summary>
     [Authored] internal ParticleRange _startRotation;
 
     /// <summary>Angular velocity in degrees per second.</summary>
@@ -61,7 +61,7 @@ public sealed partial class ParticleSystem : Renderer
     public ParticleRange Rate { get => _rate; set => _rate = value; }
     public List<ParticleBurst> Bursts => _bursts;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Lifetime of a particle in seconds.</summary>
     public ParticleRange StartLifetime { get => _startLifetime; set => _startLifetime = value; }
     public ParticleRange StartSpeed { get => _startSpeed; set => _startSpeed = value; }
 

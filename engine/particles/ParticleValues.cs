@@ -29,7 +29,7 @@ public sealed class ParticleColors
     {
     }
 
-    /// <summary>Ages run from 0 to 1, in ascending order.</summary>
+    /// <summary>Creates colours from points. Ages run from 0 to 1, in ascending order.</summary>
     public ParticleColors(params ReadOnlySpan<(float Age, Color Color)> points)
     {
         if (points.Length == 0) return;

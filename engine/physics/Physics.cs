@@ -96,7 +96,7 @@ public static partial class Physics
             Gravity = default,
             BroadPhaseFilter = new PairFilter(),
             SolverIterations = (8, 4),
-            // Otherwise the same race would give different results each time.
+            // Deterministic, because the same race must give the same results each time.
             SolveMode = SolveMode.Deterministic,
         };
     }

@@ -134,7 +134,7 @@ public sealed partial class RigidBody
         _transformVersion = Transform.Version;
     }
 
-    /// <summary>Moves the body to its transform if the game has changed that.</summary>
+    /// <summary>Moves the body to its transform if the game has changed the transform.</summary>
     private void FollowTransform()
     {
         if (Transform.Version == _transformVersion) return;

@@ -45,7 +45,7 @@ public sealed partial class RigidBody : Component
     private Quaternion _rotation = Quaternion.Identity;
     private HashSet<RigidBody>? _ignored;
 
-    /// <summary>The mass in kilograms. Changing it scales the inertia, unless the game has set that.</summary>
+    /// <summary>The mass in kilograms. Changing it scales the inertia, unless the game has set the inertia.</summary>
     public float Mass
     {
         get => _mass;
@@ -144,14 +144,14 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Sets both. Cheaper than separately, because each change updates the neighbours of the body.</summary>
+    /// <summary>Sets position and rotation. Cheaper than setting them separately, because each change updates the neighbours of the body.</summary>
     public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
     {
         FollowTransform();
         Place(position, rotation.Normalized);
     }
 
-    /// <summary>Whether only the game moves the body. Others still bounce off it.</summary>
+    /// <summary>Whether only the game moves the body. Other bodies still bounce off it.</summary>
     public bool IsKinematic
     {
         get => _isKinematic;

@@ -96,7 +96,8 @@ internal static unsafe class SoundDevice
 
     /// <summary>
     /// Gives PulseAudio's threads the priority of the thread that fills the sound. They share a lock with it, and SDL gives one of them the lowest
-    /// priority, so the sound would have gaps on a busy machine. Where the user may not do that, RealtimeKit does it, if the system has it.
+    /// priority, so the sound would have gaps on a busy machine. If the user isn't allowed to raise the priority, RealtimeKit does it where it is
+    /// installed.
     /// </summary>
     [SupportedOSPlatform("linux")]
     private static void RaiseServerThreads()

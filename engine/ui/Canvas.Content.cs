@@ -39,7 +39,9 @@ public sealed partial class Canvas
 
     internal UiBatches Batches => _batches;
 
-    /// <summary>Nested canvases that don't override the sorting are drawn as part of the canvas above.</summary>
+    /// <summary>
+    /// Whether the canvas is drawn separately. Nested canvases that don't override the sorting are drawn as part of the canvas above.
+    /// </summary>
     internal bool DrawsItself => _overridesSorting || IsRoot;
 
     /// <summary>Called when graphics, groups or masks were added, removed or reordered.</summary>

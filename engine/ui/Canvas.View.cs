@@ -77,7 +77,9 @@ public sealed partial class Canvas
         rect.SetPositionAndRotation(pixels * 0.5f, Quaternion.Identity);
     }
 
-    /// <summary>Cameras draw the canvas through a renderer. Overlays need none, as they are drawn after the cameras.</summary>
+    /// <summary>
+    /// Updates the mesh of the canvas and the renderer through which cameras draw it. Overlays need no renderer, as they are drawn after the cameras.
+    /// </summary>
     private void Present()
     {
         bool isNew = DrawData.Update(_batches);

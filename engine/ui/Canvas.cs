@@ -26,7 +26,7 @@ public sealed partial class Canvas : UiBehaviour
 
     private float _scaleFactor = 1f;
 
-    /// <summary>Nested canvases use the mode of their root.</summary>
+    /// <summary>Where the canvas appears. Nested canvases use the mode of their root.</summary>
     public CanvasMode Mode
     {
         get => IsRoot ? _mode : Root._mode;
@@ -63,7 +63,9 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
-    /// <summary>Canvases with a higher order are drawn later. A nested canvas also needs <see cref="OverridesSorting"/>.</summary>
+    /// <summary>
+    /// Position in the drawing order. Canvases with a higher value are drawn later. A nested canvas also needs <see cref="OverridesSorting"/>.
+    /// </summary>
     public int SortingOrder
     {
         get => _sortingOrder;
@@ -75,7 +77,7 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
-    /// <summary>Draws a nested canvas by its own order instead of its position among the graphics around it.</summary>
+    /// <summary>Whether a nested canvas is drawn by its own order instead of its position among the graphics around it.</summary>
     public bool OverridesSorting
     {
         get => _overridesSorting;

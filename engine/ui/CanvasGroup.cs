@@ -29,7 +29,7 @@ public sealed class CanvasGroup : UiBehaviour
         set => Set(ref _blocksRays, value);
     }
 
-    /// <summary>Ignores the groups above.</summary>
+    /// <summary>Whether the groups above are ignored.</summary>
     public bool IgnoresParents
     {
         get => _ignoresParents;

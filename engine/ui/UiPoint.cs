@@ -5,7 +5,9 @@ public static class UiPoint
 {
     private const float FarInFront = 10000f;
 
-    /// <summary>Returns false if the line of sight runs parallel to the plane.</summary>
+    /// <summary>
+    /// Converts a screen point to a world position on the rectangle's plane. Returns false if the line of sight runs parallel to the plane.
+    /// </summary>
     public static bool TryToWorld(UiRect rect, Vector2 screenPoint, Camera? camera, out Vector3 world)
     {
         Ray ray = RayOf(screenPoint, camera);

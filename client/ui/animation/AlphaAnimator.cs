@@ -53,6 +53,7 @@ public sealed class AlphaAnimator : Component
     public void ForceBeginValue() => SetStart(_beginAlphaValue, _endAlphaValue, PingPongDirection.Forward);
     public void ForceEndValue() => SetStart(_endAlphaValue, _beginAlphaValue, PingPongDirection.Backward);
 
+    /// <summary>Stops the animation at one of the two values.</summary>
     /// <param name="direction">True stops at the first value, false at the second.</param>
     public void StopAlphaAnimator(bool direction)
     {

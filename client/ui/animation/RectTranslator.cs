@@ -61,11 +61,12 @@ public class RectTranslator : Component
         if (_state is not (TranslationState.Begin or TranslationState.ToBegin)) Start(isForward: false);
     }
 
-    // Without a sound and without raising the event.
+    // Jump to the position without a sound and without raising the event.
 
     public void ForceBeginPosition() => Jump(TranslationState.Begin, _beginPosition);
     public void ForceEndPosition() => Jump(TranslationState.End, _beginPosition + _endRelativePosition);
 
+    /// <summary>Returns the position for a progress of the animation.</summary>
     /// <param name="coef">Progress from 0 to 1.</param>
     public virtual Vector3 GetCurrentPosition(float coef) => Vector3.Lerp(_animBeginPos, _animEndPos, coef);
 

@@ -81,7 +81,7 @@ public sealed class ScaleAnimator : Component
         Apply(Vector3.Lerp(_beginScale, _endScale, _lerpPercentage));
     }
 
-    /// <summary>Returns false if the animation has ended.</summary>
+    /// <summary>Starts the next direction or repetition. Returns false if the animation has ended.</summary>
     private bool TryContinue()
     {
         bool comesBack = _pingPong && _currentPingPongDirection == PingPongDirection.Forward;

@@ -44,7 +44,7 @@ public sealed class TranslationAnimation : Component
     /// <summary>Whether to remove the listeners after the next end.</summary>
     public bool AutoUnplugNextEvent { get => _autoUnplugNextEvent; set => _autoUnplugNextEvent = value; }
 
-    /// <summary>Defaults to the object's own position.</summary>
+    /// <summary>The position of the goal; the object's own position if there is no goal.</summary>
     private Vector3 GoalPos => _goal != null ? _goal.Position + _goalOffset : Transform.Position;
 
     /// <summary>Prepares an animation. Parameters that are null or 0 keep the current settings.</summary>

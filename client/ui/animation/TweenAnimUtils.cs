@@ -20,6 +20,7 @@ public static class TweenAnimUtils
         foreach (Component part in go.GetComponents<Component>()) Tween.KillAll(part);
     }
 
+    /// <summary>Moves an element to the position of another one.</summary>
     /// <param name="doScale">Also matches the target's width, by changing the scale.</param>
     public static void LocalMove(UiRect rect, UiRect targetRect, float time, bool doScale, AnimationCurve? animationCurve)
     {

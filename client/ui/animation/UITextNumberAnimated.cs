@@ -47,6 +47,7 @@ public sealed class UITextNumberAnimated : Component
     public void SetPrefix(string prefix) => _prefix = prefix;
     public void SetSuffix(string suffix) => _suffix = suffix;
 
+    /// <summary>Displays a number. If it differs from the previous one, the change is displayed first.</summary>
     /// <param name="reset">Shows the value immediately, without comparing it with the previous one.</param>
     public void Set(int value, bool reset)
     {

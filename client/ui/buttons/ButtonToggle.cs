@@ -42,6 +42,7 @@ public class ButtonToggle : Toggle
     public void ForceOn() => Force(true);
     public void ForceOff() => Force(false);
 
+    /// <summary>Sets the state.</summary>
     /// <param name="sendCallBack">Ignored; listeners are always notified.</param>
     public void ChangeState(bool newValue, bool sendCallBack) => IsOn = newValue;
 

@@ -48,7 +48,7 @@ public sealed class MultiplayerVehicleSelectorControlItem : Selectable, ISubmitH
 
     private int _currentStateIndex = -1;
 
-    /// <summary>Wraps around at both ends.</summary>
+    /// <summary>Index of the selected option. Wraps around at both ends.</summary>
     public int CurrentStateIndex
     {
         get => _currentStateIndex;

@@ -22,7 +22,7 @@ public sealed class UIVariable : Component
 
     public new string Name { get => _textName.Text; set => _textName.Text = value; }
 
-    /// <summary>Setting it changes the object's property, which may store a different value.</summary>
+    /// <summary>The displayed value. Setting it changes the object's property, which may store a different value.</summary>
     public float Value
     {
         get => _value;
@@ -33,7 +33,7 @@ public sealed class UIVariable : Component
         }
     }
 
-    /// <summary>Setting it doesn't change the object.</summary>
+    /// <summary>The value to which the row can be reset. Setting it doesn't change the object.</summary>
     public float DefaultValue
     {
         get => _defaultValue;
@@ -49,6 +49,7 @@ public sealed class UIVariable : Component
     public float ValueStep { get => _valueStep; set => _valueStep = MathF.Max(0f, value); }
     public float ValueMaxVelocity { get => _valueMaxVelocity; set => _valueMaxVelocity = MathF.Max(0f, value); }
 
+    /// <summary>Connects the row to a property of an object.</summary>
     /// <param name="name">A public property of type float.</param>
     public void Initialize(object target, string name, int valueDigitCount, float valueStep, float valueMaxVelocity)
     {

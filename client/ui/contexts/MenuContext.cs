@@ -59,6 +59,7 @@ public partial class MenuContext
     private SceneObject? _lastSelectable;
     private EContextState _state;
 
+    /// <summary>Creates the context of a screen.</summary>
     /// <param name="handler">Null while the screen is still loading.</param>
     /// <param name="ownerContext">The context on top of which this one is opened.</param>
     public MenuContext(BaseUIHandler? handler, MenuContext? ownerContext, ContextFlags flags = DEFAULT_FLAGS)
@@ -71,7 +72,7 @@ public partial class MenuContext
     public BaseUIHandler? Handler => _handler != null ? _handler : null;
     public MenuContext? OwnerContext { get => _ownerContext; set => _ownerContext = value; }
 
-    /// <summary>Selected again when the screen regains the focus.</summary>
+    /// <summary>The object that is selected again when the screen regains the focus.</summary>
     public SceneObject? LastSelectable { get => _lastSelectable; set => _lastSelectable = value; }
 
     public static MenuContextManager MenuContextManager => MenuContextContainer.Instance.MenuContextManager;

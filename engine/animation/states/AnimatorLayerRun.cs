@@ -17,7 +17,7 @@ internal sealed class AnimatorLayerRun
         /// <summary>Time in the state as a multiple of its length. Keeps increasing after the end.</summary>
         public double Time;
 
-        /// <summary>Whether the state was entered in this update, which shows its start.</summary>
+        /// <summary>Whether the state was entered in this update. Its start is shown until the next update.</summary>
         public bool IsNew;
     }
 
@@ -152,7 +152,9 @@ internal sealed class AnimatorLayerRun
         if (_requestedTime >= 0f) _current.Time = _requestedTime;
     }
 
-    /// <summary>Finds the first transition that can be taken. Those of the groups come before the state's own, outer groups first.</summary>
+    /// <summary>
+    /// Finds the first transition that can be taken. Transitions of the groups are checked before the state's own, outer groups first.
+    /// </summary>
     private AnimatorGraph.Transition? FindTransition(Animator animator)
     {
         return OfGroup(_current.State.Machine) ?? FirstOpen(_current.State.Transitions, isOwn: true);

@@ -6,7 +6,7 @@ public sealed class TweenSequence() : Tween(0f)
     private readonly List<(float Start, Tween? Tween, Action? Call)> _parts = [];
     private float _lastStart;
 
-    /// <summary>Also true if the targets of all parts have been destroyed.</summary>
+    /// <summary>Whether the sequence's own target or the targets of all parts have been destroyed.</summary>
     internal override bool IsOrphaned
     {
         get
@@ -72,7 +72,7 @@ public sealed class TweenSequence() : Tween(0f)
             }
             return;
         }
-        // Backwards in reverse order: where two parts animate the same value, the earlier one restores it last.
+        // Play the parts in reverse order: where two parts animate the same value, the earlier one restores it last.
         for (int i = _parts.Count - 1; i >= 0; i--)
         {
             (float start, Tween? tween, _) = _parts[i];

@@ -14,9 +14,9 @@ internal sealed partial class GlDevice
     private uint _drawnFrame = uint.MaxValue;
 
     /// <summary>
-    /// Must be called before drawing into a framebuffer, because a change of the framebuffer ends the drawing into the previous one. Software drivers
-    /// may free the fence of that drawing while one of their threads is still signalling it, which corrupts memory. Holding a reference for about a
-    /// second prevents this.
+    /// Creates a fence and keeps it for about a second. Must be called before drawing into a framebuffer, because a change of the framebuffer ends
+    /// the drawing into the previous one. Software drivers may free the fence of that drawing while one of their threads is still signalling it,
+    /// which corrupts memory. Holding a reference prevents this.
     /// </summary>
     private void HoldFence(uint frame)
     {

@@ -8,6 +8,7 @@ public static class DrawWarmUp
 {
     private const int Side = 8;
 
+    /// <summary>Draws each material of the renderers once. Does nothing with a graphics card.</summary>
     /// <param name="switches">Keywords that change during play. Each combination of them is drawn.</param>
     public static void Run(IEnumerable<Renderer> things, params ReadOnlySpan<string> switches)
     {

@@ -58,6 +58,7 @@ public partial class Texture
         Bytes = FlipRows(image);
     }
 
+    /// <summary>Returns the texture as a PNG file.</summary>
     /// <param name="isOpaque">Drops the alpha channel.</param>
     public byte[] EncodePng(bool isOpaque = false) => Encode(SKEncodedImageFormat.Png, 100, isOpaque);
     public byte[] EncodeJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality, isOpaque: false);

@@ -45,7 +45,7 @@ public partial class Texture : EngineObject
         MarkRows(0, height);
     }
 
-    /// <summary>For textures whose content is created on the graphics card.</summary>
+    /// <summary>Creates a texture whose content is created on the graphics card.</summary>
     private protected Texture()
     {
     }
@@ -72,7 +72,7 @@ public partial class Texture : EngineObject
 
     internal ReadOnlySpan<byte> Pixels => Bytes;
 
-    /// <summary>Waits for an image that is still being decoded.</summary>
+    /// <summary>The pixels in memory. Reading them waits for an image that is still being decoded.</summary>
     private byte[] Bytes
     {
         get

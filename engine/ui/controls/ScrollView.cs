@@ -69,7 +69,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
 
     protected bool IsDragging { get; private set; }
 
-    /// <summary>0 shows the left or bottom end, 1 the right or top end.</summary>
+    /// <summary>The scroll position on both axes: 0 shows the left or bottom end, 1 the right or top end.</summary>
     public Vector2 NormalizedPosition
     {
         get => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);

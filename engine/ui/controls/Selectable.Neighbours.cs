@@ -11,7 +11,7 @@ public partial class Selectable
     /// <summary>Fraction of the narrower control that must overlap the other one for both to share a row.</summary>
     private const float MinSharedFraction = 0.25f;
 
-    /// <summary>Weight of the sideways gap between two controls against the distance ahead.</summary>
+    /// <summary>Weight of the sideways gap between two controls, relative to the distance ahead.</summary>
     private const float SidewaysWeight = 2f;
 
     /// <summary>Weight of the distance between the centres, which decides between controls that are equally close.</summary>
@@ -106,6 +106,7 @@ public partial class Selectable
     private static bool IsShared((float From, float To) one, (float From, float To) other) =>
         MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > MinSharedFraction * MathF.Min(one.To - one.From, other.To - other.From);
 
+    /// <summary>Returns the sideways distance of a control. The part of the distance that lies within the control has less weight.</summary>
     /// <param name="way">The offset to the control's centre, across the direction.</param>
     private static float GetSidewaysDistance(Selectable other, Vector3 way)
     {

@@ -90,7 +90,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     protected bool IsPointerInside { get; set; }
     protected bool IsPointerDown { get; set; }
 
-    /// <summary>False while the control is disabled. Restored when it is enabled again and still selected.</summary>
+    /// <summary>Whether the control is selected. False while it is disabled; restored when it is enabled again and still selected.</summary>
     protected virtual bool HasSelection { get; set; }
 
     protected SelectionState CurrentState

@@ -16,7 +16,7 @@ public enum Transition
     SpriteSwap = 2,
 }
 
-/// <summary>Multiplied with the target's own colour in each state.</summary>
+/// <summary>Colours that are multiplied with the target's own colour in each state.</summary>
 [Storable]
 public struct StateColors
 {
@@ -38,7 +38,7 @@ public struct StateColors
     };
 }
 
-/// <summary>Replace the target's own sprite in each state. Null keeps it.</summary>
+/// <summary>Sprites that replace the target's own in each state. Null keeps the target's own.</summary>
 [Storable]
 public struct StateSprites
 {

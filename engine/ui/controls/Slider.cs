@@ -25,7 +25,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
 
     private Vector2 _grabbedAt;
 
-    /// <summary>Stretches from the lowest value to the handle, within its own parent.</summary>
+    /// <summary>The bar that stretches from the lowest value to the handle, within its own parent.</summary>
     public UiRect? Fill
     {
         get => _fill;
@@ -94,7 +94,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         set => Set(value, tells: true);
     }
 
-    /// <summary>0 at the lowest value, 1 at the highest.</summary>
+    /// <summary>The value as a fraction: 0 at the lowest value, 1 at the highest.</summary>
     public float NormalizedValue
     {
         get => Maths.InverseLerp(_minValue, _maxValue, _value);
@@ -111,7 +111,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
     private bool IsReversed => _direction is BarDirection.RightToLeft or BarDirection.TopToBottom;
 
     /// <summary>
-    /// Submitting selects the control below, as in a text field. Off by default, because a repeated press would change the next setting.
+    /// Whether submitting selects the control below, as in a text field. Off by default, because a repeated press would change the next setting.
     /// </summary>
     public bool SubmitMovesOn { get; set; }
 

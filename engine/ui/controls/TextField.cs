@@ -40,7 +40,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         }
     }
 
-    /// <summary>Visible while the text is empty.</summary>
+    /// <summary>The graphic that is visible while the text is empty.</summary>
     public Graphic? Placeholder
     {
         get => _placeholder;

@@ -10,7 +10,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     [Authored(Optional = true)] internal ToggleGroup? _group;
     [Authored] internal EngineEvent<bool> _valueChanged = new();
 
-    /// <summary>Visible while the toggle is on.</summary>
+    /// <summary>The graphic that is visible while the toggle is on.</summary>
     public Graphic? Mark
     {
         get => _mark;

@@ -57,7 +57,7 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     public int Id { get; set; }
     public PointerButton Button { get; set; }
 
-    /// <summary>In screen pixels from the bottom left.</summary>
+    /// <summary>The pointer's position, in screen pixels from the bottom left.</summary>
     public Vector2 Position { get; set; }
 
     /// <summary>The movement since the last frame.</summary>

@@ -24,7 +24,7 @@ public sealed class EventSystem : Component
     /// <summary>The selected object. A destroyed object stays selected until another one is.</summary>
     public SceneObject? Selected { get; private set; }
 
-    /// <summary>Selected by the input module when nothing is selected.</summary>
+    /// <summary>The object that the input module selects when nothing is selected.</summary>
     public SceneObject? FirstSelected
     {
         get => _firstSelected;
@@ -104,7 +104,7 @@ public sealed class EventSystem : Component
         CurrentModule = null;
     }
 
-    /// <summary>Called by the modules on this object when they are enabled or disabled.</summary>
+    /// <summary>Updates the list of input modules. Called by the modules on this object when they are enabled or disabled.</summary>
     internal void FindModules()
     {
         _modules.Clear();

@@ -25,7 +25,7 @@ public class PlainInputModule : PointerInputModule
         if (!ProcessTouches() && Input.HasMouse) ProcessMouse();
     }
 
-    /// <summary>False if the selected object isn't a control, such as the event system itself.</summary>
+    /// <summary>Whether a control is selected. False if the selected object isn't a control, such as the event system itself.</summary>
     private bool HasSelection => EventSystem.Selected is { } selected && selected != null && selected.ActiveInHierarchy
         && selected.GetComponent<Selectable>() is not null;
 
@@ -38,7 +38,10 @@ public class PlainInputModule : PointerInputModule
         EventSystem.Select(first, GetBaseEvent());
     }
 
-    /// <summary>A held direction moves immediately, again after half a second, then ten times per second.</summary>
+    /// <summary>
+    /// Moves the selection. A held direction moves it immediately, again after half a second, then ten times per second. Returns whether the event
+    /// was used.
+    /// </summary>
     private bool SendMove()
     {
         Vector2 move = Input.Move;

@@ -26,7 +26,7 @@ public abstract class PointerInputModule : InputModule
 
     protected IEnumerable<PointerEventData> Pointers => _pointers.Values;
 
-    /// <summary>While false, nothing can be pressed, and held presses end without a click.</summary>
+    /// <summary>Whether objects can be pressed. While false, held presses end without a click.</summary>
     protected virtual bool AcceptsPresses => true;
 
     /// <summary>Returns the last event of a pointer; null if there was none.</summary>

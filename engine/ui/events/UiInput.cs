@@ -7,10 +7,10 @@ public struct UiTouch
     public Vector2 Position;
     public bool Began;
 
-    /// <summary>Lifted or cancelled in this frame.</summary>
+    /// <summary>Whether the finger was lifted or cancelled in this frame.</summary>
     public bool Ended;
 
-    /// <summary>Cancelled by the system, so that it mustn't click.</summary>
+    /// <summary>Whether the system cancelled the touch, so that it mustn't click.</summary>
     public bool Canceled;
 
     /// <summary>Whether the finger touches a surface other than the screen.</summary>

@@ -41,7 +41,7 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>Multiplied with the graphic's own colour. Controls use it to show their state.</summary>
+    /// <summary>A colour that is multiplied with the graphic's own colour. Controls use it to show their state.</summary>
     public Color Tint
     {
         get => _tint;
@@ -52,14 +52,14 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>Whether the graphic blocks pointers from what lies behind it, with its whole rectangle and at any opacity.</summary>
+    /// <summary>Whether the graphic blocks pointers from the objects behind it. Its whole rectangle does so, at any opacity.</summary>
     public bool BlocksPointers
     {
         get => _blocksPointers;
         set => _blocksPointers = value;
     }
 
-    /// <summary>Null for the canvas's default material.</summary>
+    /// <summary>The graphic's material; null for the canvas's default material.</summary>
     public virtual Material? Material
     {
         get => _material;
@@ -91,7 +91,9 @@ public abstract partial class Graphic : UiBehaviour
     /// <summary>Index in the drawing order of the canvas; -1 while it isn't drawn.</summary>
     public int Depth { get; internal set; } = -1;
 
-    /// <summary>Whether the mesh stays valid while the graphic is inactive, because everything it shows reports its changes then too.</summary>
+    /// <summary>
+    /// Whether the mesh stays valid while the graphic is inactive. True if everything that the graphic shows also reports its changes then.
+    /// </summary>
     internal virtual bool KeepsMesh => false;
 
     /// <summary>Whether the graphic is aligned to whole pixels, which keeps text sharp.</summary>

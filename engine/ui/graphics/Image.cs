@@ -42,7 +42,7 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetSprite(ref _sprite, value);
     }
 
-    /// <summary>Replaces the image's own sprite while it is set.</summary>
+    /// <summary>The displayed sprite. Setting it replaces the image's own sprite; null restores the image's own.</summary>
     public Sprite? OverrideSprite
     {
         get => _overrideSprite != null ? _overrideSprite : _sprite;
@@ -55,14 +55,14 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetVertices(ref _kind, value);
     }
 
-    /// <summary>Keeps the sprite's aspect ratio within the rectangle.</summary>
+    /// <summary>Whether the sprite keeps its aspect ratio within the rectangle.</summary>
     public bool KeepsAspectRatio
     {
         get => _keepsAspectRatio;
         set => SetVertices(ref _keepsAspectRatio, value);
     }
 
-    /// <summary>Fills the rectangle, keeping the sprite's aspect ratio and cropping what sticks out.</summary>
+    /// <summary>Whether the sprite fills the whole rectangle and keeps its aspect ratio. Parts that stick out are cropped.</summary>
     public bool Covers
     {
         get => _covers;
@@ -76,7 +76,7 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetVertices(ref _borderScale, value);
     }
 
-    /// <summary>Slants the image to the right by this angle in degrees, including its corners and borders.</summary>
+    /// <summary>Angle in degrees by which the image is slanted to the right, including its corners and borders.</summary>
     public float Slant
     {
         get => _slant;

@@ -88,7 +88,7 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
 
     protected int PaddingOf(UiAxis axis) => axis == UiAxis.Horizontal ? _padding.Horizontal : _padding.Vertical;
 
-    /// <summary>0 for left or top, 1 for right or bottom.</summary>
+    /// <summary>Returns the alignment on an axis: 0 for left or top, 1 for right or bottom.</summary>
     protected float AlignmentOn(UiAxis axis) =>
         axis == UiAxis.Horizontal ? (int)_childAlignment % 3 * 0.5f : (int)_childAlignment / 3 * 0.5f;
 

@@ -15,7 +15,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref _spacing, value);
     }
 
-    /// <summary>Sets the widths of the children. Otherwise they keep their own.</summary>
+    /// <summary>Whether the layout sets the widths of the children. Otherwise they keep their own.</summary>
     public bool ControlsWidth
     {
         get => _controlsWidth;
@@ -28,7 +28,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref _controlsHeight, value);
     }
 
-    /// <summary>Distributes surplus width among all children.</summary>
+    /// <summary>Whether surplus width is distributed among all children.</summary>
     public bool ExpandsWidth
     {
         get => _expandsWidth;
@@ -88,7 +88,8 @@ public abstract class LineLayout : LayoutGroup
     }
 
     /// <summary>
-    /// Between their minimum and preferred sizes all children grow by the same fraction. Beyond that, the surplus goes to flexible children.
+    /// Arranges the children one after the other. Between their minimum and preferred sizes all children grow by the same fraction. Beyond that, the
+    /// surplus goes to flexible children.
     /// </summary>
     private void ArrangeAlong(UiAxis axis)
     {

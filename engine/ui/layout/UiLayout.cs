@@ -12,7 +12,7 @@ public interface ILayoutMeasured
     /// <summary>Returns the element's share of surplus space.</summary>
     float GetFlexibleSize(UiAxis axis);
 
-    /// <summary>The component with the highest priority on an object determines its size.</summary>
+    /// <summary>Priority among the components of an object. The component with the highest priority determines the object's size.</summary>
     int LayoutPriority { get; }
 }
 

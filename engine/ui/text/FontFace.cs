@@ -66,7 +66,7 @@ internal sealed class FontFace
             || (typeface.FamilyName == _typeface.FamilyName && typeface.FontWeight == _typeface.FontWeight
                 && typeface.FontSlant == _typeface.FontSlant));
 
-    /// <summary>Returns glyph 0 if the face lacks the character.</summary>
+    /// <summary>Returns the glyph of a character; glyph 0 if the face lacks the character.</summary>
     public FaceGlyph GetGlyph(int codePoint)
     {
         if ((uint)codePoint < (uint)_latin.Length)

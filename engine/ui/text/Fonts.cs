@@ -42,7 +42,7 @@ public static class Fonts
     /// <summary>Whether there is no typeface at all, so that no text could be seen.</summary>
     public static bool AreMissing => _packed.Length + SKFontManager.Default.FontFamilyCount == 0;
 
-    /// <summary>Returns <c>null</c> when the family isn't installed.</summary>
+    /// <summary>Returns the typeface of a family, or <c>null</c> if the family isn't installed.</summary>
     public static SKTypeface? Match(string family, int weight, bool slanted) =>
         Array.Find(_packed, face => face.FamilyName == family && face.FontWeight == weight && face.IsItalic == slanted)
             ?? SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));

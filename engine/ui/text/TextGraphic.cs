@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Modifies the vertices of a text before they are drawn: four per glyph, in text order.</summary>
 public interface IGlyphHook
 {
-    /// <summary>The array may be replaced by a longer one, in multiples of four vertices.</summary>
+    /// <summary>Modifies the vertices. The array may be replaced by a longer one, in multiples of four vertices.</summary>
     void ModifyVertices(ref UiVertex[] vertices, int characterCount);
 }
 
@@ -74,7 +74,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         if (number.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture)) SetText(digits[..length]);
     }
 
-    /// <summary>Null for the default font.</summary>
+    /// <summary>The font of the text; null for the default font.</summary>
     public Font? Font
     {
         get => _font;
@@ -86,14 +86,14 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>In canvas units. With <see cref="IsAutoSized"/> this is the chosen size.</summary>
+    /// <summary>The font size in canvas units. With <see cref="IsAutoSized"/> this is the automatically chosen size.</summary>
     public float FontSize
     {
         get => _fontSize;
         set => Set(ref _fontSize, value);
     }
 
-    /// <summary>Uses the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which the text fits.</summary>
+    /// <summary>Whether the text uses the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which it fits.</summary>
     public bool IsAutoSized
     {
         get => _isAutoSized;
@@ -168,7 +168,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     internal override bool KeepsToPixels => true;
 
-    /// <summary>The mesh is valid as long as the glyph sheet, the fonts and the scale of the canvas haven't changed.</summary>
+    /// <summary>Whether the glyph sheet, the fonts and the scale of the canvas are unchanged since the mesh was built.</summary>
     internal override bool KeepsMesh => _drawnGlyphVersion == GlyphSheet.Version && _drawnFonts == _fonts && _lastView == Canvas.ViewVersion;
 
     /// <summary>The texture of the inline pictures.</summary>
@@ -184,7 +184,10 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         return _layout.Measure(widest);
     }
 
-    /// <summary>Returns where a character of the first line begins, in local coordinates; past the last one, where the line ends.</summary>
+    /// <summary>
+    /// Returns the position at which a character of the first line begins, in local coordinates. For an index after the last character, returns the
+    /// end of the line.
+    /// </summary>
     public float GetCharacterEdge(int index)
     {
         // Measuring another text may have replaced the arrangement.

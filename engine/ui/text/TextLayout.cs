@@ -60,7 +60,9 @@ internal sealed partial class TextLayout
     /// <summary>The font size in use, including an automatically chosen one.</summary>
     public float Size { get; private set; }
 
-    /// <summary>Arranging changes the parsed items, so parse again before the next <see cref="Measure"/> or <see cref="Arrange"/>.</summary>
+    /// <summary>
+    /// Parses a text. Arranging changes the parsed items, so parse again before the next <see cref="Measure"/> or <see cref="Arrange"/>.
+    /// </summary>
     public void Parse(ReadOnlySpan<char> text, in TextSetting setting)
     {
         _setting = setting;
@@ -85,7 +87,9 @@ internal sealed partial class TextLayout
         if (_hasShapedWords) ReorderRightToLeftText();
     }
 
-    /// <summary>Returns where an item of the first line begins; past the last one, where the line ends.</summary>
+    /// <summary>
+    /// Returns the position at which an item of the first line begins. For an index after the last item, returns the end of the line.
+    /// </summary>
     public float EdgeOf(int item, Rect rect)
     {
         Line line = _lines[0];

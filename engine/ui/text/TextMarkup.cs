@@ -239,7 +239,7 @@ internal static class TextMarkup
         }
     }
 
-    /// <summary>Accepts "3", "3 tint", "3 tint=1" and "27 color=#FECA00".</summary>
+    /// <summary>Adds an inline picture. Accepts "3", "3 tint", "3 tint=1" and "27 color=#FECA00".</summary>
     private static bool AddSprite(ReadOnlySpan<char> value, ref TextItem[] items, ref int count)
     {
         int blank = value.IndexOf(' ');
@@ -261,7 +261,9 @@ internal static class TextMarkup
 
     private static bool IsEm(ReadOnlySpan<char> unit) => unit is "em" or "e";
 
-    /// <summary>Accepts a point or a comma before the decimals, because numbers may be formatted in the player's language.</summary>
+    /// <summary>
+    /// Reads a number and its unit. Accepts a point or a comma before the decimals, because numbers may be formatted in the player's language.
+    /// </summary>
     private static bool TryReadNumber(ReadOnlySpan<char> text, out float number, out ReadOnlySpan<char> unit)
     {
         number = 0f;

@@ -5,6 +5,7 @@ namespace Zorvik.UI.Animation;
 /// <summary>Creates the small texts that fly between counters.</summary>
 public static class TextCounterAnimationTools
 {
+    /// <summary>Creates a small text that shows an amount at a counter.</summary>
     /// <param name="fontSize">0 uses the counter's size.</param>
     /// <param name="alternateTarget">Position at which the text appears, if not at the counter.</param>
     public static Label CreateSubValue(TextCounter targetCounter, float value, float fontSize, UITarget? alternateTarget, bool onlyIcon)

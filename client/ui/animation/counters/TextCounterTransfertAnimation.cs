@@ -16,7 +16,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
 
     [Authored(Optional = true)] internal TextCounter? _startCounter, _endCounter;
 
-    // Replace the positions of the counters.
+    // Positions that are used instead of those of the counters.
     [Authored(Optional = true)] internal UITarget? _alternateStart, _alternateEnd;
     [Authored(Optional = true)] internal XPGauge? _endGauge;
     [Authored] internal Ease _translationEaseType = Ease.InExpo;
@@ -93,7 +93,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         return _alternateEnd != null || End is not null;
     }
 
-    /// <summary>Does nothing while the component is inactive.</summary>
+    /// <summary>Starts moving the amount. Does nothing while the component is inactive.</summary>
     public override void StartAnimation()
     {
         if (!IsActiveAndEnabled || _startCounter == null) return;

@@ -24,7 +24,7 @@ public sealed partial class AnimationGenerator : Component
         if (!_playingAnimation) Execute(GeneratedAnimationTrigger.ScriptCalled, playBackwards: false);
     }
 
-    /// <summary>Returns false before the first frame.</summary>
+    /// <summary>Plays an animation. Returns false before the first frame and while the component is inactive.</summary>
     public bool ExecuteGeneratedAnimation(GeneratedAnimation description, bool playBackwards)
     {
         if (!_started || !IsActiveAndEnabled) return false;
