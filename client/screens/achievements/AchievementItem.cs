@@ -136,7 +136,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
         base.OnDestroy();
     }
 
-    /// <summary>Returns the id itself if the language has no such text.</summary>
+    /// <summary>Returns the text with this id, or the id itself if the language has no such text.</summary>
     private static string GetTextOrId(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
 
     private void OnAnimationChangedState(UIAchievementMenu.AchievementAnimationContainer animation, UIAchievementMenu.AnimationState state, UIAchievementMenu.AnimationState former)

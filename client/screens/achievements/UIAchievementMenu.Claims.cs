@@ -90,7 +90,7 @@ public sealed partial class UIAchievementMenu
         leaver.State = AnimationState.SlideEnded;
     }
 
-    /// <summary>Also ends when the old row has been scrolled out of sight.</summary>
+    /// <summary>Slides the row in from the right. Also ends when the old row has been scrolled out of sight.</summary>
     private IEnumerator SwipeInNewAchievementItem(AchievementAnimationContainer leaver, AchievementAnimationContainer comer)
     {
         comer.State = AnimationState.SlideStarted;
@@ -122,7 +122,7 @@ public sealed partial class UIAchievementMenu
         foreach (AchievementItem item in _temporaryAchievementItemList)
         {
             if (item == null) continue;
-            // The list treats all its children as cells.
+            // Detach the row first, because the list treats all its children as cells.
             item.Transform.SetParent(null, keepWorldPlace: false);
             Destroy(item.SceneObject);
         }

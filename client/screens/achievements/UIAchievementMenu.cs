@@ -9,13 +9,13 @@ public sealed partial class UIAchievementMenu : IMenu
 {
     [Authored] internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
 
-    /// <summary>Rewards are drawn above everything in it.</summary>
+    /// <summary>Parent of the flying rewards, which are drawn above its other content.</summary>
     [Authored] internal UiRect _body = null!;
 
     // Row colours by the achievement's state.
     [Authored] internal Color _onGoingColor, _completeColor, _consumedColor;
 
-    // In seconds: for a row that leaves or enters, and between the two.
+    // Seconds that a row takes to slide in or out, and the pause between the two.
     [Authored] internal float _translationAnimationDuration = 1.5f;
     [Authored] internal float _delayBetweenAnimations = 1f;
 
@@ -144,7 +144,7 @@ public sealed partial class UIAchievementMenu : IMenu
         manager.AchievementComplete += OnAchievementChanged;
     }
 
-    /// <summary>With keys or a gamepad whole rows are selectable, with a pointer their buttons and the scroll bar.</summary>
+    /// <summary>Makes whole rows selectable for keys or a gamepad, and their buttons and the scroll bar for a pointer.</summary>
     private void SetRowsInteractable(bool areInteractable)
     {
         if (_gridLayout.ScrollRect?.VerticalBar is { } bar) bar.Interactable = !areInteractable;

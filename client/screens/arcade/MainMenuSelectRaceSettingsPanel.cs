@@ -72,7 +72,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         OnStartRaceButtonPressed();
     }
 
-    /// <summary>Does the same as the menu key, because the help bar shows this one.</summary>
+    /// <summary>Handles the alternative menu key, which the help bar shows, like the normal one.</summary>
     public override void OnAlternativeMenu(EventData? data) => OnMenu(data);
 
     private static void Change(Action<MainMenuData.RaceSettings> change)

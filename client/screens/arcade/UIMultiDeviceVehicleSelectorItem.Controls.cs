@@ -10,11 +10,11 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
     /// <summary>Only set if devices can be tilted.</summary>
     [Authored(Optional = true)] internal MultiplayerVehicleSelectorControlItem? _tiltControlItem;
 
-    /// <summary>The first state is none, followed by the modes of the settings.</summary>
+    /// <summary>Selects the driving aids. The first state means none, and the others are the modes of the settings.</summary>
     [Authored] internal MultiplayerVehicleSelectorControlItem _drivingAidsControlItem = null!;
     [Authored] internal MultiplayerVehicleSelectorControlItem _rumbleControlItem = null!, _manualTransmissionControlItem = null!;
 
-    /// <summary>Called every frame.</summary>
+    /// <summary>Handles the player's keys. Called every frame.</summary>
     public void UpdateInputs()
     {
         if (_actionSet is not { } actions) return;
@@ -105,7 +105,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         _drivingAidsControlItem.CurrentStateIndex = chosen.AssistancesMode is { } mode ? (int)mode + 1 : 0;
     }
 
-    /// <summary>Also bound to the options, for players with a mouse.</summary>
+    /// <summary>Stores the player's driving options. Also bound to the options, for players with a mouse.</summary>
     public void SaveControls()
     {
         if (_playerInformations is not null) _playerInformations._playerControls = GetPlayerControls();

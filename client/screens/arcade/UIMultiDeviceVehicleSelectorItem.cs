@@ -98,7 +98,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         _playerLocalizedText.AddReplacementString(NumberPlaceholder, $"{value + 1}");
     }
 
-    /// <summary>Players can't be ready without a car.</summary>
+    /// <summary>Changes the player's state. Players can't be ready without a car.</summary>
     public void SetMenuState(MenuState state, bool force)
     {
         if ((state == MenuState.Validated && _vehicleSelector.SelectedProfile is null) || (state == CurrentMenuState && !force)) return;

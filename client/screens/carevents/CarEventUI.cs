@@ -55,7 +55,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     public float CarIP => _carPanel.CarIP;
 
     /// <summary>
-    /// Returns the discount in percent, averaged over all currencies. Fractions are dropped: rounding errors turn a fifth off into 19.
+    /// Returns the discount in percent, averaged over all currencies. Fractions are dropped, so rounding errors can turn 20 into 19.
     /// </summary>
     public static int ComputeRebate(ConsumablesDictionary? currentPrices, ConsumablesDictionary? originalPrices)
     {
@@ -93,7 +93,7 @@ public sealed partial class CarEventUI : ICarEventMenu
         Show();
     }
 
-    /// <summary>Also called by the event's icon on the map.</summary>
+    /// <summary>Opens the screen. Also called by the event's icon on the map.</summary>
     public void Show()
     {
         if (!_menuRoot.ActiveSelf) MenuContext.MenuContextManager.PushContext(new CarEventMenuContext(this));
@@ -179,7 +179,7 @@ public sealed partial class CarEventUI : ICarEventMenu
         // The layout of the strip is only known in the next frame.
         yield return null;
         _scroll.Rebuild();
-        // A selection before that may have started to scroll to a wrong position.
+        // Stop scrolling to a wrong position, which an earlier selection may have started.
         _scrollTween?.Kill();
         if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race) FocusOnRace(race);
         else if (_tiers.Count > 0) FocusOnTierRewards(_tiers[^1]);

@@ -15,7 +15,7 @@ public sealed class CarPanelUI : Component
     [Authored] internal WearBarLight _wearBar = null!;
     [Authored] internal Label _carName = null!, _IPText = null!, _originalPrice = null!, _currentPrice = null!, _promo = null!;
 
-    /// <summary>Active once a tier is finished, and before that.</summary>
+    /// <summary>The first is active once a tier is finished, the second before that.</summary>
     [Authored] internal SceneObject _promoPanel = null!, _promoInfo = null!;
 
     /// <summary>The first is active while the car can be driven, the second while it can't.</summary>

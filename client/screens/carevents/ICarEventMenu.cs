@@ -38,7 +38,7 @@ public abstract class ICarEventMenu : BaseUIHandler
     /// <summary>Returns whether the event is still in the phase that the screen is for.</summary>
     public bool IsPhaseCurrent() => CarEventProfile.Phase == _menuPhase;
 
-    /// <summary>Always true, because the button belongs to the map, even if other screens are open above it.</summary>
+    /// <summary>Returns true, because the button belongs to the map, even if other screens are open above it.</summary>
     public bool IsRightContext() => true;
 
     public void EnableMenuButton(bool enable) => _menuButton.SceneObject.SetActive(enable);

@@ -115,7 +115,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         _texts.LapCountLocPlural.SceneObject.SetActive(laps != 1);
     }
 
-    /// <summary>Hides a required index below 0, which allows every car, and a suggested one below 0.</summary>
+    /// <summary>Shows the required and the suggested index. Negative ones are hidden. A negative requirement allows every car.</summary>
     private void ShowIndices(float required, float suggested)
     {
         (_texts.RequiredIPValue.Text, _texts.SuggestedIPValue.Text) = ($"{required}", $"{suggested}");

@@ -47,7 +47,7 @@ public sealed class TierRewardsUI : ICarEventStepUI
     /// <param name="state">State of the tier.</param>
     public void Refresh(State state) => SetState(state == State.Finished && !AreRewardsAlreadyConsumed() ? State.Current : state);
 
-    /// <summary>Also true if there is nothing to purchase.</summary>
+    /// <summary>Returns whether the rewards have been paid. Also true if there is nothing to purchase.</summary>
     public bool AreRewardsAlreadyConsumed() => _purchaseContext?.IsOwned != false;
 
     public override void SetState(State state)
@@ -61,7 +61,7 @@ public sealed class TierRewardsUI : ICarEventStepUI
     }
 
     /// <summary>
-    /// Starts to send the rewards to the header, one after the other. If that is in progress, ends the current flight and returns false.
+    /// Starts to send the rewards to the header, one after the other. If they are already on their way, ends the current flight and returns false.
     /// </summary>
     public bool TryStartAnimation(Action<TierRewardsUI> finished)
     {

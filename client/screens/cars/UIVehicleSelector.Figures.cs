@@ -32,7 +32,9 @@ public partial class UIVehicleSelector
     /// <summary>Called when another car is selected.</summary>
     public void UpdateDynamicCarInfo() => RoutineManager.Start(CreateUpdateDynamicCarInfoRoutine());
 
-    /// <summary>Several of these may run at once. Those for a car that is no longer selected end without an effect.</summary>
+    /// <summary>
+    /// Returns a routine that updates the car's details. Several may run at once: those for a car that is no longer selected end without an effect.
+    /// </summary>
     public IEnumerator CreateUpdateDynamicCarInfoRoutine()
     {
         if (_selectedProfile is not { } shown || shown.FindModelDescription() is not { } model)
@@ -71,7 +73,7 @@ public partial class UIVehicleSelector
         if (vehicleProfile.Equals(_selectedProfile)) yield return null;
     }
 
-    /// <summary>Returns null if the statistics can't be computed yet.</summary>
+    /// <summary>Creates the statistics of a car. Returns null if they can't be computed yet.</summary>
     protected virtual VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
         new(vehicleProfile, new VehicleCharacteristicsComputationData(vehicleProfile)) { IsOfOtherPlayer = OwnerProfile is null };
 
@@ -169,7 +171,7 @@ public partial class UIVehicleSelector
         ShowWearBar(false);
     }
 
-    /// <summary>Shown only for cars that the player owns or has borrowed, because others have no wear.</summary>
+    /// <summary>Shows or hides the wear bar. Only cars that the player owns or has borrowed have one, because others have no wear.</summary>
     private void ShowWearBar(bool enable)
     {
         if (WearBar is not { } bar) return;

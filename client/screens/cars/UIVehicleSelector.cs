@@ -88,7 +88,7 @@ public partial class UIVehicleSelector : Component
     public static List<QuorVehicleProfile> FilterDisplayedVehicles(IEnumerable<QuorVehicleProfile> rawVehicles, UIVehicleSelectorFilter filter) =>
         [.. rawVehicles.Where(filter.Validates)];
 
-    /// <summary>Leaves out cars whose model isn't in the catalog.</summary>
+    /// <summary>Sets the displayed cars, without those whose model isn't in the catalog.</summary>
     public virtual void InitVehicles(List<QuorVehicleProfile> displayedVehicles) =>
         _diplayedVehicles = [.. displayedVehicles.Where(static car => car.FindModelDescription() is not null)];
 

@@ -38,7 +38,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         _postEffectImage.SceneObject.SetActive(true);
     }
 
-    /// <summary>Cars that stay in the list keep their model and statistics.</summary>
+    /// <summary>Sets the displayed cars. Those that stay in the list keep their 3D model and statistics.</summary>
     public override void InitVehicles(List<QuorVehicleProfile> displayedVehicles)
     {
         base.InitVehicles(displayedVehicles);

@@ -8,7 +8,7 @@ namespace Zorvik.UI;
 /// <summary>Shows buttons of dealers that sell suitable cars to players who own none.</summary>
 public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
 {
-    /// <summary>Whether the player returns here from the dealer.</summary>
+    /// <summary>Defines whether the player returns here from the dealer.</summary>
     public enum ButtonAction
     {
         Push = 0,
@@ -83,7 +83,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     /// <summary>Returns whether any buttons have been created since the hub was opened.</summary>
     public bool HasButtons() => _carDealerButtonsInstances.Count > 0;
 
-    /// <summary>Returns null if all buttons have been removed.</summary>
+    /// <summary>Returns the first dealer's button, or null if all buttons have been removed.</summary>
     public SceneObject? GetFirstDealerButton() => _carDealerButtonsInstances.Values.FirstOrDefault(static button => button != null);
 
     protected override void OnDisable()
@@ -105,7 +105,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         _carDealerButtonsInstances.Clear();
     }
 
-    /// <summary>Adds and removes buttons. Those of dealers that remain aren't recreated.</summary>
+    /// <summary>Adds and removes buttons without recreating those of dealers that remain.</summary>
     private void UpdateButtons(UIVehicleSelectorFilter? filter, bool display)
     {
         _interestingDealers.Clear();

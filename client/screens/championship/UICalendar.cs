@@ -21,7 +21,7 @@ public class UICalendar : UiBehaviour
 
     private UiAxis Axis => _tilesScrollRect.GetPrincipalScrollAxis();
 
-    /// <summary>Does nothing if one of the dates is unset. Dates are in UTC.</summary>
+    /// <summary>Shows the days and tiles between two dates in UTC. Does nothing if one of the dates is unset.</summary>
     public virtual void Init(DateTime startDate, DateTime endDate, List<Tile.TileParameters> tilesParameters)
     {
         if (IsUnset(startDate) || IsUnset(endDate)) return;
@@ -114,7 +114,7 @@ public class UICalendar : UiBehaviour
         _tilesScrollRect.AddContent(_playhead, Axis, GetLength(content) * ratio, _playheadContainer);
     }
 
-    /// <summary>Doesn't scroll if the whole content is visible.</summary>
+    /// <summary>Scrolls a date to the position of the current time, unless the whole content is visible.</summary>
     private void PlaceContentToCurrentTime(float ratio)
     {
         if (_tilesScrollRect.Content is not { } content || _tilesScrollRect.Viewport is not { } window) return;

@@ -18,14 +18,14 @@ public sealed partial class UIChampionshipMenu
     /// <summary>Slides the board away when the rewards are shown.</summary>
     [Authored] internal RectTranslator _leaderboardSlide = null!;
 
-    /// <summary>Received but not shown yet.</summary>
+    /// <summary>The board that was received but isn't shown yet.</summary>
     private LeaderBoard? _leaderBoard;
     private int _playerRank = None;
 
-    /// <summary>Only set after a failed request.</summary>
+    /// <summary>Time at which a failed request is repeated.</summary>
     private double _nextRequestTime = double.PositiveInfinity;
 
-    /// <summary>Set when the camera has arrived. Rows are created only then.</summary>
+    /// <summary>Whether the rows may be created. Set when the camera has arrived.</summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderboard => _panelLeaderboard;
 
@@ -52,7 +52,7 @@ public sealed partial class UIChampionshipMenu
             LeaderBoardManager.GetEventBoardTypeFromEvent(champInfo.UniqueID));
     }
 
-    /// <summary>Ignores the response if another championship has been opened.</summary>
+    /// <summary>Handles the response, unless another championship has been opened.</summary>
     public void OnGetEventLeaderBoard(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)
     {
         if (customData is not MapInfo asked || !ReferenceEquals(asked, _mapInfo)) return;

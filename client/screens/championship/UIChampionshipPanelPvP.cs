@@ -16,7 +16,7 @@ public sealed class UIChampionshipPanelPvP : Component
 
     private readonly List<List<Reward>> _rewardLists = [];
 
-    /// <summary>Called once.</summary>
+    /// <summary>Prepares the list of rewards. Called once.</summary>
     public void FirstInit()
     {
         _rewardsContent.InitCell += OnCellInit;

@@ -7,7 +7,7 @@ using Zorvik.Localization;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A player's row on a leaderboard of the world map. The local player's has its own colour. Pressing a row shows details about the player.
+/// A player's row on a leaderboard of the world map. The local player's row has its own colour. Pressing a row shows details about the player.
 /// </summary>
 public class UIChampionshipRankField : Component
 {

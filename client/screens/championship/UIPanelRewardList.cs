@@ -22,7 +22,7 @@ public sealed class UIPanelRewardList : Component
     private int _playerCell = None;
     private bool _onlyFinal;
 
-    /// <summary>Called once, before the first event.</summary>
+    /// <summary>Prepares the list of rewards. Called once, before the first event.</summary>
     public void FirstInit()
     {
         _content.InitCell += OnCellInit;
@@ -50,7 +50,7 @@ public sealed class UIPanelRewardList : Component
         _content.Reinit(keepPosition: false);
     }
 
-    /// <summary>Such events have no daily rewards.</summary>
+    /// <summary>Returns whether it's a league event of at most one day. Such events have no daily rewards.</summary>
     public static bool IsEventRankedAndHaveOneDayDuration(Event shown)
     {
         if (shown is not EventRanked) return false;

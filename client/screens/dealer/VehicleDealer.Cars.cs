@@ -25,7 +25,7 @@ public sealed partial class VehicleDealer
 
     public void RemoveActorFromBlacklist(Actor actor) => _selectionBlacklist.Remove(actor);
 
-    /// <summary>Always null: the showroom doesn't limit the camera.</summary>
+    /// <summary>Returns null, because the showroom doesn't limit the camera.</summary>
     public static OrbitalCamLimitsExtern? GetOrbitalCamLimitExternForCar(Actor car) => null;
 
     public static OrbitalCamLimitsIntern? GetOrbitalCamLimitInternForCar(Actor car) =>
@@ -38,7 +38,7 @@ public sealed partial class VehicleDealer
 
     public bool IsVehicleIndexSelectable(int index) => GetActorAtIndex(index) is { IsCreationComplete: true } car && IsActorSelectable(car);
 
-    /// <summary>Returns null if the stand is empty.</summary>
+    /// <summary>Returns the car on a stand, or null if the stand is empty.</summary>
     public Actor? GetActorAtIndex(int index) => index >= 0 && index < _cars.Count && _cars[index] is { } car && car != null ? car : null;
 
     public bool TrySwitchToNewVehicle(int index)

@@ -24,7 +24,7 @@ public sealed class VehicleDealerData(CarDealer? cardealer, DealerPurchaseState 
     public void AddCustomData(DealerCustomData item) => _customData.Add(item);
     public void RemoveCustomData(DealerCustomData item) => _customData.Remove(item);
 
-    /// <summary>Returns a new list.</summary>
+    /// <summary>Returns the additional data of this type as a new list.</summary>
     public List<T> RetrieveCustomData<T>() where T : DealerCustomData => [.. _customData.OfType<T>()];
 
     public void Delete()

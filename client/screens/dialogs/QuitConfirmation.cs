@@ -35,7 +35,7 @@ public static class QuitConfirmation
         return !hasChampionship ? question : question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP" : "QUIT_CHAMPIONSHIP";
     }
 
-    /// <summary>Returns whether the window stays open.</summary>
+    /// <summary>Asks for confirmation if anything would be lost. Returns whether the window stays open.</summary>
     private static bool TryShow()
     {
         if (Find() is not { } question || ConfirmDialogManager.TryGetInstance is not { } dialogs) return false;

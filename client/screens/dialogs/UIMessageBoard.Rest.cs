@@ -12,10 +12,10 @@ public sealed partial class UIMessageBoard
 
     private bool _acceptsAnswers;
 
-    /// <summary>Real seconds since the controls have called for a change of <see cref="_acceptsAnswers"/>.</summary>
+    /// <summary>Real seconds that count towards the next change of <see cref="_acceptsAnswers"/>.</summary>
     private float _inputChangeSeconds;
 
-    /// <summary>Whether the controls must be released first. Not in races that continue, because the player is still driving.</summary>
+    /// <summary>Whether the controls must be released first. False in races that continue, because the player is still driving.</summary>
     private bool RequiresRelease => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
         || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true }));
 

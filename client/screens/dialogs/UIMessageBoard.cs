@@ -55,7 +55,7 @@ public sealed partial class UIMessageBoard : IMenu
     public List<UIMessageBoardButton> DialogButtons => _dialogButtons;
     public Button DefaultButton => _defaultButton;
 
-    /// <summary>Whether the pause menu resumes the race, not the board.</summary>
+    /// <summary>Whether the race is resumed by the pause menu instead of the board.</summary>
     private bool ResumesInPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { SuspendInputsOnPause: true, Sequencer: { } sequencer } race
         && race == _pausedMode && sequencer.CurrentSequence is (null or IRunSequence) && !IsRewinding;
 
@@ -88,7 +88,7 @@ public sealed partial class UIMessageBoard : IMenu
         return other?.SceneObject ?? base.GetFirstSelectable();
     }
 
-    /// <summary>Pauses the game, unless it's paused already.</summary>
+    /// <summary>Shows or hides the board. The game is paused while the board is shown, unless it was paused already.</summary>
     public override void EnableUI(bool enable)
     {
         if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)
@@ -105,7 +105,8 @@ public sealed partial class UIMessageBoard : IMenu
     }
 
     /// <summary>
-    /// Also pauses races that couldn't be paused yet when the dialog appeared, for example while they were loading. Duels are never paused.
+    /// Updates the board. Also pauses races that couldn't be paused yet when the dialog appeared, for example while they were loading. Duels are
+    /// never paused.
     /// </summary>
     protected override void OnFrame()
     {

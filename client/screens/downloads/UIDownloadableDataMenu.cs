@@ -108,7 +108,7 @@ public class UIDownloadableDataMenu : IMenu
 
     public void OnButtonRetryPressed() => _callbackRetry.Alive?.Invoke();
 
-    /// <summary>Works once per download.</summary>
+    /// <summary>Downloads all remaining content. Works once per download.</summary>
     public void OnButtonDownloadAllPressed()
     {
         if (_buttonDownloadAllPressed) return;

@@ -12,7 +12,7 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
 
     public KivoLeaderboardElite? CurrentLeaderboard { get; private set; }
 
-    /// <summary>Returns false if a message is shown instead of the list.</summary>
+    /// <summary>Shows a board. Returns false if a message is shown instead.</summary>
     public bool LoadLeaderboardFinished(KivoLeaderboardElite? leaderboard)
     {
         CurrentLeaderboard = leaderboard;
@@ -52,7 +52,7 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
     {
     }
 
-    /// <summary>Doesn't delete the board, which may also be shown elsewhere.</summary>
+    /// <summary>Clears the reference to the board but doesn't delete it, because it may also be shown elsewhere.</summary>
     protected override void OnDestroy()
     {
         (_noLeaderboardText, CurrentLeaderboard) = (null, null);

@@ -73,7 +73,7 @@ public sealed class EliteResultPopup : Component
         else Logger.LogError(nameof(EliteResultPopup), "Can't open the support section: no support manager found");
     }
 
-    /// <summary>Hides the image if the tier has none.</summary>
+    /// <summary>Shows the emblem of a tier, or hides the image if the tier has none.</summary>
     internal static void ShowEmblem(Image image, Sprite[] emblems, int tier)
     {
         image.Enabled = tier >= 1 && tier <= emblems.Length;

@@ -8,7 +8,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>The season rewards of each elite tier. The ids of the tabs are those of the packs.</summary>
+/// <summary>The season rewards of each elite tier. Each tab has the id of the tier's season pack.</summary>
 public sealed class EliteRewardDetailPanel : Component
 {
     [Authored] internal Label _headerTitleText = null!, _rewardHeaderTitleText = null!, _rewardHeaderCupsText = null!;

@@ -92,7 +92,7 @@ public sealed class EliteRewardPanel : Component
         }
     }
 
-    /// <summary>A refused reward can be collected again, here or in the next session.</summary>
+    /// <summary>Shows the collected rewards. A refused reward can be collected again, here or in the next session.</summary>
     public void OnConsumeReward(bool succeed, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
     {
         if (this == null) return;

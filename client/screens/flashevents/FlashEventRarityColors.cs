@@ -3,6 +3,6 @@ public sealed class FlashEventRarityColors : DataAsset
 {
     [Authored] internal Color[] _rarityColors = new Color[(int)DailyEventRarity._Count];
 
-    /// <summary>Six digits: red, green, blue.</summary>
+    /// <summary>Returns the colour of a rarity as six hexadecimal digits: red, green, blue.</summary>
     public string GetRarityColorHex(DailyEventRarity rarity) => ColorHelper.ColorToHexCode(_rarityColors[(int)rarity]);
 }

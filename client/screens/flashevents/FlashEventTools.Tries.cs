@@ -24,7 +24,7 @@ public static partial class FlashEventTools
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>Negative if the cooldown is over.</summary>
+    /// <summary>Returns the remaining cooldown. Negative if the cooldown is over.</summary>
     public static TimeSpan ComputeFlashEventCooldown(DailyEvent flashEvent) => flashEvent.EndCoolDown - ZorvikTime.UtcNow;
     public static float ComputeFlashEventCooldownFloat(DailyEvent flashEvent) => (float)ComputeFlashEventCooldown(flashEvent).TotalSeconds;
 
@@ -32,7 +32,7 @@ public static partial class FlashEventTools
     public static int ComputeTimeUnits(TimeSpan cooldown) => Math.Max(1, (int)Math.Ceiling(cooldown.TotalSeconds / SecondsPerTimeUnit));
     public static int ComputeTimeUnits(DailyEvent flashEvent) => ComputeTimeUnits(ComputeFlashEventCooldown(flashEvent));
 
-    /// <summary>Returns an empty text if further attempts aren't sold.</summary>
+    /// <summary>Returns the price of another attempt, or an empty text if further attempts aren't sold.</summary>
     public static string GetFormatedRetryPrice(DailyEvent flashEvent, TimeSpan remainingCooldown) => Purchases?.GetCustom<DailyEventRetryDescription>() is { } retry
         ? FormatHelper.FormatPrice(new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)), FormatHelper.ConsumablesSeparator.LargeSpace,
             FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false) : "";
@@ -133,7 +133,7 @@ public static partial class FlashEventTools
     /// <summary>Returns the player's progress in one of the first events, which new players get.</summary>
     public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) => MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
 
-    /// <summary>Returns null if the player has no profile for the map or the event service isn't available.</summary>
+    /// <summary>Returns the player and the event service, or null if the player has no profile for the map or the service isn't available.</summary>
     private static (QuorPlayerProfile Player, QuorEventService Service)? FindPlayer() =>
         QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service ? (player, service) : null;
 

@@ -27,7 +27,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private GPEventSeasonCarSelectionTile? _selectedCarTile;
     private bool _isRestrictedSeason;
 
-    /// <summary>Position for the next owned car. They come before the others.</summary>
+    /// <summary>Position for the next owned car. Owned cars come before the others.</summary>
     private int _indexOwnedTileSibling;
 
     public GPEventSeasonCarSelectionTile? SelectedCarTile => _selectedCarTile != null ? _selectedCarTile : null;

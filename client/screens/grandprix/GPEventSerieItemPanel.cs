@@ -50,7 +50,7 @@ public sealed class GPEventSerieItemPanel : Component
 
     // Bound to the buttons.
 
-    /// <summary>Works only once, because loading may take a while.</summary>
+    /// <summary>Starts the session, or joins the grand prix first. A session can only be started once, because loading may take a while.</summary>
     public void OnPlaySerieButtonClicked()
     {
         if (_hasClickedToLaunch || _subPanelParent is not { } parent || _serie is not { } serie) return;

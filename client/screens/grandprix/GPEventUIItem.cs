@@ -27,7 +27,7 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     public Button ActionButton => _actionButton;
     public EventColorPalette EventColorPalette => _eventColorPalette;
 
-    /// <summary>null for other types of events.</summary>
+    /// <summary>The season, or null for other types of events.</summary>
     public GPEventSeasonDescription? GpEventSeasonDescription { get; private protected set; }
 
     private protected static GPSeasonUIResourcesManager? Pictures => GPEventManager.TryGetInstance?.SeasonUIResourcesManager;

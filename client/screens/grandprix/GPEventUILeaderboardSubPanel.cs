@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>The leaderboards of a grand prix: the players ranked around the local player, or the best of each reward tier.</summary>
 public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
 {
-    /// <summary>All of them are filled from one response.</summary>
+    /// <summary>The lists for the tiers and for the players around the local player. All of them are filled from one response.</summary>
     [Authored] internal List<KivoUIGPEventLeaderboard> _leaderboards = [];
     [Authored] internal Label _titleText = null!;
 
@@ -50,7 +50,10 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         _leaderboardRequest = null;
     }
 
-    /// <summary>Returns the list for a tier. Tiers without their own list use the one around the player, of which there should be only one.</summary>
+    /// <summary>
+    /// Returns the list for a tier. Tiers without their own list use the one for the players around the local player. There should be only one such
+    /// list.
+    /// </summary>
     public KivoUIGPEventLeaderboard? FindLeaderboardUI(int tier)
     {
         if (_leaderboards.Find(list => list.Tier == tier) is { } found) return found;
@@ -87,7 +90,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         GSManager.Instance.AddRequest(request);
     }
 
-    /// <summary>All negative tiers stand for the players ranked around the local player.</summary>
+    /// <summary>Returns the board of a tier. All negative tiers stand for the players ranked around the local player.</summary>
     private static KivoLeaderboardGPEvent? FindLeaderboard(int tier, List<KivoLeaderboardGPEvent>? boards) =>
         boards?.Find(board => board.Tier == tier || (board.Tier < 0 && tier < 0));
 }

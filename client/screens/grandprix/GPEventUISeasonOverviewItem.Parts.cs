@@ -79,7 +79,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         }
         Show(_standingsButton, status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
         Show(_rewardButton, GpEventSeasonDescription!.HasRewards && status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
-        // All other buttons have no action.
+        // In any other status the button has no action.
         _actionButton.Interactable = status is EventStatus.ToJoin or EventStatus.ToResume;
         CheckLeagueOrQualityRestriction();
     }
@@ -157,7 +157,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         Show(_leaderboardUI, hasPlayers);
         if (!hasPlayers) return;
         KivoLeaderBoardGPSeason board = _gpEventSeasonOverviewProfile!.KivoLeaderBoardGPSeason!;
-        // The overview requests the board each time it's opened, and it has rarely changed.
+        // Don't rebuild an unchanged list: the overview requests the board each time it's opened.
         if (_leaderboardUI!.CurrentLeaderboard is KivoLeaderBoardGPSeason shown && HasSameRows(shown, board)) return;
         _leaderboardUI.InitializeLeaderboard();
         _leaderboardUI.LoadLeaderboardFinished(season, board);

@@ -89,7 +89,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         });
     }
 
-    /// <summary>Updates the status first, because the season may have ended since it was shown.</summary>
+    /// <summary>Enters the season. Updates the status first, because the season may have ended since it was shown.</summary>
     public override void OnActionButtonClick()
     {
         EventStatus status = ComputeEventStatus(GpEventSeasonDescription, _gpEventSeasonOverviewProfile);
@@ -134,7 +134,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         base.OnDestroy();
     }
 
-    /// <summary>Returns false if the player has to select a car first.</summary>
+    /// <summary>Enters the season. Returns false if the player has to select a car first.</summary>
     private bool JoinEvent()
     {
         if (GpEventSeasonDescription is not { } season) return false;

@@ -101,7 +101,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     public void ShowHeader() => SwitchHeader(isOwn: true);
     public void HideHeader() => SwitchHeader(isOwn: false);
 
-    /// <summary>The calendar uses the menu's header, because it shows the player's money.</summary>
+    /// <summary>Hides the season's own header on the calendar, which uses the menu's header to show the player's money.</summary>
     public void RefreshHeader(SeasonalSubCategory category)
     {
         if (category == SeasonalSubCategory.CalendarTab) HideHeader();
@@ -110,7 +110,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     // Bound to the button in the season's header.
     public void OnPushButtonBack() => OnBackButtonClicked();
 
-    /// <summary>Ignored while another request is pending.</summary>
+    /// <summary>Requests to join a grand prix. Ignored while another request is pending.</summary>
     public void LaunchJoinRequest(int seasonUID, GPEventDescription gpEventDescription)
     {
         if (_joinRequest is not null) return;
@@ -119,7 +119,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         GSManager.Instance.AddRequest(_joinRequest);
     }
 
-    /// <summary>Returns false if there is no popup.</summary>
+    /// <summary>Asks for confirmation before a grand prix is restarted. Returns false if there is no popup.</summary>
     public bool OpenRetryPopup(int seasonUID, GPEventDescription gpEventDescription)
     {
         if (GPEventRetryPopup.TryGetInstance is not { } popup) return false;

@@ -194,7 +194,9 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _rewards.Clear();
     }
 
-    /// <summary>Builds whatever hasn't been prepared yet. The path has hundreds of parts and is rebuilt with the menu after each race.</summary>
+    /// <summary>
+    /// Builds the rest of the path that hasn't been prepared yet. The path has hundreds of parts and is rebuilt with the menu after each race.
+    /// </summary>
     private void BuildLeaguePath()
     {
         _buildRoutine ??= BuildRoutine();
@@ -242,7 +244,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         if (popups.LeaderboardPopup != null) popups.LeaderboardPopup.OnClose -= ShowAgain;
     }
 
-    /// <summary>Returns whether the panel was open.</summary>
+    /// <summary>Closes the panel and returns whether it was open.</summary>
     private bool Close()
     {
         if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnFocusChanged;

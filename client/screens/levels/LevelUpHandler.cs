@@ -28,7 +28,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 
     public ModalWindowOrder Order => ModalWindowOrder.Level;
 
-    /// <summary>Tutorials wait while it's enabled.</summary>
+    /// <summary>The container of the message. Tutorials wait while it's enabled.</summary>
     public BundledMenuContainer<LevelUpMessage>? LevelUpMessageMenuContainer => _levelUpMessageMenuContainer;
     public LevelUpMessage? Menu => _levelUpMessageMenuContainer?.ContainedMenu;
 
@@ -96,7 +96,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
         base.OnDestroy();
     }
 
-    /// <summary>Several new levels at once cause one message, which shows the last one.</summary>
+    /// <summary>Queues the message. Several new levels at once cause one message, which shows the last level.</summary>
     private void OnLevelUp(uint level)
     {
         if (_isWaiting) return;

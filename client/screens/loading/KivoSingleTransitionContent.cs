@@ -29,7 +29,7 @@ public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionCon
         _Difficulty.Text = LocalizationTools.GetLocalizedDifficulty(RaceData!.RaceDifficulty);
         bool isAlone = Array.Exists(GameManager.Instance.StackedGameModes,
             mode => mode.ModeType == GameManager.DunvikGameModes.TimeAttack && ReferenceEquals(mode.RuntimeData, RaceData));
-        // There are no rivals whose difficulty could be shown.
+        // Without rivals there is no difficulty to show.
         _Difficulty.Transform.Parent!.SceneObject.SetActive(!isAlone);
         _raceData.Initialize(Segment, isAlone ? "GAMEMODE_TIMEATTACK" : "COMMON_GAME_MODE_SINGLE");
         PersonalBest.Show(TrackUID, _personalBestLap, _personalTopSpeed);

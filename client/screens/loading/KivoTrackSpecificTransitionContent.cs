@@ -64,7 +64,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
         if (_carIndex != null && RnDHelpers.GetRnDProfile() is { } research) _carIndex.Text = $"{ComputeCar(research).VehiclePI}";
     }
 
-    /// <summary>Uses the lowest race on the stack of game modes.</summary>
+    /// <summary>Finds the race and its track. Uses the lowest race on the stack of game modes.</summary>
     private void FindTrackAndRace()
     {
         RaceData = GameManager.Instance.StackedGameModes.Select(static entry => entry.RuntimeData).OfType<RaceModeData>().LastOrDefault();

@@ -71,7 +71,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
         SetGamertag(profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
     }
 
-    /// <summary>Removes tags, because players choose their names themselves.</summary>
+    /// <summary>Shows the player's name without tags, because players choose their names themselves.</summary>
     public void SetPlayerName(string name) => Write(_playerNameText, Label.WithoutTags(name));
 
     public void SetCupValueText(string text) => Write(_cupValueText, text);
@@ -124,7 +124,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
         }
     }
 
-    /// <summary>Uses the colour of the team that races the car.</summary>
+    /// <summary>Sets the colour of the team that races the car.</summary>
     public void SetTeamNameColor(int modelDescriptionUID)
     {
         if (Series?.GetTeamByModelDescUID(modelDescriptionUID, KivoPlayerInfoManager.GetSeasonYear()) is { } team)

@@ -43,7 +43,7 @@ public sealed partial class MainMenuMatchMakerPanel
     private void OnSearchDurationUpdated(float duration) => _searchDuration = duration;
     private void OnExtendSearch() => ShowTextObject(_expandingOpponentSearchText);
 
-    /// <summary>Disconnects if the player has cancelled in the meantime.</summary>
+    /// <summary>Shows the opponent. Disconnects if the player has cancelled in the meantime.</summary>
     private void OnOpponentFound()
     {
         if (_isMatchMakingStarted) SetupOpponentFoundMode(MatchMaker.Instance.OpponentProfile as KivoPublicPlayerProfile);
@@ -93,7 +93,7 @@ public sealed partial class MainMenuMatchMakerPanel
     private static void Disconnect(string where) =>
         GSRTManager.Instance.Disconnect($"{nameof(MainMenuMatchMakerPanel)} - {where}()", triggerError: false);
 
-    /// <summary>Keeps an error that is already shown.</summary>
+    /// <summary>Shows an error about the search, unless another error is already shown.</summary>
     private static void RaiseError() => GameManager.Instance.GetGameContext<IErrorGameContext>()?
         .RaiseError(NetworkError.NetworkErrorType.MatchmakingError, replaceIfAny: false);
 }

@@ -72,7 +72,7 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
 
     public bool HasPage(MainMenuPage page) => FindButton(page) is not null;
 
-    /// <summary>Throws if the page isn't on the bar.</summary>
+    /// <summary>Returns the button of a page. Throws if the page isn't on the bar.</summary>
     public MainMenuNavigatorButton GetButton(MainMenuPage page) =>
         FindButton(page) ?? throw new NotImplementedException($"The menu has no page {page}");
 
@@ -88,7 +88,7 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
         Focus(button);
     }
 
-    /// <summary>Does nothing if the page isn't on the bar.</summary>
+    /// <summary>Opens a page. Does nothing if the page isn't on the bar.</summary>
     public void SwapNavigatorFocus(MainMenuPage page)
     {
         if (_buttons.Find(button => button.Page == page) is { } found) SwapNavigatorFocus(found);

@@ -64,7 +64,7 @@ public abstract class MainMenuPanel : BaseUIHandler
         else base.SetCurrentSelectable(selectable);
     }
 
-    /// <summary>Panels without their own context use that of the menu.</summary>
+    /// <summary>Handles the keys that change the tab. Panels without their own context pass them to the menu.</summary>
     public override void OnTabMove(AxisEventData data)
     {
         if (MenuContext is null && ParentMenu is { } menu) menu.OnTabMove(data);

@@ -38,7 +38,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         _unfilteredRaceList = [.. catalog?.Races.Values.Where(static race => race.GameMode != DunvikGameModes.Duel) ?? []];
     }
 
-    /// <summary>Returns null if the catalog has no races.</summary>
+    /// <summary>Returns the races that match the filters, or null if the catalog has no races.</summary>
     public List<KivoRace>? FindRacesWithFilters()
     {
         if (_unfilteredRaceList is null) UpdateDataFromCatalogValues();
@@ -113,7 +113,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         }
     }
 
-    /// <summary>Returns null if the race can't be started.</summary>
+    /// <summary>Returns a race of the catalog, or null if it can't be started.</summary>
     private static KivoRace? FindRace(int raceUniqueId)
     {
         if (DatabaseManager.TryGetInstance is not { } database) return null;

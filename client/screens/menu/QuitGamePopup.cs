@@ -44,7 +44,7 @@ public sealed class QuitGamePopup : Component
     protected override void OnFirstFrame() => _root.SetActive(false);
 }
 
-/// <summary>Going back continues the game.</summary>
+/// <summary>The context of the popup. Going back continues the game.</summary>
 public sealed class QuitGameMenuContext(BaseUIHandler handler, QuitGamePopup popup)
     : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {

@@ -43,7 +43,7 @@ public sealed partial class SinglePlayerMenuPanel
 
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
-    /// <summary>Lower numbers are better.</summary>
+    /// <summary>The best league that the player has reached. Lower numbers are better.</summary>
     private static int BestLeague => KivoPlayerProfile.Current?.Ranking is { } ranking
         ? Math.Min(ranking.HighestLeagueReached, ranking.LeagueTier) : KivoConstants.TUTORIAL_LEAGUE;
 
@@ -75,7 +75,7 @@ public sealed partial class SinglePlayerMenuPanel
         }
     }
 
-    /// <summary>Keeps the selected track if it's still available.</summary>
+    /// <summary>Updates the list of tracks. Keeps the selected track if it's still available.</summary>
     private void UpdateTracksToggleStates()
     {
         _tracksToggle.ClearStates();

@@ -129,7 +129,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         return choices[0];
     }
 
-    /// <summary>Does nothing if the stored choice is no longer available.</summary>
+    /// <summary>Restores a stored choice. Does nothing if the choice is no longer available.</summary>
     private static void Restore<T>(MultiStateToggleButton toggle, string key, Func<int, T> read, Action<int> tell)
     {
         if (!StoredPrefsHelper.TryGetInt(key, out int stored) || stored < 0 || toggle.FindStateWithCustomData(read(stored)) is not (>= 0 and int index)) return;

@@ -14,7 +14,7 @@ public sealed class TrackRibbon : Graphic
     private TrackPreviewMeshGenerator? _ribbon;
     private string? _shown;
 
-    /// <summary>Clears the map if the track has no file.</summary>
+    /// <summary>Shows the map of a track. Clears it if the track has no file.</summary>
     public void Show(string? level, IRace? race)
     {
         if (level is null || race is null || level == _shown) return;

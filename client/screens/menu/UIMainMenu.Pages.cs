@@ -21,7 +21,7 @@ public sealed partial class UIMainMenu
     /// <summary>Distance that the player's car moves to make room for the rival's.</summary>
     private const float DuelCarOffset = 0.2f;
 
-    /// <summary>Static, so that the player returns from a race to the page that started it.</summary>
+    /// <summary>The panel with which the menu opens. Static, so that the player returns from a race to the page that started it.</summary>
     private static InitialPanelType _initialPanelType;
 
     private static MainMenuPage? _nextPage;

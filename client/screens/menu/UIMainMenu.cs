@@ -98,7 +98,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         return popped;
     }
 
-    /// <summary>Does nothing if the panel isn't open.</summary>
+    /// <summary>Returns to a panel by closing those above it. Does nothing if the panel isn't open.</summary>
     public void PopMenuPanelTo(MainMenuPanel panel)
     {
         if (!_panelStack.Contains(panel)) return;

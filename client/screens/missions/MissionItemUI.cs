@@ -132,7 +132,7 @@ public partial class MissionItemUI : Component
         _collectRewardsButton.SceneObject.SetActive(false);
     }
 
-    /// <summary>Only the last reward of each type is shown.</summary>
+    /// <summary>Shows the rewards of the mission. Only the last reward of each type is shown.</summary>
     protected virtual void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
     {
         _rewardsText.Text = _rewardTypeIconText.Text = _rewardXPText.Text = "";
@@ -163,7 +163,7 @@ public partial class MissionItemUI : Component
         base.OnDestroy();
     }
 
-    /// <summary>Returns whether the mission has its own text.</summary>
+    /// <summary>Shows the localized text, or the other one if there is none. Returns whether the mission has its own text.</summary>
     private static bool SetTextOr(LocalizedRichText place, LocalizedString text, string otherwise)
     {
         place.Enabled = text.Identifier.Length > 0;

@@ -43,7 +43,7 @@ public sealed class MissionSkipItemPack : IShopPack
         else OnBuyButtonClicked();
     }
 
-    /// <summary>Does nothing if the mission has been completed or replaced in the meantime.</summary>
+    /// <summary>Buys the option to skip the mission. Does nothing if the mission has been completed or replaced in the meantime.</summary>
     public override void OnBuyButtonClicked()
     {
         if (Context is not { } thing || IsPurchaseOngoing || (SkippedMission ?? _card?.Mission) is not { } mission || mission.IsFinished()

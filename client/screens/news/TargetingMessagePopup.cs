@@ -92,7 +92,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         else tab.WhenReady(() => tab.GetShopTileById(message.TargetStoreItemUID)?.OnInfoButtonClicked());
     }
 
-    /// <summary>Skips messages whose content can't be loaded.</summary>
+    /// <summary>Loads the content of the next message. Skips messages whose content can't be loaded.</summary>
     private void LoadNext()
     {
         if (CurrentTargetingMessageDescription is not { } message) return;
@@ -191,7 +191,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (message.OpenShopPopup) OpenShopPopup(message);
     }
 
-    /// <summary>Ignores popups that are only covered by another one.</summary>
+    /// <summary>Reports the player's answer and shows the next message. Ignores popups that are only covered by another one.</summary>
     private void OnHidden()
     {
         if (_popup.IsOpen || _content == null || CurrentTargetingMessageDescription is not { } message) return;

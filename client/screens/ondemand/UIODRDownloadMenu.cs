@@ -67,7 +67,7 @@ public sealed class UIODRDownloadMenu : IMenu
         Progression?.RetryLoadFromMapElement();
     }
 
-    /// <summary>Works once each time the screen is shown.</summary>
+    /// <summary>Downloads all content on demand. Works once each time the screen is shown.</summary>
     public void OnButtonDownloadAllPressed()
     {
         if (_buttonDownloadAllPressed) return;

@@ -57,7 +57,7 @@ public sealed class FlagsPanel : OptionPanel
         StopListening();
         if (KivoPlayerProfile.Current is not { } player || _playerFavouriteFlag is not { } flag || flag.CountryCode == player.FlagCountryCode) return;
         player.FlagCountryCode = flag.CountryCode;
-        // Otherwise the services would restore the old flag.
+        // Send the flag, because the services would restore the old one otherwise.
         if (player.IsSigned() && GSManager.HasInstance) PurchaseHelper.UpdatePlayerDetails();
         if (Header is { } header) header.RefreshPortraitImage("");
     }

@@ -28,7 +28,9 @@ public abstract partial class IUIAssistancesMenu
         car.AutoSteeringControlMaxVelocity = AssistanceBindings.EvaluateAutoSteeringControlMaxVelocity(value);
     }
 
-    /// <summary>With a higher value, collisions with rivals and jumps disturb the player's car less.</summary>
+    /// <summary>
+    /// Applies the stability assist to the cars. With a higher value, collisions with rivals and jumps disturb the player's car less.
+    /// </summary>
     protected virtual void ApplyStabilityAssistanceToDynamics(float value)
     {
         if (PlayerDynamics is null) return;
@@ -36,7 +38,7 @@ public abstract partial class IUIAssistancesMenu
         foreach (Dynamics rival in OpponentsDynamics) IRaceMode.ApplyRivalAssistance(rival, value);
     }
 
-    /// <summary>Uses the higher one of this value and the one that the player's controls require.</summary>
+    /// <summary>Applies this value, or the one that the player's controls require if that is higher.</summary>
     protected void ChooseStability(float value) => _player?.ChooseStabilityAssistance(value);
 
     protected virtual void ApplyTractionControlAssistanceToDynamics(float value) =>

@@ -76,7 +76,7 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     protected virtual void ApplyAssitancesMode(AssistancesProfile.Mode mode) => SaveAssistancesMode(mode);
     protected virtual void ApplyCustomAssistancesMode() => SaveAssistancesMode(AssistancesProfile.Mode.Custom);
 
-    /// <summary>Returns null if the game data doesn't have the mode.</summary>
+    /// <summary>Returns the assists of a mode, or null if the game data doesn't have the mode.</summary>
     protected virtual AssistancesProfile? GetAssistancesProfileFromCatalog(AssistancesProfile.Mode mode) =>
         AssistanceBindings.GetAssistanceDesctiption()?.AssistancesProfiles.ElementAtOrDefault((int)mode);
 

@@ -109,7 +109,7 @@ public sealed class UIOptionMenu : IMenu
     public void GoToNextTab() => SwitchPanel(1);
     public void GoToPreviousTab() => SwitchPanel(-1);
 
-    /// <summary>Frees the memory of its pictures.</summary>
+    /// <summary>Closes the menu and frees the memory of its pictures.</summary>
     public override void Hide()
     {
         base.Hide();

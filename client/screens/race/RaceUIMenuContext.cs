@@ -90,7 +90,7 @@ public class RaceUIMenuContext : GameUIMenuContext
         if (Race is { MainRacer.View: { } view, IsLocalMultiplayer: false }) view.LookBack(isWanted);
     }
 
-    /// <summary>Another context may have taken the focus for the same pause already.</summary>
+    /// <summary>Gives the focus to the pause menu, unless another context has taken it for the same pause already.</summary>
     private void OnGamePaused(bool paused)
     {
         if (paused && (IsPushed || IsFocused)) MenuContextManager.SwitchContextBranch(ignoreModal: true);

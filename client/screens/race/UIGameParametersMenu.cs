@@ -15,7 +15,7 @@ public sealed class UIGameParametersMenu : ISubMenu
         }
     }
 
-    /// <summary>Closes the legal texts first if they are open.</summary>
+    /// <summary>Closes the legal texts if they are open, otherwise the menu.</summary>
     public void GoBack()
     {
         if (_panels.Find(static panel => panel is HelpPanel { LegalPanelEnabled: true }) is HelpPanel reading) reading.OnQuitButtonPressed();

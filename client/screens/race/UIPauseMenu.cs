@@ -79,7 +79,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     public void Resume() => ResumeGame(useResumeLogic: true);
 
-    /// <summary>Asks for confirmation if there are other players.</summary>
+    /// <summary>Restarts the race. Asks for confirmation if there are other players.</summary>
     public void ConfirmRetry()
     {
         if (RaceMode is { IsLocalMultiplayer: true }) ShowConfirmation("RETRY_SHARED", Retry);
@@ -116,7 +116,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         Retry();
     }
 
-    /// <summary>Asks for confirmation if the player would lose something.</summary>
+    /// <summary>Gives up the race. Asks for confirmation if the player would lose something.</summary>
     public void ConfirmGiveUp()
     {
         if (RaceMode is DuelRaceMode { IsBeforeLights: true })
@@ -175,7 +175,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (IsEnabled() && !IsControlsMenuLoading && _controlsMenu != null) _controlsMenu.Open(this);
     }
 
-    /// <summary>Asks for confirmation.</summary>
+    /// <summary>Returns to the title screen after asking for confirmation.</summary>
     public void GoToTitleScreen()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
@@ -190,7 +190,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         RaceMode?.OnQuit();
     }
 
-    /// <summary>Asks for confirmation, except before the start of a duel.</summary>
+    /// <summary>Quits the game. Asks for confirmation, except before the start of a duel.</summary>
     public void QuitGame()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
@@ -200,7 +200,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>The pause button also resumes the race, regardless of the control that it's assigned to.</summary>
+    /// <summary>Resumes the race with the pause button, regardless of the control that it's assigned to.</summary>
     public void OnPause(EventData data) => OnMenu(data);
 
     /// <param name="useResumeLogic">Starts a countdown first.</param>

@@ -167,10 +167,10 @@ public sealed class CarStatsMenu : Component
         if (state == IActorLoader.LoadState.Loaded) _rotator.Target = _vehicleSelector.SelectedActor?.Transform;
     }
 
-    /// <summary>The performance index is computed from the car, because there is no stored one for other players' cars.</summary>
+    /// <summary>Shows the performance index. It's computed from the car, because there is no stored index for other players' cars.</summary>
     private void OnCarUpdated(VehicleStatistics statistics) => _IPText.Text = $"{MathF.Round(statistics.OverallIP)}";
 
-    /// <summary>Returns false if the model doesn't have such parts.</summary>
+    /// <summary>Returns the level of the car's part and the highest level of this type. Returns false if the model doesn't have such parts.</summary>
     private bool GetLevels(CatalogPartTypeUID partType, out int level, out int most)
     {
         (level, most) = (0, 0);

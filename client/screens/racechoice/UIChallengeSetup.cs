@@ -86,7 +86,7 @@ public sealed class UIChallengeSetup : Component
         (_buttonIncreaseBet.Interactable, _buttonDecreaseBet.Interactable) = (_bet < _maxBet, _bet > MIN_BET);
     }
 
-    /// <summary>Failures have been reported already.</summary>
+    /// <summary>Informs the player that the challenge has been sent. Failures have been reported already.</summary>
     private void OnChallengeProfileCreated(CreationStatus status, QuorChallengeProfile challenge)
     {
         if (status != CreationStatus.Success) return;

@@ -28,7 +28,7 @@ public sealed partial class UIChooseRaceMenu
 
     private bool _challengeMode;
 
-    /// <summary>Received but not shown yet.</summary>
+    /// <summary>The board that was received but isn't shown yet.</summary>
     private LeaderBoard? _leaderBoard;
     private EventBoard? _eventBoard;
     private UIPanelRewardList? _panelRewardList;
@@ -36,7 +36,7 @@ public sealed partial class UIChooseRaceMenu
     private float _nextRequestTime;
     private int _playerRank = None;
 
-    /// <summary>Set when the menu is open. Rows are created only then.</summary>
+    /// <summary>Whether the rows may be created. Set when the menu is open.</summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderBoard => _panelLeaderboard;
     public UIFriendLeaderboard? FriendLeaderboard => _friendLeaderboard != null ? _friendLeaderboard : null;
@@ -140,7 +140,7 @@ public sealed partial class UIChooseRaceMenu
             LeaderBoardManager.GetEventBoardTypeFromEvent(eventId));
     }
 
-    /// <summary>Ignores the response if another event has been opened.</summary>
+    /// <summary>Stores the received board, unless another event has been opened.</summary>
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? nested, object? customData)
     {
         _isloadingEventBoard = false;

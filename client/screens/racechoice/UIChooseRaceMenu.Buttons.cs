@@ -80,7 +80,7 @@ public sealed partial class UIChooseRaceMenu
 
     public void OnBackButtonPressed() => OnCancel(null);
 
-    /// <summary>Also called when another car is selected.</summary>
+    /// <summary>Updates which buttons are visible. Also called when another car is selected.</summary>
     private void UpdateButtonsVisibility()
     {
         if (_currentEvent is not { } contest) return;

@@ -150,7 +150,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
 
     private MenuContextRace? FindOpenContext() => MenuContext is MenuContextRace open && open.IsLastContext() ? open : null;
 
-    /// <summary>Called again after every change, so everything is reset first.</summary>
+    /// <summary>Shows a race. Called again after every change, so everything is reset first.</summary>
     private void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses, bool isLocked, DateTime startDate, DateTime endDate)
     {
         (_currentEvent, _currentRace, _haveRightVehicleClasses, _isLocked, _startDate, _endDate) = (newEvent, newRace, haveRightVehicleClasses, isLocked, startDate, endDate);

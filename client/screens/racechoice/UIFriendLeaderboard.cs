@@ -181,7 +181,7 @@ public sealed class UIFriendLeaderboard : Component
 
     private void OnCellInit(UiRect cell, int position) => cell.GetComponent<FriendLeaderboardCard>()?.Init(_currentFriends.ElementAtOrDefault(position), _toggleGroup, this);
 
-    /// <summary>Also updates cards that are visible already.</summary>
+    /// <summary>Marks the friends who play this game, also on cards that are already visible.</summary>
     private void OnConnectedFriendsReceived(bool isSuccess, Friend[]? connected, Friend[]? others)
     {
         if (!isSuccess || this == null) return;

@@ -115,7 +115,7 @@ public sealed class UITrackPreview
             Object.GetComponent<MeshFilter>()!.SharedMesh = mesh;
         }
 
-        /// <summary>The road and its shadow share a mesh.</summary>
+        /// <summary>Destroys the object and its mesh. The road and its shadow share a mesh.</summary>
         public void Clear()
         {
             if (Object != null)

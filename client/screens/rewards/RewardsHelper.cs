@@ -48,7 +48,10 @@ public static class RewardsHelper
         reveal.DisplayAllRewards(callback, displayEquipButton: false);
     }
 
-    /// <summary>For a bundle with a car, returns the car. Logs a warning and returns null if the catalog doesn't contain the item.</summary>
+    /// <summary>
+    /// Returns the item with this id. For a bundle with a car, returns the car. Logs a warning and returns null if the catalog doesn't contain the
+    /// item.
+    /// </summary>
     public static ItemDescription? GetItemDescription(string itemId)
     {
         if (Purchases is not { } goods) return null;
@@ -57,7 +60,7 @@ public static class RewardsHelper
         return item;
     }
 
-    /// <summary>Logs an error and returns null if the part is unknown.</summary>
+    /// <summary>Returns the part that an item stands for. Logs an error and returns null if the part is unknown.</summary>
     public static PerformancePartDescription? FindPart(ItemDescription item)
     {
         if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part) return part;
@@ -65,7 +68,7 @@ public static class RewardsHelper
         return null;
     }
 
-    /// <summary>Logs exceptions, so that the other lists can still be applied.</summary>
+    /// <summary>Applies the rewards to the profile. Exceptions are logged, so that other lists can still be applied.</summary>
     /// <param name="silent">Whether to skip the animation of the counters.</param>
     public static void Apply(RewardList list, IPlayerProfile player, bool silent = false)
     {

@@ -11,7 +11,7 @@ public class UIGPEventResult
 
     protected GPEventResult? _gpEventScore;
 
-    /// <summary>Hides the labels for which the result has no value.</summary>
+    /// <summary>Shows a result. Hides the labels for which the result has no value.</summary>
     public virtual void Initialize(GPEventResult result, Color textColor)
     {
         _gpEventScore = result;

@@ -56,7 +56,7 @@ public sealed class FriendListPanel : SocialPanel
         _currentButtons.Clear();
     }
 
-    /// <summary>Only offers networks that are supported on this device.</summary>
+    /// <summary>Shows the button that connects a network, if the network is supported on this device and not connected yet.</summary>
     private void OfferConnection(Button? button, SocialType network)
     {
         if (button == null || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(network) || networks.IsConnected(network)) return;

@@ -12,7 +12,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     [Authored(Optional = true)] internal LocalizedRichText? _emptyMessageText;
     [Authored] internal LocalizedString _noLeaderboardText = new(), _notRankedText = new();
 
-    /// <summary>May also be shown elsewhere: this list clears its reference but doesn't delete the board.</summary>
+    /// <summary>The board that is shown. The list never deletes it, because it may also be shown elsewhere.</summary>
     public ISeriesLeaderBoard? CurrentLeaderboard { get; private set; }
 
     /// <summary>The season or the grand prix.</summary>
@@ -24,7 +24,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
 
     private protected int ContentUID => ContentDescription?.UniqueID ?? -1;
 
-    /// <summary>Returns false if a message is shown instead of the list.</summary>
+    /// <summary>Shows a board. Returns false if a message is shown instead.</summary>
     public virtual bool LoadLeaderboardFinished(ISeasonalContentDescription? contentDescription, ISeriesLeaderBoard? leaderboardGPEvent)
     {
         ResetLeaderboard();
@@ -53,7 +53,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
             if (rows[i] is IKivoRankFieldGP row) InitializeLeaderboardItem(row, row.Rank, i);
     }
 
-    /// <summary>Returns whether it's the local player's row.</summary>
+    /// <summary>Returns whether the row is the local player's.</summary>
     protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => TrySetPlayerRow(rankField, itemIndex);
 
     /// <param name="forcedTier">A negative value uses the tier of the rank.</param>

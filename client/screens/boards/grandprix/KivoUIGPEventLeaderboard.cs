@@ -8,7 +8,7 @@ public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
     /// <summary>-1 for the players ranked around the player.</summary>
     [Authored] internal int _tier = -1;
 
-    /// <summary>Each shows that the player is in its tier.</summary>
+    /// <summary>Labels that mark the player's own tier.</summary>
     [Authored(Optional = true)] internal Component? _goldTierLabel, _silverTierLabel, _bronzeTierLabel;
 
     public int Tier => _tier;

@@ -15,7 +15,7 @@ public sealed class LeaderboardUIPanel : IKivoUIGPLeaderboard
 
     private bool CanBeRankedOnSeason => CurrentLeaderboard is { PlayerRank: > 0 };
 
-    /// <summary>Takes effect with the next board.</summary>
+    /// <summary>Sets the row template, which takes effect with the next board.</summary>
     public void SetItemModel(UILeaderboardItem itemModel) => LeaderboardItemTemplate = itemModel;
 
     protected override bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex)

@@ -29,7 +29,7 @@ public abstract class UILeaderboard : Component
     /// <summary>Scrolls to the player's row at first, or to the top if there is none.</summary>
     [Authored] internal bool _centerPlayerAtInit;
 
-    /// <summary>Collected and added in one call, because the list updates the visibility of all rows with each call.</summary>
+    /// <summary>Rows to add. They are added in one call, because the list updates the visibility of all rows with each call.</summary>
     private readonly List<ScrollRectItem.InitializationParameters> _rows = [];
 
     private bool _isLoadingLeaderboard, _isLeaderboardLoaded;
@@ -116,7 +116,7 @@ public abstract class UILeaderboard : Component
         _isLeaderboardLoaded = true;
     }
 
-    /// <summary>Returns whether it's the local player's row.</summary>
+    /// <summary>Adds a player's row and returns whether it's the local player's.</summary>
     protected virtual bool InitializeLeaderboardItem(
         RankField rankField, int rank, int itemIndex, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
     {

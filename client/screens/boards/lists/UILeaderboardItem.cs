@@ -109,7 +109,7 @@ public class UILeaderboardItem : ScrollRectItem
         base.OnDestroy();
     }
 
-    /// <summary>Also cancels the portrait of the row's previous player.</summary>
+    /// <summary>Clears the row and stops loading the previous player's portrait.</summary>
     private void Clear()
     {
         _currentRankField = null;
@@ -137,7 +137,7 @@ public class UILeaderboardItem : ScrollRectItem
         else _emitter = PortraitManager.LoadPortrait(_currentRankField!, ShowPortrait);
     }
 
-    /// <summary>May be called twice: with a flag first, and with the portrait later.</summary>
+    /// <summary>Shows a portrait. May be called twice: with a flag first, and with the portrait later.</summary>
     private void ShowPortrait(Sprite? portrait)
     {
         (_portraitLoading, _portraitLoaded) = (false, true);

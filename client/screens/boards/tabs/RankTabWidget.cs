@@ -55,7 +55,7 @@ public sealed class RankTabWidget : Component
         else Warn($"Try to select item id {itemId} but it can't be found");
     }
 
-    /// <summary>Doesn't raise the event.</summary>
+    /// <summary>Clears the selection without raising the event.</summary>
     public void Unselect()
     {
         if (_currentlySelectedItem != null) _currentlySelectedItem.Unselect();

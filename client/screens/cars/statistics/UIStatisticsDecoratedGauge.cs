@@ -127,7 +127,7 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         if (_comparisonText != null) _comparisonText.TextFromFloatFunction = write;
     }
 
-    /// <summary>Rounds halves to the even neighbour.</summary>
+    /// <summary>Rounds to the smallest change that the text can show, and halves to the even neighbour.</summary>
     private float Round(float value) => _valueDeviation <= float.Epsilon ? value : MathF.Round(value / _valueDeviation) * _valueDeviation;
 
     private void RefreshTexts(bool forceNoSmooth)

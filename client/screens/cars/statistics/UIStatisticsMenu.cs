@@ -135,7 +135,7 @@ public class UIStatisticsMenu : IMenu
         return [(of.Speed, speed), (of.Acceleration, acceleration), (of.Brake, brake), (of.Agility, agility), (of.Fiability, fiability)];
     }
 
-    /// <summary>Cancels the previous computation.</summary>
+    /// <summary>Replaces the statistics and cancels the computation of the previous ones.</summary>
     private static void Replace(ref VehicleStatistics? statistics, VehicleStatistics? by)
     {
         statistics?.Delete();

@@ -36,7 +36,7 @@ public sealed class UIVehicleStandsMenu : IMenu
     // Bound to the buttons.
     public void OnCarPressed(int index) => _vehicleDealer?.TrySelect(_vehicleDealer.GetActorAtIndex(index));
 
-    /// <summary>Going back leaves the showroom.</summary>
+    /// <summary>The context of the list of cars. Going back leaves the showroom.</summary>
     private sealed class StandsMenuContext(UIVehicleStandsMenu menu, VehicleDealer dealer) : GameUIMenuContext(menu, null)
     {
         public override bool ShouldShowBackButton() => dealer.AllowReturnToMap;

@@ -23,7 +23,7 @@ public abstract class IVehicleDealerSequence : ISequence
         Initialize();
     }
 
-    /// <summary>Returns null if there is no car at this position.</summary>
+    /// <summary>Returns the car at a position on the screen, or null if there is none.</summary>
     protected static Actor? FindTouchedCar(Vector2 position) =>
         CameraManager.Instance.MainFrame?.CurrentCamera is { } eye && Physics.RayCast(eye.ScreenPointToRay(position), MaxTapDistance, out RayHit hit)
             ? hit.Collider?.GetComponentInParent<Actor>(includeInactive: true) : null;

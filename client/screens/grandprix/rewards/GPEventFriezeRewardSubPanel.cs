@@ -145,7 +145,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private float ViewportWidth => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
     private float GetPosition(float value) => _frieze.GetPosition(MathF.Min(value, _frieze.MaxValue));
 
-    /// <summary>Limits the position so that the row always fills the viewport.</summary>
+    /// <summary>Scrolls the row. The position is limited so that the row always fills the viewport.</summary>
     private void Scroll(float x) => _frieze.RewardContainer.AnchoredPosition =
         new Vector2(Math.Clamp(x, MathF.Min(ViewportWidth - _frieze.WidthContainer, 0f), 0f), _frieze.RewardContainer.AnchoredPosition.Y);
 

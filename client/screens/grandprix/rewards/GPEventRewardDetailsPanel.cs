@@ -16,7 +16,7 @@ public sealed class GPEventRewardDetailsPanel : Component
     private int _poolId;
     private Action? _popupCloseAction;
 
-    /// <summary>Starts with the best tier.</summary>
+    /// <summary>Shows the rewards of an event, starting with the best tier.</summary>
     public void InitializeReward(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
     {
         _popupCloseAction = popupCloseAction;

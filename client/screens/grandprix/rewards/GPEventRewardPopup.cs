@@ -67,7 +67,7 @@ public sealed class GPEventRewardPopup : PopupWidget
         _detailsPopup.InitializeReward(description, profile, () => OpenEventNoRewardPanel(description, profile));
     }
 
-    /// <summary>Collects the reward instead of leaving it behind.</summary>
+    /// <summary>Closes the open panel. A reward that is shown is collected.</summary>
     public override void OnBack()
     {
         if (_detailsPopup.SceneObject.ActiveSelf) _detailsPopup.Close();
@@ -145,7 +145,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         ShowCards(eventDescription, eventProfile, tier);
     }
 
-    /// <summary>Before the series is completed, shows what is needed for the reward.</summary>
+    /// <summary>Shows the reward of a series or, before the series is completed, what is needed for it.</summary>
     public void InitializePanelForSeries(int seasonUID, int eventUID, GPEventSerie serie, GPEventSerieProfile? serieProfile, Action popupCloseAction)
     {
         bool isWaiting = serieProfile is { Rewards.IsWaiting: true };
@@ -185,7 +185,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         _popupCloseAction?.Invoke();
     }
 
-    /// <summary>Collects the reward instead of leaving it behind.</summary>
+    /// <summary>Collects the reward. Closes the panel if there is nothing to collect.</summary>
     public void OnBack()
     {
         if (_consumeRewardRequest is null) Close();
@@ -253,7 +253,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         };
     }
 
-    /// <summary>Uses the catalog, which also contains the number of parts in unopened packs.</summary>
+    /// <summary>Shows a card for each type of reward. Uses the catalog, which also contains the number of parts in unopened packs.</summary>
     private void ShowCards(IKivoEventDescription description, IKivoEventProfile profile, IRewardWithCondition? tier)
     {
         GPEventReward? reward = tier is GPEventRewardsWithCondition byPool && profile is GPEventSeasonProfile own ? byPool.GetRewardForLeaguePool(own.PoolId) : tier?.Reward;

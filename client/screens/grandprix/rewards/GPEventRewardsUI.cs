@@ -118,7 +118,7 @@ public sealed class GPEventRewardsUI : Component
         card.Show();
     }
 
-    /// <summary>Shows only the first item.</summary>
+    /// <summary>Shows the card for a type of item, with a picture of the first item.</summary>
     private void ShowItems(GPEventRewardItemType type, List<string> ids, int amount)
     {
         if (ids is not [var first, ..] || Find(type) is not { } card) return;

@@ -65,10 +65,10 @@ public sealed class SeasonalDataPanel : PopupWidget
         if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard")) ShowLeaderboardContent(tierToDisplay);
     }
 
-    /// <summary>Does nothing if the tier doesn't exist.</summary>
+    /// <summary>Selects the tab of a reward tier. Does nothing if the tier doesn't exist.</summary>
     public void SelectRewardTier(int tier) => _rankTabWidget.SelectRankId(tier < 0 ? BestTier : tier, silentSelect: false);
 
-    /// <summary>For grands prix whose series have their own tabs after those of the tiers.</summary>
+    /// <summary>Selects the tab of a series, for grands prix whose series have their own tabs after those of the tiers.</summary>
     public void SelectRewardSeries(GPEventSerieType seriesType) =>
         _rankTabWidget.SelectRank(seriesType == GPEventSerieType.Race ? GOLD_TIER_GPEVENT + 1 : GOLD_TIER_GPEVENT, silentSelect: false);
 
@@ -86,13 +86,13 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     public override void OnBack() => Close();
 
-    /// <summary>Ignored while a tier is being selected.</summary>
+    /// <summary>Shows another part of the panel. Ignored while a tier is being selected.</summary>
     private void Switch(Action show)
     {
         if (_seasonDescription is not null && !_rankTabWidget.IsCurrentlySelectingTab) show();
     }
 
-    /// <summary>Returns false if there is no season.</summary>
+    /// <summary>Opens the panel for a season or a grand prix. Returns false if there is no season.</summary>
     private bool Open(GPEventSeasonDescription? season, GPEventDescription? eventDescription, int poolId, string what)
     {
         if (season is null)
@@ -182,7 +182,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         else GSManager.Instance.AddRequest(new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(asked, season, board)));
     }
 
-    /// <summary>One request returns the boards of all tiers.</summary>
+    /// <summary>Shows the leaderboard of a tier. One request returns the boards of all tiers.</summary>
     private void OnLeaderboardEventTierSelected(int tier)
     {
         int asked = InitLeaderboardContent(tier);
@@ -208,7 +208,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         else ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tierToDisplay));
     }
 
-    /// <summary>Shows a message if there is no board.</summary>
+    /// <summary>Shows a leaderboard, or a message if there is none.</summary>
     private void ShowBoard(int asked, IKivoEventDescription content, ISeriesLeaderBoard? board)
     {
         if (asked != _requestId || this == null) return;

@@ -23,7 +23,7 @@ public sealed class GPEventTierInfos : Component
         public Color Color => _color;
     }
 
-    /// <summary>Hidden if there is no tier.</summary>
+    /// <summary>Shows a tier with points. Hidden if there is no tier.</summary>
     public void Initialize(GPEventRewardsWithCondition? gpEventRewardsWithCondition, int nbPoints)
     {
         SceneObject.SetActive(gpEventRewardsWithCondition is not null);

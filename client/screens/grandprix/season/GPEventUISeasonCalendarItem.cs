@@ -150,7 +150,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         _actionButtonLocalizedString.AddReplacementString("%%price%%", $"{_price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 
-    /// <summary>Updates the status first, because the grand prix may have ended since it was shown.</summary>
+    /// <summary>Handles the card's button. Updates the status first, because the grand prix may have ended since it was shown.</summary>
     public override void OnActionButtonClick()
     {
         if (_gpEventDescription is not { } grandPrix) return;
@@ -185,7 +185,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         }
     }
 
-    /// <summary>Hidden if all leagues compete with each other.</summary>
+    /// <summary>Shows or hides the player's league. It's always hidden if all leagues compete with each other.</summary>
     public void DisplayLeagueText(bool show)
     {
         bool isShown = show && !GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool();

@@ -23,7 +23,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
 
-    /// <summary>By id, because a reloaded catalog contains new description objects.</summary>
+    /// <summary>The cards by the id of their event, because a reloaded catalog contains new description objects.</summary>
     private readonly Dictionary<int, IGPEventUISeasonCalendarItem> _seasonCalendarItems = [];
     private int _seasonUID = None, _lastChosen = None;
 

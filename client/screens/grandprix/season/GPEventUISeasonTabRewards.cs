@@ -58,7 +58,7 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
     public static GPEventSpecialDescription? GetEndSeasonDescription(GPEventSeasonDescription season) =>
         GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent());
 
-    /// <summary>Returns any active season between two phases of the open one.</summary>
+    /// <summary>Returns the open season. Between two of its phases, returns any active season.</summary>
     private GPEventSeasonDescription? GetCurrentGPEventSeasonDescription() =>
         Season ?? GPEventHelper.GetPrioritaryAgent([], GPEventManager.TryGetInstance?.ActiveSeasonAgents ?? [], out _)?.ContentDescription as GPEventSeasonDescription;
 

@@ -35,7 +35,7 @@ public sealed class CursorContainer
 
     public void OnValueJoinNextValue() => _valueJoinNextValueEvent.Alive?.Invoke();
 
-    /// <summary>Calls the handler once, when the value reaches that of another cursor.</summary>
+    /// <summary>Calls the handler once, when this value reaches the value of another cursor.</summary>
     public void AddThresholdCursorEvent(int thresholdCursor, Action<float> handler)
     {
         RemoveThresholdCursorEvent(thresholdCursor, handler);

@@ -63,7 +63,7 @@ public abstract partial class FriezeWidget
         {
             if (reward.ThresholdValue > cursor.Value || useAnimation && reward.IsCollected) continue;
             reward.Collect(indexCursor, useAnimation);
-            // During the animation one reward per frame.
+            // During the animation, collect only one reward per frame.
             if (useAnimation && cursor.Value != cursor.NextValue) return;
         }
     }

@@ -133,7 +133,7 @@ public abstract partial class FriezeWidget : Component
         foreach (CursorContainer cursor in _cursorArray) cursor.ClearValueJoinNextValueEvent();
     }
 
-    /// <summary>The frieze begins half a reward before the point of the first one.</summary>
+    /// <summary>Updates the layout. The frieze begins half a reward before the point of the first reward.</summary>
     protected void UpdateSize()
     {
         _previousSizeDelta = RewardContainer.Size;
@@ -152,7 +152,7 @@ public abstract partial class FriezeWidget : Component
         _rewardList.Clear();
     }
 
-    /// <summary>Leaves half a reward's width free at the side.</summary>
+    /// <summary>Sets the width of a reward, so that all of them fit and half a reward's width stays free at the side.</summary>
     private void SetRewardWidth(FriezeLevelReward reward, float count)
     {
         if (!_isFixeSize) return;

@@ -57,7 +57,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
         InitSeasonPassLock(reward?.IsSeasonPassExclusive == true);
     }
 
-    /// <summary>Only locked while the season pass is for sale.</summary>
+    /// <summary>Locks a reward that requires the season pass. It's only locked while the pass is for sale.</summary>
     public void InitSeasonPassLock(bool isSeasonPassOnly)
     {
         GPEventSeasonDescription? season = isSeasonPassOnly ? GPEventManager.TryGetInstance?.GetCurSeasonDescription() : null;

@@ -131,7 +131,7 @@ public sealed partial class LeagueInfosSlide
         }
     }
 
-    /// <summary>Waits for the previous picture.</summary>
+    /// <summary>Loads the next picture after the previous one.</summary>
     private IEnumerator LoadCustoPreviewLater()
     {
         while (_custoPreviewLoadingRoutine is not null) yield return null;

@@ -57,7 +57,7 @@ public sealed class LeagueInfosThumbnail : Component
         SetImage(texture);
     }
 
-    /// <summary>Does nothing the first time, because the original picture is still free.</summary>
+    /// <summary>Adds a copy of the picture. Does nothing the first time, because the original picture is still free.</summary>
     public void AddGraphic()
     {
         if (MakeList()) return;

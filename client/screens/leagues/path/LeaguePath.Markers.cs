@@ -15,7 +15,7 @@ public sealed partial class LeaguePath
     private readonly List<LeagueStepMarker> _leagueStepMarkers = [];
     private readonly List<LeagueStepRewardMarker> _stepRewardMarkers = [];
 
-    /// <summary>Filled later, because most of them aren't visible when the path opens.</summary>
+    /// <summary>Markers whose rewards are shown later, because most of them aren't visible when the path opens.</summary>
     private readonly List<PendingMarker> _pendingMarkers = [];
     private SceneObject? _lastSelected;
 

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // Shows the player's progress.
 public sealed partial class LeaguePath
 {
-    /// <summary>Start of the next animation. Without it the bar is set immediately.</summary>
+    /// <summary>Cups at which the next animation starts. Without them the bar is set immediately.</summary>
     private int _tempCupValue = None;
     private int _currentCupPoints = None;
 

@@ -110,7 +110,7 @@ public sealed partial class LeaguePath : Component
         if (_initialized) UpdateProgressBar(CatchUpSpeed);
     }
 
-    /// <summary>Also adapts the layout if the window was resized.</summary>
+    /// <summary>Updates the markers and the selection. Also adapts the layout if the window was resized.</summary>
     protected override void OnFrame()
     {
         if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) RefreshLayout();

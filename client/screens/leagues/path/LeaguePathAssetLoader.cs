@@ -87,7 +87,7 @@ public sealed class LeaguePathAssetLoader : Component
         }
     }
 
-    /// <summary>Calls back immediately.</summary>
+    /// <summary>Passes the icon of a part to the callback immediately.</summary>
     public void LoadPartIcon(string path, Action<Sprite?, object?> onPartImageLoaded) =>
         onPartImageLoaded(RnDIconCache.TryGetInstance?.GetPerformancePartIcon(path), null);
 
@@ -128,7 +128,7 @@ public sealed class LeaguePathAssetLoader : Component
         while (_queue.TryDequeue(out Func<IEnumerator>? next)) yield return next();
     }
 
-    /// <summary>Calls back once, with null if the asset can't be loaded.</summary>
+    /// <summary>Loads an asset and calls back once, with null if the asset can't be loaded.</summary>
     /// <param name="data">Keeps the asset loaded.</param>
     internal static IEnumerator Fetch<T>(ResourceData data, ResourcePath path, Action<T?> loaded) where T : EngineObject
     {

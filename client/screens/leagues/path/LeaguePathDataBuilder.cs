@@ -53,7 +53,7 @@ public sealed class LeaguePathDataBuilder
         AssignStepRewards(path, steps);
     }
 
-    /// <summary>Returns null and logs a warning if the purchase catalog doesn't have the reward.</summary>
+    /// <summary>Creates a reward of the path. Returns null and logs a warning if the purchase catalog doesn't have the reward.</summary>
     private static LeagueStepRewardData? CreateStepRewardFromLeagueProgressionReward(int rewardIndex, bool isElite, LeagueProgressionReward stepReward)
     {
         PurchaseDescription? goods = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;

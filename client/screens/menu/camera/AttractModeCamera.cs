@@ -31,7 +31,7 @@ public sealed class AttractModeCamera : Component
     /// <summary>Whether the cinematics were started on purpose and ignore the player's input.</summary>
     public bool IsForced => _isForced;
 
-    /// <summary>Does nothing if there are no cinematics.</summary>
+    /// <summary>Starts the cinematics. Does nothing if there are none.</summary>
     public void Activate(Engine.Camera currentCamera, bool force)
     {
         if (timelineClips.Length == 0) return;

@@ -47,7 +47,7 @@ public sealed partial class OrbitCamera
         return Mouse.IsHeld(Mouse.Middle);
     }
 
-    /// <summary>Keys, buttons and sticks count as short touches.</summary>
+    /// <summary>Updates the times of the last input. Keys, buttons and sticks count as short touches.</summary>
     private void UpdateInputTimes()
     {
         ulong use = InputManager.MainDevice.LastUseTick;

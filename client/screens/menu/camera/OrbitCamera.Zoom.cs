@@ -36,7 +36,9 @@ public sealed partial class OrbitCamera
         (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
     }
 
-    /// <summary>The preset's field of view is for wide images. Taller images show more above and below the car, which keeps its width.</summary>
+    /// <summary>
+    /// The widest field of view. The preset's value is for wide images. Taller images show more above and below the car, which keeps its width.
+    /// </summary>
     private float MaxFieldOfView => _camera.Aspect >= ReferenceAspect || _camera.Aspect <= 0f ? _config.fov
         : 2f * MathF.Atan(MathF.Tan(_config.fov * 0.5f * Maths.ToRadians) * ReferenceAspect / _camera.Aspect) * Maths.ToDegrees;
 

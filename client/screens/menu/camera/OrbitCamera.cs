@@ -168,7 +168,10 @@ public sealed partial class OrbitCamera : Component
         Transform.SetPositionAndRotation(target.Position - turn * Vector3.Forward * _frontDistanceMin, turn);
     }
 
-    /// <summary>Moves quickly in the middle of the transition, because each frame covers a growing part of the remaining distance.</summary>
+    /// <summary>
+    /// Moves the camera to its new position. It's fast in the middle of the transition, because each frame covers a growing part of the remaining
+    /// distance.
+    /// </summary>
     private void UpdateTransition()
     {
         _t += Clock.FrameTime / TransitionSeconds;
@@ -204,7 +207,7 @@ public sealed partial class OrbitCamera : Component
         else _autoRotateSpeed = _config.autoRotateSpeed * _autoRotateSide;
     }
 
-    /// <summary>One finger turns the camera, two zoom. The mouse counts as a finger while its left button is held.</summary>
+    /// <summary>Handles touches. One finger turns the camera, two zoom. The mouse counts as a finger while its left button is held.</summary>
     private void Follow()
     {
         if (Touches.Count == 1)

@@ -41,7 +41,7 @@ public sealed class KivoCreditsHolder : Component
     }
 }
 
-/// <summary>Going back closes the credits.</summary>
+/// <summary>The context of the credits. Going back closes them.</summary>
 public sealed class CreditsMenuContext(BaseUIHandler handler, KivoCreditsHolder credits)
     : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {

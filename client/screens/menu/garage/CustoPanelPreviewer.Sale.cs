@@ -72,7 +72,7 @@ public sealed partial class CustoPanelPreviewer
         while (_isPurchaseOngoing && this != null) yield return null;
     }
 
-    /// <summary>Returns false if the car needn't be bought.</summary>
+    /// <summary>Shows the price of the displayed car. Returns false if the car needn't be bought.</summary>
     private bool ShowPrice()
     {
         BundleDescription? offer = FindOffer();

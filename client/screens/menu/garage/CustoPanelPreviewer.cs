@@ -74,7 +74,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         remove => _selectionChangedEvent.Remove(value);
     }
 
-    /// <summary>-1 if there are no cars.</summary>
+    /// <summary>Id of the displayed model, or -1 if there are no cars.</summary>
     public int DisplayedModelDescUID => _modelDescriptionIndex < _modelDescriptions.Count ? _modelDescriptions[_modelDescriptionIndex] : -1;
 
     public static void RaiseCustomizationChanged(CustomizationChangeType change) => _customizationChangedEvent.Alive?.Invoke(change);
@@ -126,7 +126,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         DisplayCurrentChassis();
     }
 
-    /// <summary>Returns to the player's own car.</summary>
+    /// <summary>Hides the page and returns to the player's own car.</summary>
     public override void Hide()
     {
         // Another page may open while the paint shop is open.

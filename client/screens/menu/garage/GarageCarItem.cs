@@ -26,7 +26,7 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     private bool _isOwn;
     private QuorVehicleProfile? _shown;
 
-    /// <summary>Overridden because the header is closer to most cards.</summary>
+    /// <summary>Returns the control above the list, because the header is closer to most cards.</summary>
     public override Selectable? FindSelectableOnUp() => _panel.AboveCars ?? base.FindSelectableOnUp();
 
     public void Init(int index, int model, bool isShown, bool isOwn)

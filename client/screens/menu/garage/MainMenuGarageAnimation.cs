@@ -12,7 +12,8 @@ public sealed class MainMenuGarageAnimation : Component
     [Authored] internal MovableElement[] _movableElements = [];
 
     /// <summary>
-    /// The page of the elements. They stay visible while they slide out, whatever has closed it: another page, a popup or the search for an opponent.
+    /// The page of the elements. They stay visible while they slide out after another page, a popup or the search for an opponent has closed the
+    /// page.
     /// </summary>
     [Authored(Optional = true)] internal Afterimage? _page;
 

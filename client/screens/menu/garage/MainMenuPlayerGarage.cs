@@ -15,7 +15,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
     /// <summary>Seconds after which the menu opens without the car.</summary>
     private const float CarLoadTimeout = 4f;
 
-    /// <summary>Needs memory for all cars of the game.</summary>
+    /// <summary>Whether to load all cars of the game in advance, which needs more memory.</summary>
     [Authored] internal bool _preloadAllCars = true;
     [Authored(Optional = true)] internal OrbitCamera? _camera;
 

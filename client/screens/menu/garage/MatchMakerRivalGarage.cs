@@ -27,7 +27,7 @@ public sealed class MatchMakerRivalGarage : Component
 
     private Actor? Car => _actor != null ? _actor : null;
 
-    /// <summary>Also true if there is no car.</summary>
+    /// <summary>Whether the rival's car is loaded. Also true if there is no car.</summary>
     public bool IsCarLoaded => Car is not { } actor || (actor.IsCreationComplete && !IsLiveryLoading(actor));
 
     /// <summary>Loads the rival's car. It stays hidden until ShowChassis is called.</summary>
@@ -62,7 +62,7 @@ public sealed class MatchMakerRivalGarage : Component
         if (Car is { } actor && loader.LoadedActor == actor) DisplayPilot(actor);
     }
 
-    /// <summary>Ignores a livery that isn't available.</summary>
+    /// <summary>Returns whether the rival's livery is still loading. Ignores a livery that isn't available.</summary>
     private bool IsLiveryLoading(Actor actor) => actor.GetComponent<KivoCustomizer>() is { } customizer && _profile is { } rival
         && !customizer.HasLiveryChanged(rival.Car.CurrentCustomization.MasterLiveryId) && !customizer.IsCurrentLiveryLoaded();
 

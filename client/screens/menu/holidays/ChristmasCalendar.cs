@@ -63,7 +63,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     public override SceneObject? GetFirstSelectable() =>
         (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))?._button.SceneObject ?? base.GetFirstSelectable();
 
-    /// <summary>Returns false if there are no days or no special one.</summary>
+    /// <summary>Fills the doors of the calendar. Returns false if there are no days or no special one.</summary>
     public bool InitCalendarSlot()
     {
         if (Pass is not { Days: { Count: > 0 } days } pass)
@@ -122,7 +122,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         if (this != null && IsOpen) InitCalendarSlot();
     }
 
-    /// <summary>Closes the calendar when it has ended. The menu behind it, which checks that otherwise, is inactive.</summary>
+    /// <summary>Closes the calendar when it has ended. The menu behind the calendar normally checks this, but is inactive.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();

@@ -51,7 +51,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
     public static bool IsBirthDateMonthValid(string text) => Month().IsMatch(text);
     public static bool IsBirthDateDayValid(string text) => DayPattern().IsMatch(text);
 
-    /// <summary>Returns false for a date that doesn't exist.</summary>
+    /// <summary>Returns whether the player is old enough. Returns false for a date that doesn't exist.</summary>
     public bool IsAgeLegal() => FindBirthDate() is { } date && GetAge(date) >= MinAge;
 
     /// <summary>Returns the current age in full years.</summary>

@@ -148,7 +148,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     }
 }
 
-/// <summary>Going back closes the form.</summary>
+/// <summary>The context of the form. Going back closes it.</summary>
 public sealed class NewsletterMenuContext(BaseUIHandler handler, KivoNewsletterSubscribeWidget widget)
     : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {

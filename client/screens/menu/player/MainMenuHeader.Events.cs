@@ -10,7 +10,9 @@ public sealed partial class MainMenuHeader
     private KivoPlayerProfile? _playerProfile;
     private MenuMode? _mainMenuGameMode;
 
-    /// <summary>The game mode starts before its scene is activated, so the player's profile may be up to date already.</summary>
+    /// <summary>
+    /// Subscribes to events about the player. The game mode starts before its scene is activated, so the player's profile may be up to date already.
+    /// </summary>
     protected override void OnFirstFrame()
     {
         if (_parentMenu == null) _parentMenu = GetComponentInParent<UIMainMenu>();
@@ -90,7 +92,8 @@ public sealed partial class MainMenuHeader
     }
 
     /// <summary>
-    /// Does nothing while the rewards of a new level are shown. They are removed from the wallet until they are collected, which isn't a loss.
+    /// Shows the player's balances. Does nothing while the rewards of a new level are shown, because they are missing from the wallet until they are
+    /// collected.
     /// </summary>
     private void ShowMoney(float resourcePoints, float tickets)
     {

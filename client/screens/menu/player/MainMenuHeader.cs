@@ -72,7 +72,7 @@ public sealed partial class MainMenuHeader : Component
         _gamertagUI.LoadBannerFromProfile(player);
     }
 
-    /// <summary>Uses the colour of the team that races the car.</summary>
+    /// <summary>Sets the colour of the team that races the car.</summary>
     public void SetTeam(int modelDescriptionUID)
     {
         if (Series?.GetTeamByModelDescUID(modelDescriptionUID, KivoPlayerInfoManager.GetSeasonYear()) is not { } team)
@@ -85,7 +85,7 @@ public sealed partial class MainMenuHeader : Component
         _teamColorImage.SetColor(team.MainColor);
     }
 
-    /// <summary>Removes tags, because players choose their names themselves.</summary>
+    /// <summary>Shows the player's name without tags, because players choose their names themselves.</summary>
     public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
 
     public void SetPlayerTag(string name) => _playerTagText.Text = Label.WithoutTags(name);

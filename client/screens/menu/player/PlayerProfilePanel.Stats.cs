@@ -48,7 +48,7 @@ public sealed partial class PlayerProfilePanel
         _perfGauge.SetValue(RnDHelpers.ComputeCarStats(player.RndProfile).VehiclePI);
     }
 
-    /// <summary>The gauge is full on the last level.</summary>
+    /// <summary>Shows the player's level and experience. The gauge is full on the last level.</summary>
     private void DisplayLevel(int experience)
     {
         if (KivoExperienceHelpers.Desc is not { Levels: { Count: > 0 } levels }) return;

@@ -29,7 +29,7 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 
     public IReadOnlyList<RaceSelectorItem> RaceGridItems => _raceGridItems;
 
-    /// <summary>Keeps the previous filters and list.</summary>
+    /// <summary>Fills the filters and the list the first time. After that, both stay unchanged.</summary>
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);

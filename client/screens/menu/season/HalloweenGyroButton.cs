@@ -81,7 +81,7 @@ public sealed class HalloweenGyroButton : Component
         if (IsOfSeason(agent)) EngineObject.Destroy(SceneObject);
     }
 
-    /// <summary>Only the ongoing phase counts.</summary>
+    /// <summary>Returns whether the agent belongs to the ongoing phase of the Halloween season.</summary>
     private bool IsOfSeason(SeasonalContentAgent agent) => ReferenceEquals(agent, _halloweenSeasonDescription?.AgentsOngoing);
 
     private void OnNavigatorFocusChangedEvent(MainMenuNavigatorButton? button)

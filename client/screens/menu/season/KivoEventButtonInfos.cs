@@ -20,7 +20,7 @@ public sealed class KivoEventButtonInfos : Component
     private MainMenuNavigatorButton _mainMenubutton = null!;
     private RoutineEx? _timeRemainingRoutine;
 
-    /// <summary>null if there is no season.</summary>
+    /// <summary>Agent of the current season, or null if there is none.</summary>
     public GPEventSeasonAgent? CurSeasonAgent { get; private set; }
 
     public void ForceUpdateButtonStatus()
@@ -123,7 +123,7 @@ public sealed class KivoEventButtonInfos : Component
         _mainMenubutton.HideButtonGlow();
     }
 
-    /// <summary>Returns false if there is no text or no end.</summary>
+    /// <summary>Starts the countdown to a date. Returns false if there is no text or no end.</summary>
     private bool CountDown(DateTime date, LocalizedString text)
     {
         StopCountdown();
@@ -136,7 +136,7 @@ public sealed class KivoEventButtonInfos : Component
         return true;
     }
 
-    /// <summary>The last text remains until the next phase has started.</summary>
+    /// <summary>Updates the countdown. The last text remains until the next phase has started.</summary>
     private IEnumerator UpdateRemainingTimeRoutine(DateTime date, LocalizedString text)
     {
         object second = 1f;

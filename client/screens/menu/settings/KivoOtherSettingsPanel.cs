@@ -18,7 +18,7 @@ public sealed class KivoOtherSettingsPanel : Component
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
     private static bool AreAnalyticsAllowed => Player is { AnalyticsEnabled: true };
 
-    /// <summary>The button is disabled until the services have responded.</summary>
+    /// <summary>Switches analytics on or off. The button is disabled until the services have responded.</summary>
     public void AskForToggleAnalytics()
     {
         if (AnalyticsManager.TryGetInstance is not { } analytics) return;

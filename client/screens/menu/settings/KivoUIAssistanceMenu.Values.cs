@@ -59,7 +59,7 @@ public sealed partial class KivoUIAssistanceMenu
         if (Settings is { } settings) settings.AccelerometerSensitivity = sensitivity;
     }
 
-    /// <summary>Selecting a type also shows the racing line again if it was hidden.</summary>
+    /// <summary>Selects the type of the racing line. Also shows the line again if it was hidden.</summary>
     public void ApplyRacingLineType(RacingLineDrawMode value)
     {
         if (RaceFxManager.GetRacingLineDrawOptions() is { } line) line.Mode = value;
@@ -98,7 +98,7 @@ public sealed partial class KivoUIAssistanceMenu
         if (ProgressiveSettings is { } progressive) ChooseStability(progressive.GetProgressiveStabilityAssistanceCoefficient() * value);
     }
 
-    /// <summary>Assists without a slider on the page don't change.</summary>
+    /// <summary>Applies the values of the sliders. Assists without a slider on the page don't change.</summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {
         if (_brakeAssistSlider != null)

@@ -54,7 +54,9 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         (_steeringAssistSlider, OnSteeringAssistSliderChanged), (_steeringSensitivitySlider, OnSteeringSensitivitySliderChanged),
     ];
 
-    /// <summary>A separate menu is only active while it's shown, so that it updates and applies all settings each time.</summary>
+    /// <summary>
+    /// Activates and shows the menu. A separate menu is only active while it's shown, so that it updates and applies all settings each time.
+    /// </summary>
     public override void Show(BaseUIHandler? parentMenu)
     {
         SceneObject.SetActive(true);

@@ -82,7 +82,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         if (_controller != null) _controller.UpdateInputMode();
     }
 
-    /// <summary>The gamepad mode isn't stored, because the stored one is for touch.</summary>
+    /// <summary>Stores the mode. The gamepad mode isn't stored, because the stored mode is for touch.</summary>
     public void SaveControllerMode(ControllerMode mode)
     {
         if (Settings is not { } settings) return;

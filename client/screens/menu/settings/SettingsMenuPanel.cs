@@ -52,7 +52,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     public override void Show()
     {
         if (SceneObject.ActiveSelf) return;
-        // Otherwise they would reappear together with the page that they cover.
+        // Close the leagues, which would otherwise reappear together with the page that they cover.
         _mainMenu.LeagueInfosPanel?.Hide();
         base.Show();
         ShowPanel(_lastPanel);

@@ -19,7 +19,7 @@ public sealed class KivoSocialButton
     /// <summary>Whether the button accepts presses. It doesn't while the account is being connected.</summary>
     public bool Enabled { get; private set; }
 
-    /// <summary>Hides accounts that aren't supported on this device.</summary>
+    /// <summary>Prepares the button. Hides it if the account isn't supported on this device.</summary>
     public void Initialize(Action callback, SocialType socialType, bool checkConnection)
     {
         bool isInUse = SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(socialType) == true;

@@ -51,7 +51,7 @@ public sealed class KivoSocialPanel : Component
         if (result == SocialAPI.ResultState.Success && liked) _likeUsButton?.SetStatus(ThankYouText, active: true, interactable: false);
     }
 
-    /// <summary>Failures show their own dialog.</summary>
+    /// <summary>Confirms that the account was disconnected. Failures show their own dialog.</summary>
     public void OnDisconnection(bool success)
     {
         if (success) ShowDialog(SOCIAL_DISCONNECTION);

@@ -30,7 +30,7 @@ public sealed class MainMenuHelpshift : Component
         _inboxMessageButton.Interactable = true;
     }
 
-    /// <summary>The game mode starts before its scene is activated.</summary>
+    /// <summary>Prepares the button. The game mode starts before its scene is activated.</summary>
     protected override void OnFirstFrame()
     {
         DebugLog("Start !");

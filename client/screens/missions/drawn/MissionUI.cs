@@ -114,7 +114,7 @@ public sealed partial class MissionUI : Component
 
     // Bound to the button.
 
-    /// <summary>Works only once for each mission.</summary>
+    /// <summary>Collects the reward and shows the next mission. Works only once for each mission.</summary>
     public void OnNextMissionButtonPressed()
     {
         if (_hasNextMissionButtonBeenClicked || _mission is not { } mission || Manager is not { } manager) return;

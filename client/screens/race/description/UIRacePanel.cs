@@ -24,7 +24,7 @@ public sealed class UIRacePanel : Component
 
     private UIRaceSubPanel[] SubPanels => [_timeAttackSubPanel, _checkpointSubPanel, _challengeSubPanel];
 
-    /// <summary>Called once, before the first race.</summary>
+    /// <summary>Prepares the panels. Called once, before the first race.</summary>
     public void FirstInit()
     {
         foreach (UIRaceSubPanel panel in SubPanels) panel.FirstInit();

@@ -30,7 +30,7 @@ public class UIRaceSubPanel : Component
         if (currentEvent is not (null or EventRanked) && race is not null) ShowRewards(GetRaceRewards(race, currentEvent));
     }
 
-    /// <summary>Called once.</summary>
+    /// <summary>Prepares the panel. Called once.</summary>
     public virtual void FirstInit()
     {
         if (_firstInitDone)
@@ -48,7 +48,7 @@ public class UIRaceSubPanel : Component
     {
     }
 
-    /// <summary>Returns copies, so that the map's lists aren't changed.</summary>
+    /// <summary>Returns copies of the rewards, so that the map's lists aren't changed.</summary>
     public virtual List<Reward> GetRaceRewards(MapRace race, Event currentEvent)
     {
         if (currentEvent is DailyEvent daily) return Scale(Reward.CloneList(daily.Rewards, includeZeroRewards: true));

@@ -78,7 +78,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         _wait -= Clock.FrameTime;
         if (!hasResult)
         {
-            // There is no result.
+            // Leave immediately, because there is no result.
             _wait = 0f;
             Quit();
         }

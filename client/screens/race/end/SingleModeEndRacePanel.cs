@@ -25,7 +25,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
 
     private float _wait;
 
-    /// <summary>Leaves the race if the player has given up, because there is no result.</summary>
+    /// <summary>Shows the result. Leaves the race if the player has given up, because there is no result then.</summary>
     public override void Show(FinishState state)
     {
         bool hasResult = state is FinishState.RaceComplete or FinishState.CarBroken;

@@ -28,7 +28,7 @@ public sealed class HUDMessagesManager : Component
     private HUDMessageType? _lastRivalMessage;
     private float _stuckFor;
 
-    /// <summary>Returns null if a message of this type is already shown. That one stays longer.</summary>
+    /// <summary>Shows a message. If a message of this type is already shown, extends its time and returns null.</summary>
     public HUDMessageItem? ShowMessage(HUDMessageType type)
     {
         if (_messages.TryGetValue(type, out HUDMessageItem? shown))

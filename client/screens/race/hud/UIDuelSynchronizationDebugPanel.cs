@@ -16,7 +16,7 @@ public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchroniz
     /// <summary>Seconds for which each colour is shown, and for the dark intervals.</summary>
     [Authored] internal float _displaysDurations = 1f;
 
-    /// <summary>Never on a live server.</summary>
+    /// <summary>Whether to show the panel. Always false on a live server.</summary>
     public static bool ShouldShow => GSRTManager.TryGetInstance is { DebugSynchronization: true }
         && !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive) && GameManager.TryGetInstance?.PlayerProfile?.IsOnARealLiveServer != true;
 

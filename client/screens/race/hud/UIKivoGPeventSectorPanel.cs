@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>In races the panel compares with the player's best sectors, in qualifying with those of a rival if there is one.</summary>
+/// <summary>Compares the player's sectors with their own best ones in races, and with those of a rival, if there is one, in qualifying.</summary>
 public sealed class UIKivoGPeventSectorPanel : UIKivoSectorPanel
 {
     public override bool DisplayPlayerBestSectors => RaceMode?.RaceModeData?.SegmentType switch

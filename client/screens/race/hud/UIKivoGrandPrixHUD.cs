@@ -32,7 +32,7 @@ public sealed class UIKivoGrandPrixHUD : UIKivoHUD
         ShowLaps();
     }
 
-    /// <summary>Only races have a lap counter.</summary>
+    /// <summary>Shows the lap counter in races and hides it in other sessions.</summary>
     private void ShowLaps()
     {
         if (LapCounterWidget is { } laps)

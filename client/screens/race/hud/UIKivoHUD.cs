@@ -171,7 +171,7 @@ public partial class UIKivoHUD : ISpecializedHud
         base.OnDestroy();
     }
 
-    /// <summary>Called early, because a duel may be visible before its countdown.</summary>
+    /// <summary>Initializes the panels. Called early, because a duel may be visible before its countdown.</summary>
     private void InitializePanels()
     {
         _positionPanel.InitializePanel(RaceMode!);

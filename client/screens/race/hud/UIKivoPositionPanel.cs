@@ -79,7 +79,7 @@ public abstract class UIKivoPositionPanel : Component
         else item.UpdateItem(rank, color, tag, GetGap(racer, reference), ongoingPenalty);
     }
 
-    /// <summary>By default only the player's gamertag is shown.</summary>
+    /// <summary>Returns whether to show the driver's gamertag. By default only the player's gamertag is shown.</summary>
     protected virtual bool ShowsGamertag(Racer racer) => racer == RaceMode!.MainRacer;
 
     /// <summary>

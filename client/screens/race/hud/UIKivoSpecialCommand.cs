@@ -194,8 +194,8 @@ public sealed class UIKivoSpecialCommand : Component
     }
 
     /// <summary>
-    /// Only reacts to changes for the clutch. Otherwise a click on the button would be undone in the next frame. DRS is activated as soon as it's
-    /// available while the button is held.
+    /// Reads the button of the player's device. The clutch only reacts to changes, because otherwise a click on the button on the screen would be
+    /// undone in the next frame. DRS is activated as soon as it's available while the button is held.
     /// </summary>
     private void ReadController()
     {

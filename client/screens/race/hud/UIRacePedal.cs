@@ -111,7 +111,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
         else if (_isVisible) Hide();
     }
 
-    /// <summary>The steering wheel stays at the position where it was first touched.</summary>
+    /// <summary>Moves the control to the position of a touch. The steering wheel stays at the position where it was first touched.</summary>
     private void UpdatePosition(Control control, Vector2 position)
     {
         if (control != _controlType || (control == Control.VirtualWheel && _virtualWheelPositionSet)) return;

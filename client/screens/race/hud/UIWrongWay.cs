@@ -73,7 +73,7 @@ public sealed class UIWrongWay : Component, IRacerViewUI
         (_raceMode, _racerView) = (null, null);
     }
 
-    /// <summary>After a pause the warning is shown again without blinking.</summary>
+    /// <summary>Hides the warning during a pause. After the pause it's shown again without blinking.</summary>
     private void OnGamePaused(bool paused)
     {
         _paused = paused;

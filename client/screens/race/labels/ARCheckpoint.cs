@@ -124,12 +124,12 @@ public sealed class ARCheckpoint : Component
         else UpdateText_TimeAttack(marker, startAsCheckpoint, data);
     }
 
-    /// <summary>In a time attack checkpoints are numbered.</summary>
+    /// <summary>Sets the text for a time attack, in which checkpoints are numbered.</summary>
     private void UpdateText_TimeAttack(IRaceMarker marker, bool startAsCheckpoint, LapData data) => _label.Text =
         marker is RaceCheckpoint || startAsCheckpoint ? $"{_checkpointText.Text} {FindNumber(marker)}"
         : (data.LapNumber < _lapCount - 1 ? _nextLapText : _finishText).Text;
 
-    /// <summary>In a checkpoint race only the type of the checkpoint is shown.</summary>
+    /// <summary>Sets the text for a checkpoint race, which only shows the type of the checkpoint.</summary>
     private void UpdateText_CheckpointRace(IRaceMarker marker, LapData data)
     {
         int last = _raceMode!.RaceModeSettings?.Chrono is { } chrono ? chrono.EndIsStart() ? chrono.MarkerCount : chrono.MarkerCount - 1 : 0;

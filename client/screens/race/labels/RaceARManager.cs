@@ -41,7 +41,7 @@ public class RaceARManager : Singleton<RaceARManager>
     protected List<NicknameAR> DisplayedNicknames { get; } = [];
     protected bool AreNicknamesActive { get; private set; }
 
-    /// <summary>Stores the player's choice for later races.</summary>
+    /// <summary>Shows or hides the names, and stores the player's choice for later races.</summary>
     public void ToggleNicknamesActivation(bool enable)
     {
         AreNicknamesActive = enable;

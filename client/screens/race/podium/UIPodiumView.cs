@@ -42,7 +42,7 @@ public sealed class UIPodiumView : Component
             _podiumRacers[i].SceneObject.SetActive(isTaken);
             if (isTaken) _pendingRacers.Add(_podiumRacers[i]);
         }
-        // All are in the list before the first can be loaded.
+        // All racers are in the list of pending ones before the first can be loaded.
         for (int i = 0; i < places; i++)
         {
             PodiumRacer racer = _podiumRacers[i];

@@ -38,7 +38,7 @@ public sealed class CollectibleRewardAnimationUI : Component
         StartRoutine(AnimateRewards());
     }
 
-    /// <summary>Skips lists that have already been applied.</summary>
+    /// <summary>Applies the rewards and reports them to the services. Skips lists that have already been applied.</summary>
     public static void ApplyRewardsToProfileAndConsume(IReadOnlyList<RewardList> rewardLists, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
     {
         if (GameManager.TryGetInstance?.PlayerProfile is not { } player) return;

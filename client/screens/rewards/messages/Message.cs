@@ -20,7 +20,9 @@ public sealed class Message
 
     public Message(RewardList list, RewardDeliveryType deliveryType) => (_rewards, DeliveryType) = ([list], deliveryType);
 
-    /// <summary>If the lists have different types, the message stays empty, because each type has its own window.</summary>
+    /// <summary>
+    /// Creates a message from several lists. If they have different types, the message stays empty, because each type has its own window.
+    /// </summary>
     public Message(RewardList[] lists)
     {
         bool areAlike = lists.Length > 0 && Array.TrueForAll(lists, list => list.DeliveryType == lists[0].DeliveryType);

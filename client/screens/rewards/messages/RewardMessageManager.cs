@@ -66,7 +66,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         return true;
     }
 
-    /// <summary>Doesn't open a window. See <see cref="CollectibleRewardAnimationUI.CollectRewards"/>.</summary>
+    /// <summary>Animates and applies the rewards without opening a window. See <see cref="CollectibleRewardAnimationUI.CollectRewards"/>.</summary>
     public void CollectAndAnimateRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
     {
         if (_collectibleRewardUITemplate is not { } template)

@@ -118,7 +118,7 @@ public class RewardStandaloneMenu : IMenu
         _rewardConsumed.Alive?.Invoke(success, list);
     }
 
-    /// <summary>Does nothing if the list has already been applied.</summary>
+    /// <summary>Applies a list and reports it to the services. Does nothing if the list has already been applied.</summary>
     protected virtual void ConsumeReward(RewardList list)
     {
         if (list.AlreadyConsumed || !_credited.Add(list) || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;

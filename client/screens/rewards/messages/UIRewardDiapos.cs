@@ -38,7 +38,7 @@ public sealed class UIRewardDiapos : Component
         _diaposContent.DeInitCell -= OnCellReleased;
     }
 
-    /// <summary>Also resets the page indicator if there are no images.</summary>
+    /// <summary>Shows this number of images. Also resets the page indicator if there are none.</summary>
     private void Show(int count)
     {
         _diaposScroll.NbElement = _diaposContent.NbVirtualChildren = count;

@@ -101,7 +101,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         _packRewardFeedback.CheckForUnopenedRewards(forceOpenPack: true);
     }
 
-    /// <summary>Called when it's the turn of the choices.</summary>
+    /// <summary>Shows the open choices. Called when they are next in the queue of windows.</summary>
     internal void ShowUnopened()
     {
         // Otherwise the current sequence includes them.

@@ -51,7 +51,7 @@ public sealed partial class PackRewardFeedback
     {
         VIPPartsChoice choice = FindChoice(_partsEarned[index])!;
         _partChoiceUI.Init(choice.PerformanceParstsDescsUIDs[0], choice.PerformanceParstsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
-        // The two parts are where the player has just been pressing to turn cards.
+        // The player has just been pressing at the same position to turn cards.
         ModalWindowQueue.Instance.IgnoreInputBriefly();
     }
 

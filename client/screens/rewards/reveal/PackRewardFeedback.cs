@@ -199,7 +199,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _animatePackFillRoutine = StartRoutine(Fill());
     }
 
-    /// <summary>Only animates the topmost cards.</summary>
+    /// <summary>Moves the cards into the pack. Only the topmost cards are animated.</summary>
     private IEnumerator Fill()
     {
         int count = Math.Min(_currentCard, _maxCardsToDisplay);

@@ -9,7 +9,7 @@ public sealed partial class RewardUIItem
     [Authored] internal bool _rewardIconOverridden;
     [Authored(Optional = true)] internal UiRect? _textsRectTransform;
 
-    /// <summary>Contains the texts, in a strip above the lower edge.</summary>
+    /// <summary>Creates the parent of the texts, in a strip above the lower edge.</summary>
     public void CreateTextRootElement()
     {
         if (_textsRectTransform != null) return;

@@ -41,7 +41,7 @@ public sealed partial class RewardUIItem : Component
         if (_eventPassStampFactorPassValue != null) _eventPassStampFactorPassValue.Text = $"{factor}";
     }
 
-    /// <summary>Also cancels the loading of an image.</summary>
+    /// <summary>Hides the image and cancels its loading.</summary>
     public void HideImage()
     {
         (_lastResourcePath, _loadingCallback) = (null, null);

@@ -144,7 +144,7 @@ public sealed class RewardUIList : Component
         }
     }
 
-    /// <summary>Liveries and cars are only shown when their image has been loaded.</summary>
+    /// <summary>Shows the first item of a type. Liveries and cars are only shown when their image has been loaded.</summary>
     private void ShowItems(RewardUIType type, List<string>? ids)
     {
         if (Find(type) is not { } item) return;
@@ -170,7 +170,7 @@ public sealed class RewardUIList : Component
         _ => FindCar(id, item),
     };
 
-    /// <summary>Accepts the id of a car or of its bundle.</summary>
+    /// <summary>Sets the item's title and returns the path of the car's image. Accepts the id of a car or of its bundle.</summary>
     private static string? FindCar(string id, RewardUIItem item)
     {
         if (Purchases?.GetItem(id) is { Type: PurchaseType.Vehicle } car)

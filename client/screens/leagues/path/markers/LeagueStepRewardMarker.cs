@@ -108,7 +108,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
         _rewardButtonBis.Clicked.AddListener(OnRewardButtonPressed);
     }
 
-    /// <summary>If collecting fails, the caller must call <see cref="SetCollectable"/> again.</summary>
+    /// <summary>Collects the reward. If that fails, the caller must call <see cref="SetCollectable"/> again.</summary>
     public override void OnRewardButtonPressed()
     {
         base.OnRewardButtonPressed();

@@ -94,7 +94,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
             if (Find(name) is { } box) Destroy(box.SceneObject);
     }
 
-    /// <summary>Only called during a close-up.</summary>
+    /// <summary>Updates the state of the part and the speed of its handle. Only called during a close-up.</summary>
     protected override void OnFrame()
     {
         if (HandleCollider is { } handle)
@@ -184,7 +184,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
         SelfActor?.RemoveMergePreventer(this);
     }
 
-    /// <summary>Shortens the duration if the part is already partly open.</summary>
+    /// <summary>Turns the part to a ratio. Takes less time if the part is already partly open.</summary>
     private IEnumerator Turn(float target, float duration)
     {
         float start = _ratio, way = MathF.Abs(target - start), time = 0f;
@@ -198,7 +198,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
         FinishMotion();
     }
 
-    /// <summary>The part continues with the speed that it had when it was released.</summary>
+    /// <summary>Lets the part continue with the speed that it had when it was released.</summary>
     private IEnumerator FinishMovement()
     {
         float speed = (_ratio - _lastRatio) / MathF.Max(Clock.FrameTime, 0.001f);

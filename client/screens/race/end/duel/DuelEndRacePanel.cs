@@ -125,7 +125,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         _resultsPanel.UpdatePositions(player, opponent);
     }
 
-    /// <summary>Uses the official times, because the order of the cars on this device may differ.</summary>
+    /// <summary>Returns the positions of both drivers. Uses the official times, because the order of the cars on this device may differ.</summary>
     private static (int Player, int Opponent) FindPlaces(DuelRewardsHolder rewards) =>
         (rewards.IsOpponentWinner ? 2 : 1, rewards.IsPlayerWinner ? 2 : 1);
 

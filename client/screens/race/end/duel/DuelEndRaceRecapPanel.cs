@@ -34,7 +34,7 @@ public sealed class DuelEndRaceRecapPanel : Component
         UpdateValues();
     }
 
-    /// <summary>Called when times change. A late time of the rival may turn a victory into a defeat.</summary>
+    /// <summary>Updates the texts when times have changed. A late time of the rival may turn a victory into a defeat.</summary>
     public void UpdateValues()
     {
         if (_duelRewardsHolder is not { } rewards) return;

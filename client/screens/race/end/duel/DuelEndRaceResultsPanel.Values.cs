@@ -88,7 +88,7 @@ public sealed partial class DuelEndRaceResultsPanel
         label.Text = ResultTimes.FormatGap(gap);
     }
 
-    /// <summary>Equal times count as better.</summary>
+    /// <summary>Returns the colour for the player's sector compared to the rival's. Equal times count as better.</summary>
     public Color GetSectorBackgroundColor(float playerSector, float opponentSector)
     {
         if (playerSector == 0f || (playerSector < 0f && opponentSector < 0f) || (playerSector > 0f && opponentSector == 0f))

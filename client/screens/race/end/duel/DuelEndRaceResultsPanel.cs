@@ -67,7 +67,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         _safetyRatingRewardPanel.SafetyBonusValue = _duelRewardHolder!.BonusResourcePoints;
     }
 
-    /// <summary>Called at the end of each clip. Ignored if the step has been skipped.</summary>
+    /// <summary>Continues with the next step. Called at the end of each clip. Ignored if the step has been skipped.</summary>
     public void CallNextStep(int currentStep)
     {
         if (currentStep == _currentStep) NextStep();

@@ -36,7 +36,7 @@ public sealed partial class DuelEndRaceRewardPanel
         _needToShowKivoTickets = true;
     }
 
-    /// <summary>Winners see a message if there is no box.</summary>
+    /// <summary>Shows the loot box of this rarity. Winners see a message if there is no box.</summary>
     public void SetUpLootBoxRewards(PartRarity rarity, bool isPlayerWinner)
     {
         SceneObject?[] boxes = [_boxGroup_common, _boxGroup_rare, _boxGroup_epic, _boxGroup_legendary];

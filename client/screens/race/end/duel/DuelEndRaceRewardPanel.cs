@@ -27,7 +27,7 @@ public sealed partial class DuelEndRaceRewardPanel : Component
     /// <summary>Raised when the player's victory has been shown.</summary>
     public event Action WinSeriesDisplayedEvent { add => _winSeriesDisplayedEvent.Add(value); remove => _winSeriesDisplayedEvent.Remove(value); }
 
-    /// <summary>Called once per duel. Later changes are passed to <see cref="UpdateValues"/>.</summary>
+    /// <summary>Shows the rewards. Called once per duel. Later changes are passed to <see cref="UpdateValues"/>.</summary>
     public void SetRewards(DuelRewardsHolder holder)
     {
         _recapHolderAnimationGenerator.Enabled = false;

@@ -87,7 +87,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         label.Text = ResultTimes.FormatGap(gap);
     }
 
-    /// <summary>Returns the neutral colour if the sector has no objective.</summary>
+    /// <summary>Returns the colour for a sector compared to its objective. The colour is neutral if the sector has no objective.</summary>
     public Color GetSectorBackgroundColor(float playerSector, float opponentSector) => playerSector <= 0f || opponentSector == 0f
         ? _neutralValueColorBackground
         : playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector) ? _worseValueColorBackground : _betterValueColorBackground;
@@ -95,13 +95,13 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     public Color GetSectorColor(Color background) => background == _betterValueColorBackground ? _betterValueColor
         : background == _worseValueColorBackground ? _worseValueColor : _neutralValueColor;
 
-    /// <summary>Called at the end of each clip.</summary>
+    /// <summary>Continues with the next step. Called at the end of each clip.</summary>
     public void CallNextStep(int currentStep)
     {
         if (currentStep == _currentStep) NextStep();
     }
 
-    /// <summary>Continues if a clip is missing, so that the buttons are always reached.</summary>
+    /// <summary>Plays the clip of the next step. Continues if a clip is missing, so that the buttons are always reached.</summary>
     public void NextStep()
     {
         if (_currentStep is < FirstStep or > LastStep) throw new NotImplementedException($"Step {_currentStep} is not handled !");

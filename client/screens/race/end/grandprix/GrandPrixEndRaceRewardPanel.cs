@@ -56,7 +56,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         recap.Play();
     }
 
-    /// <summary>Replaces the amount after the plus sign.</summary>
+    /// <summary>Shows the points for each sector. Replaces the amount after the plus sign.</summary>
     public void UpdateSectorsRewards()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;

@@ -15,7 +15,9 @@ public abstract class IRewardFooter : Component
 
     public virtual void Init(Message message, RewardMessageUI screen) => _rewardUI = screen;
 
-    /// <summary>Returns an empty string if the map doesn't contain the event. A daily event has the name of its track.</summary>
+    /// <summary>
+    /// Returns the name of the championship, or of the track for a daily event. Returns an empty string if the map doesn't contain the event.
+    /// </summary>
     public static string GetChampionshipName(RewardListEvent list) => MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event) ? ""
         : map.FindMapElementEvent(list.Event) is DailyEvent today ? map.GetTrackName(today.Race) : $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
 }
