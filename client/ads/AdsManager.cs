@@ -24,7 +24,7 @@ public sealed class AdsManager : Singleton<AdsManager>
     public AdsGlobalSettings? Settings => _adMobSettings != null ? _adMobSettings : null;
     public float RefreshButtonVisualDelay => _refreshButtonVisualDelay;
 
-    /// <summary>Turns debug mode off on development servers, too.</summary>
+    /// <summary>Whether debug mode is off on development servers, too.</summary>
     public bool SimulateProdMode { get => _simulateProdMode; set => _simulateProdMode = value; }
 
     public bool DebugMode
@@ -57,7 +57,7 @@ public sealed class AdsManager : Singleton<AdsManager>
         if (_isStarted) api.Start();
     }
 
-    /// <summary>For developers. Does nothing without a network.</summary>
+    /// <summary>Opens the network's test page for developers. Does nothing without a network.</summary>
     public void OpenMediationTestSuite() => GetAvailableAdsAPI<MobileAdsAPI>()?.OpenMediationTestSuite();
 
     public void HandleMediationTestSuiteDismissed() => Logger.Log(nameof(AdsManager), "HandleMediationTestSuiteDismissed event received");

@@ -47,7 +47,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         films.Initialize(_adsManager.Settings?.EngineAdsAndroidAppID ?? "", _adsManager.DebugMode);
     }
 
-    /// <summary>Matches the signature of <see cref="IInitializerGameContext.ConnectionHandler"/>.</summary>
+    /// <summary>Initialises the video ads. Matches the signature of <see cref="IInitializerGameContext.ConnectionHandler"/>.</summary>
     public void InitializeEngineAds(IPlayerProfile? profile, bool isSigned) => InitializeEngineAds();
 
     public override void Destroy()

@@ -41,7 +41,7 @@ public sealed record MobileAdsConfiguration
 /// <summary>An ad network that loads ads before they are shown. Desktops have none. Callbacks run on the main thread.</summary>
 public interface IMobileAds
 {
-    /// <summary>May return null if the network doesn't report it.</summary>
+    /// <summary>The content restrictions. May be null if the network doesn't report them.</summary>
     MobileAdsConfiguration? Configuration { get; set; }
 
     /// <param name="onInitialized">Receives the networks behind this one. The caller doesn't wait for it.</param>

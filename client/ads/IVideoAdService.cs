@@ -3,7 +3,7 @@ namespace Ads;
 /// <summary>Shows one video ad at a time and reports its result.</summary>
 public interface IVideoAdService
 {
-    /// <summary>No ad is ready until this is true.</summary>
+    /// <summary>Whether the service is initialised. No ad is ready before that.</summary>
     bool IsInitialized { get; }
 
     /// <param name="gameID">The game's id at an external ad service.</param>

@@ -93,7 +93,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             if (_adTypesVisible.ContainsKey(adType)) UpdateButtonState(adType);
     }
 
-    /// <summary>Does nothing while no player is signed in.</summary>
+    /// <summary>Updates the buttons that offer ads of this type. Does nothing while no player is signed in.</summary>
     public void UpdateButtonState(KivoAdType adType)
     {
         if (KivoPlayerProfile.Current?.AdsProfile.GetAdData(adType) is not { } data) return;
@@ -154,7 +154,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
                 _adIds[adType].AttributionEventToken);
     }
 
-    /// <summary>Also called after an ad that couldn't be shown.</summary>
+    /// <summary>Called when an ad was closed, and also when it couldn't be shown.</summary>
     public void OnAdClosed()
     {
         _isWaitingForAdDisplay = false;

@@ -208,7 +208,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         }
     }
 
-    /// <summary>Doesn't retry. The slot is requested again on the next occasion.</summary>
+    /// <summary>Marks the slot as no longer loading. Doesn't retry: the slot is requested again on the next occasion.</summary>
     private void HandleOnAdFailedToLoad(MobileAdWrapper ad, string message)
     {
         Debug(ad.Kind == AdType.Interstitial

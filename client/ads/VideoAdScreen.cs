@@ -29,7 +29,7 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Ignores the arguments, because the game's own ads need no account.</summary>
+    /// <summary>Makes the service ready. Ignores the arguments, because the game's own ads need no account.</summary>
     public void Initialize(string gameID, bool isTestMode) => IsInitialized = true;
 
     public bool IsReady(string placementID) => IsInitialized && _onEnd is null && placementID.StartsWith(RewardedPlacement, StringComparison.Ordinal);

@@ -12,7 +12,8 @@ public static class ControlBindings
     internal const string StoredName = "Controls.";
 
     /// <summary>
-    /// Required for racing, so each keeps at least one control. Without one for pausing, every button that goes back in menus would pause the race.
+    /// These actions are required for racing, so each keeps at least one control. Without a control for pausing, every button that goes back in menus
+    /// would pause the race.
     /// </summary>
     private static readonly InputActionType[] _requiredActions = [Accel, InputActionType.Brake, SteerLeft, SteerRight, Pause];
 
@@ -84,11 +85,13 @@ public static class ControlBindings
     /// <summary>Returns whether the key can't be changed. Escape always pauses.</summary>
     public static bool IsFixed(InputActionType action, int place) => action == Pause && place == 0;
 
-    /// <summary>Returns false, without a change, if a required action would lose its last key.</summary>
+    /// <summary>Binds a key to an action. Returns false, without a change, if a required action would lose its last key.</summary>
     public static bool Set(InputActionType action, int place, Key key) =>
         place >= GamepadSlot || key is Key.None or Key.Escape || Set(action, place, (int)key);
 
-    /// <summary>Returns false, without a change, if a required action would lose its last gamepad control.</summary>
+    /// <summary>
+    /// Binds a gamepad control to an action. Returns false, without a change, if a required action would lose its last gamepad control.
+    /// </summary>
     public static bool Set(InputActionType action, InputControlType control) =>
         control == InputControlType.None || Set(action, GamepadSlot, (int)control);
 

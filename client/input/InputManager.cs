@@ -44,7 +44,7 @@ public static partial class InputManager
     private static bool IsDesktop => Device.Platform is Engine.Platform.WindowsEditor or Engine.Platform.WindowsPlayer
         or Engine.Platform.OSXEditor or Engine.Platform.OSXPlayer or Engine.Platform.LinuxPlayer;
 
-    /// <summary>Returns false if the manager is set up already.</summary>
+    /// <summary>Sets the manager up. Returns false if it is set up already.</summary>
     public static bool SetupInternal()
     {
         if (IsSetup) return false;

@@ -19,7 +19,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 
     static SingletonComponent() => GameLoop.Ended += static () => (instance, hasInstance) = (null, false);
 
-    /// <summary>Null only while the game ends.</summary>
+    /// <summary>The singleton. Null only while the game ends.</summary>
     public static T? Instance => GetInstance();
 
     public static T? GetInstance()

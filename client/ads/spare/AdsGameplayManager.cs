@@ -24,7 +24,9 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
         else OnAdsPlaying(AdsAPI.Result.Failed, callback);
     }
 
-    /// <summary>After an ad that was watched to the end, no other is shown for some time, at most until midnight.</summary>
+    /// <summary>
+    /// Handles the result of an ad. After an ad that was watched to the end, no other is shown for some time, at most until midnight.
+    /// </summary>
     public void OnAdsPlaying(AdsAPI.Result result, Action<AdsAPI.Result>? callback)
     {
         if (result == AdsAPI.Result.Finished && Settings is { } settings)
@@ -64,7 +66,7 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
 
     private static string Write(DateTime date) => date.ToBinary().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Returns the minimum date if the stored value is missing or invalid.</summary>
+    /// <summary>Returns a stored date, or the minimum date if the stored value is missing or invalid.</summary>
     private static DateTime Read(string key)
     {
         if (!StoredPrefsHelper.TryGetString(key, out string text) || !long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long date)) return DateTime.MinValue;

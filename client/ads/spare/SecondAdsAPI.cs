@@ -28,7 +28,9 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
     /// <summary>The player's id at the network, set after the sign-in.</summary>
     public string UserId { get; private set; } = "";
 
-    /// <summary>Matches the signature of <see cref="IInitializerGameContext.ConnectionHandler"/>. Runs once.</summary>
+    /// <summary>
+    /// Sets the player's id after the first sign-in. Matches the signature of <see cref="IInitializerGameContext.ConnectionHandler"/>. Runs once.
+    /// </summary>
     public void InitializeSecondAds(IPlayerProfile? profile, bool isSigned)
     {
         if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= InitializeSecondAds;

@@ -22,7 +22,7 @@ public sealed class CarControllerActionSetCreator : Component
         set => _bindingsRules = value;
     }
 
-    /// <summary>Returns the action set to use from now on. A new one replaces the current one, and is enabled if that was.</summary>
+    /// <summary>Returns the action set to use from now on. A new set replaces the current one, and is enabled if the current one was.</summary>
     public static CarControllerActionSet? CreateCarActionSet(
         InputDevice? device, CarControllerActionSet? currentActionSet, GearBoxType gearBoxType)
     {
@@ -43,7 +43,9 @@ public sealed class CarControllerActionSetCreator : Component
         return set;
     }
 
-    /// <summary>Includes inactive objects, because cars get their controls before their level is activated.</summary>
+    /// <summary>
+    /// Finds the creator in the scenes. Includes inactive objects, because cars get their controls before their level is activated.
+    /// </summary>
     private static CarControllerActionSetCreator? Find() => Scenes.FindComponent<CarControllerActionSetCreator>() ?? Scenes.FindComponent<CarControllerActionSetCreator>(includeInactive: true);
 
     public CarControllerActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)

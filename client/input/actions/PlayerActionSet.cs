@@ -28,7 +28,7 @@ public class PlayerActionSet
     public ulong UpdateTick { get; private set; }
     public BindingSourceType LastInputType { get; set; }
 
-    /// <summary>Actions of a disabled set report no input.</summary>
+    /// <summary>Whether the actions report input.</summary>
     public bool Enabled { get; set; } = true;
     public BindingListenOptions ListenOptions { get; set; } = new();
 

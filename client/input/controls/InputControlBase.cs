@@ -17,7 +17,7 @@ public abstract class InputControlBase
     /// <summary>Whether values skip the dead zone.</summary>
     public bool Raw;
 
-    /// <summary>A disabled control reports no input.</summary>
+    /// <summary>Whether the control reports input.</summary>
     public bool Enabled = true;
 
     private float _sensitivity = 1f, _lowerDeadZone, _upperDeadZone = 1f, _stateThreshold;
@@ -78,7 +78,7 @@ public abstract class InputControlBase
     public static implicit operator bool(InputControlBase control) => control.State;
     public static implicit operator float(InputControlBase control) => control.Value;
 
-    /// <summary>Returns whether the value is the strongest of the tick.</summary>
+    /// <summary>Reports a value for this tick. Returns whether it is the strongest one of the tick.</summary>
     public bool UpdateWithValue(float value, ulong updateTick, float deltaTime)
     {
         Open(updateTick);
@@ -87,7 +87,7 @@ public abstract class InputControlBase
         return true;
     }
 
-    /// <summary>The control is pressed if any of its sources is.</summary>
+    /// <summary>Reports whether a source of the control is pressed. The control is pressed if any of its sources is.</summary>
     public bool UpdateWithState(bool state, ulong updateTick, float deltaTime)
     {
         Open(updateTick);

@@ -16,7 +16,7 @@ internal static class ControlKeys
 
     public static bool IsHeld(Key key) => Keyboard.IsHeld(key) && !_isTyped[(int)key];
 
-    /// <summary>Called once per tick, before any keys are read.</summary>
+    /// <summary>Updates which keys are being typed. Called once per tick, before any keys are read.</summary>
     public static void Update()
     {
         if (!Keyboard.IsTyping && !_hasTypedKeys) return;

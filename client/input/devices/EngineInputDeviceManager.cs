@@ -135,7 +135,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         };
     }
 
-    /// <summary>Known names take precedence over guesses.</summary>
+    /// <summary>Finds the profile for a gamepad's name. Known names take precedence over guesses.</summary>
     private InputDeviceProfile? FindProfile(string name) => _customDeviceProfiles.Find(profile => profile.HasJoystickName(name))
         ?? _systemDeviceProfiles.Find(profile => profile.HasJoystickName(name))
         ?? _customDeviceProfiles.Find(profile => profile.HasLastResortRegex(name))

@@ -96,7 +96,7 @@ public partial class InputDevice
 
     public void Setup() => VibrationControl?.Create(this);
 
-    /// <summary>Replaces an existing control of the same type.</summary>
+    /// <summary>Adds a control to the device. Replaces an existing control of the same type.</summary>
     public InputControl AddControl(InputControlType controlType, string handle) =>
         Controls[(int)controlType] = new InputControl(handle, controlType);
 

@@ -31,6 +31,8 @@ public static class SwitchInputModule
     public static NpadStyle ConvertInputStyleToNpadStyle(InputStyle style) =>
         Array.Find(_styles, known => known.Family == style) is { Style: not NpadStyle.None } found ? found.Style : NpadStyle.JoyDual;
 
-    /// <summary>Always succeeds, because other systems have no such screen. The players keep their devices.</summary>
+    /// <summary>
+    /// Does nothing and reports success, because other systems have no screen for choosing controllers. The players keep their devices.
+    /// </summary>
     public static int ShowApplet(int minPlayers, int maxPLayers, bool suspend) => Success;
 }

@@ -110,7 +110,9 @@ public sealed class SteeringResponse
     private static TouchController.HorizontalZone GetSide(float place) =>
         place < 0f ? TouchController.HorizontalZone.Left : TouchController.HorizontalZone.Right;
 
-    /// <summary>The centre belongs to both sides, so that a car responds to the left as it does to the right.</summary>
+    /// <summary>
+    /// Returns whether two values are on the same side. The centre belongs to both sides, so that a car responds to the left as it does to the right.
+    /// </summary>
     private static bool IsSameSide(float one, float other) => one * other >= 0f;
     private static bool IsWithin(float value, Vector2 bound) => value >= bound.X && value <= bound.Y;
     private static float Read(AnimationCurve curve, float at, float without) => curve.Length == 0 ? without : curve.Evaluate(at);

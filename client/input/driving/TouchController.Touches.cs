@@ -33,7 +33,7 @@ public partial class TouchController
         if (HasManualAcceleration && !dontShow) ShowControl(Control.Accelerator, accelerates);
     }
 
-    /// <summary>With the engine off, the car brakes at a fixed value, regardless of the player's input.</summary>
+    /// <summary>Presses or releases the brake. With the engine off, the car brakes at a fixed value, regardless of the player's input.</summary>
     private void Brake(bool brakes, bool dontShow = false)
     {
         if (!IsBrakingControlEnabled()) return;

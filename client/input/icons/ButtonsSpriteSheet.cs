@@ -32,7 +32,7 @@ public sealed class ButtonsSpriteSheetAssets : Component
     public void SetSpriteSheetPath(string spriteSheetPath) => _spriteSheetPath = spriteSheetPath;
     public void SetInputStyle(InputStyle inputStyle) => _inputStyle = inputStyle;
 
-    /// <summary>Also raises the event if the style has no sheet.</summary>
+    /// <summary>Loads the sprite sheet. The event is also raised if the style has no sheet.</summary>
     public void LoadButtonSpriteSheet()
     {
         if (!_isLoading) StartRoutine(LoadButtonSpriteSheetRoutine());

@@ -64,7 +64,7 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
         }
     }
 
-    /// <summary>Returns 0 if the system doesn't report its level.</summary>
+    /// <summary>Returns the system's API level, or 0 if the system doesn't report it.</summary>
     public int AndroidSDKVersion()
     {
         if (_sdkVersion >= 0) return _sdkVersion;

@@ -25,7 +25,7 @@ public sealed class RingBuffer<T>
         }
     }
 
-    /// <summary>Returns the last element again if the queue is empty.</summary>
+    /// <summary>Removes and returns the oldest element. Returns the last element again if the queue is empty.</summary>
     public T Dequeue()
     {
         lock (sync)

@@ -46,7 +46,7 @@ public sealed class SiriRemoteHandler
         remove => _swipeNavigationEvent.Remove(value);
     }
 
-    /// <summary>Ignores other types of devices.</summary>
+    /// <summary>Forwards the touches on a TV remote from now on. Ignores other types of devices.</summary>
     public void AttachDevice(InputDevice? device)
     {
         if (device is not SiriRemoteInputDevice remote) return;

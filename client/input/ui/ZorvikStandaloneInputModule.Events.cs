@@ -9,7 +9,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private bool _lastPrimaryMoveWasStop = true, _lastSecondaryMoveWasStop = true;
 
-    /// <summary>Returns whether an event was used.</summary>
+    /// <summary>Sends the player's input to the selected object as the game's own events. Returns whether an event was used.</summary>
     private bool SendZorvikCustomNavigationEventsToSelectedObject()
     {
         StandaloneActionSet actions = ActionSet!;
@@ -56,7 +56,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return data.Direction != MoveDirection.None && Send(data, function);
     }
 
-    /// <summary>Sends the end of a movement once.</summary>
+    /// <summary>Sends the movement of a stick. Its end is only sent once.</summary>
     private bool SendStick<TMove, TStop>(
         TwoAxisInputControl stick, ref bool wasStop, EventFunction<TMove> move, EventFunction<TStop> stop)
         where TMove : IEventHandler where TStop : IEventHandler

@@ -13,7 +13,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     public UIHelpBar? HelpBar => _helpbarMenuUIContainer?.ContainedMenu;
 
-    /// <summary>Returns whether there is a help bar to show it.</summary>
+    /// <summary>Sets the type of the help bar. Returns whether there is a help bar to show it.</summary>
     public static bool SetHelpBarType(HelpBarType type)
     {
         if (Module() is not { } module) return false;

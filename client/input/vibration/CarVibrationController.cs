@@ -87,7 +87,10 @@ public sealed partial class CarVibrationController : VibrationController
             AddVibrationSource(All, pulse, 1f, 1f, isLoop: false, handler: null);
     }
 
-    /// <summary>Axles report nothing in the air or while the car is held, and nothing new between two physics steps.</summary>
+    /// <summary>
+    /// Updates the vibration of the ground under each side. Axles report nothing in the air or while the car is held, and nothing new between two
+    /// physics steps.
+    /// </summary>
     private void UpdateRolling(CarVibrationManager table)
     {
         if (!_hasStepped) return;

@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>A vibration effect.</summary>
 public abstract class VibrationData : DataAsset
 {
-    /// <summary>A motor plays only the vibration with the highest priority.</summary>
+    /// <summary>Priority of the effect. A motor plays only the vibration with the highest priority.</summary>
     [Authored] internal float _priority = 1f;
     [Authored] internal bool _isLoop;
 

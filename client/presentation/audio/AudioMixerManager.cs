@@ -38,7 +38,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 
     private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 
-    /// <summary>Doesn't change the volume that is saved for the next start.</summary>
+    /// <summary>Sets the volume of a mixer. Doesn't change the volume that is saved for the next start.</summary>
     public void SetAudioMixerVolume(AudioMixerType type, float normalizedValue)
     {
         if (GetAudioMixerByType(type, out _) is not { } mixer) return;

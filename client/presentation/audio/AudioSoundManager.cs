@@ -18,7 +18,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
 
     // These methods start a sound. They return the source that plays, or null.
 
-    /// <summary>Plays only if none of the object's sources from this template is playing.</summary>
+    /// <summary>Plays the sound only if none of the object's sources from this template is playing.</summary>
     public SoundSource? TryPlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
         float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
         Play(sound, parent, AudioBehaviour.DoNothing, useCrossfade, crossfadeTime, mixerGroup);
@@ -28,7 +28,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
         Play(template, parent, AudioBehaviour.DoNothing, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
 
-    /// <summary>Stops the object's other sources from this template.</summary>
+    /// <summary>Plays the sound, and stops the object's other sources from this template.</summary>
     public SoundSource? ForcePlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
         float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
         Play(sound, parent, AudioBehaviour.Replace, useCrossfade, crossfadeTime, mixerGroup);
@@ -38,7 +38,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
         Play(template, parent, AudioBehaviour.Replace, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
 
-    /// <summary>Plays in addition to the object's other sources from this template, up to five at once.</summary>
+    /// <summary>Plays the sound in addition to the object's other sources from this template, up to five at once.</summary>
     public SoundSource? PlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
         float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
         Play(sound, parent, AudioBehaviour.Add, useCrossfade, crossfadeTime, mixerGroup);

@@ -18,7 +18,7 @@ public sealed class EnhancedAudioComponent : Component
     private SoundSource? _lastAudioSourceUsed;
     private float _lastPitchUsed, _lastVolumeUsed;
 
-    /// <summary>Sorted by weight after the first draw.</summary>
+    /// <summary>The sources from which one is drawn. Sorted by weight after the first draw.</summary>
     public List<SoundSource> AudioSources { get => _audioSources; set => _audioSources = value; }
 
     /// <summary>The weight of each source, in the same order.</summary>
@@ -80,7 +80,7 @@ public sealed class EnhancedAudioComponent : Component
         return value;
     }
 
-    /// <summary>Sources of equal weight keep their order.</summary>
+    /// <summary>Sorts the sources by weight. Sources of equal weight keep their order.</summary>
     private void SortByWeight()
     {
         for (int i = 1; i < _randomWeights.Count; i++)

@@ -52,7 +52,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         StopContainer(fade);
     }
 
-    /// <summary>Music that is pushed meanwhile is paused, too.</summary>
+    /// <summary>Pauses the music. Music that is pushed meanwhile is paused, too.</summary>
     public void PauseMusic()
     {
         _isPaused = true;

@@ -134,7 +134,7 @@ public class CameraManagerFrame : IDeletable
     public void StartInterpolate(CameraTransition transition, Camera leaving, float durationOverride, CameraInterpolationAlgorithm algorithm) =>
         _interpolator?.Interpolate(transition, leaving, TopCamera!, durationOverride, algorithm);
 
-    /// <summary>A camera that draws afterwards becomes the frame's current one.</summary>
+    /// <summary>Activates or deactivates a camera. If it draws afterwards, it becomes the frame's current one.</summary>
     public void _ActivateCamera(Camera? camera, bool isObjectActive, bool isCameraEnabled)
     {
         if (camera == null)
@@ -175,7 +175,7 @@ public class CameraManagerFrame : IDeletable
 
     public void FireEvent(CameraInterpolationEventType type) => _interpolationEvent.All?.Invoke(this, type);
 
-    /// <summary>Doesn't destroy the cameras.</summary>
+    /// <summary>Clears the stack without destroying its cameras.</summary>
     public virtual void Delete()
     {
         if (_interpolator != null)

@@ -64,7 +64,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         Interpolation?.Invoke(isRedirected ? CameraInterpolationEventType.Interpolate_TopCameraChanged : CameraInterpolationEventType.Interpolate_Started);
     }
 
-    /// <summary>No camera draws afterwards until another one is activated.</summary>
+    /// <summary>Stops the blend. No camera draws afterwards until another one is activated.</summary>
     public void StopInterpolation()
     {
         if (!Interpolating) return;

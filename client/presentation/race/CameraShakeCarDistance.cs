@@ -15,7 +15,7 @@ public sealed class CameraShakeCarDistance : Component
     public float MagnitudeForMinDistance { get => _magnitudeForMinDistance; set => _magnitudeForMinDistance = value; }
     public float MagnitudeForMaxDistance { get => _magnitudeForMaxDistance; set => _magnitudeForMaxDistance = value; }
 
-    /// <summary>Called once per frame, after the camera was positioned.</summary>
+    /// <summary>Moves the camera up or down. Called once per frame, after the camera was positioned.</summary>
     public void UpdateCamera(float distance)
     {
         float magnitude = Maths.Lerp(_magnitudeForMinDistance, _magnitudeForMaxDistance, Maths.InverseLerp(_minDistance, _maxDistance, distance));

@@ -12,7 +12,7 @@ public sealed class CameraShakeStatic : Component
     public float Frequency { get => _frequency; set => _frequency = value; }
     public float Magnitude { get => _magnitude; set => _magnitude = value; }
 
-    /// <summary>Called once per frame, after the camera was positioned.</summary>
+    /// <summary>Moves the camera up or down. Called once per frame, after the camera was positioned.</summary>
     public void UpdateCamera()
     {
         Transform.Position += Vector3.Up * (MathF.Sin(_timeUp * _frequency) * _magnitude);

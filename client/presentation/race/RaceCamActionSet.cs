@@ -81,7 +81,8 @@ public sealed class RaceCamActionSetCreator : Component
     public List<BindingRuleInputStyleTransmission>? BindingsRules { get => _bindingsRules; set => _bindingsRules = value; }
 
     /// <summary>
-    /// Keeps the controls if the bindings are the same for the new device, so that held buttons stay held. A new set is enabled if the old one was.
+    /// Creates the camera controls for a device. Keeps the current ones if the bindings are the same, so that held buttons stay held. A new set is
+    /// enabled if the old one was.
     /// </summary>
     public static void CreateCarActionSet(InputDevice? device, ref RaceCamActionSet? currentActionSet, GearBoxType gearBoxType)
     {
@@ -96,7 +97,9 @@ public sealed class RaceCamActionSetCreator : Component
         currentActionSet = new RaceCamActionSet(device, bindings) { Enabled = isEnabled };
     }
 
-    /// <summary>Includes inactive objects, because cars get their controls before their level is activated.</summary>
+    /// <summary>
+    /// Finds the creator in the scenes. Includes inactive objects, because cars get their controls before their level is activated.
+    /// </summary>
     private static RaceCamActionSetCreator? Find() => Scenes.FindComponent<RaceCamActionSetCreator>() ?? Scenes.FindComponent<RaceCamActionSetCreator>(includeInactive: true);
 
     public RaceCamActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)

@@ -92,7 +92,7 @@ public partial class RacerView(Racer? racer)
         _viewTypeModifiedEvent.Alive?.Invoke(this, viewType);
     }
 
-    /// <summary>Full-screen views start with the player's preferred camera, those in split screen behind the car.</summary>
+    /// <summary>Shows the racer's first camera: the player's preferred one in full-screen views, the one behind the car in split screen.</summary>
     public void OnGameModeStart()
     {
         ChooseCamera(ViewType == RacerViewType.FullScreen

@@ -16,7 +16,10 @@ public sealed class StartLights : Component
         if (lit != _lit) Show(lit);
     }
 
-    /// <summary>Returns 0 for rolling starts, and for players who drive alone: they stand right below the lights and see them in the HUD.</summary>
+    /// <summary>
+    /// Returns the number of red lights. 0 for rolling starts, and for players who drive alone: they stand right below the lights and see them in the
+    /// HUD.
+    /// </summary>
     private int CountLit(IRaceMode? race) =>
         race is { RollingStartEnabled: false, Opponents: not OpponentsMode.Ghosts, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }
             ? Math.Max(0, (int)(_lamps.Length + 1 - left)) : 0;

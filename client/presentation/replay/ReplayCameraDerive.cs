@@ -14,7 +14,7 @@ public sealed class ReplayCameraDerive : Component
     private Vector3 _oldTargetToReach;
     private float _timeUp = 2f, _anglePitch, _angleYaw;
 
-    /// <summary>Called once per frame, after the camera was aimed.</summary>
+    /// <summary>Turns the camera a little. Called once per frame, after the camera was aimed.</summary>
     public void UpdateCameraDerive(float deltaTime)
     {
         if (_timeUp > _timeToReachTarget) PickRandomTarget();

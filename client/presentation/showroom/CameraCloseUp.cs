@@ -16,7 +16,8 @@ public sealed partial class CameraCloseUp : Component, IPausable
     [Authored] internal float _minDistance = 0.1f;
 
     /// <summary>
-    /// Keeps the camera off the colliders of the clearance layer. The ray starts this far behind the camera, which keeps this distance from them.
+    /// Whether the camera avoids the colliders of the clearance layer. The ray that detects them starts behind the camera, at the first distance. The
+    /// camera keeps the second distance from them.
     /// </summary>
     [Authored] internal bool _enableCollisionTest = true;
     [Authored] internal float _rayOriginBackDistance = 5f, _collisionOffsetDistance = 0.5f;

@@ -40,7 +40,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     public Vector3 Center { get => _center; set => _center = value; }
     public abstract LimitMode UsedLimitMode { get; }
 
-    /// <summary>Must be called before the shape is used.</summary>
+    /// <summary>Finds the object in whose space the corners are defined. Must be called before the shape is used.</summary>
     public void Init() => UpdateRelativeTransform();
 
     public void UpdateRelativeTransform()
@@ -58,7 +58,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         return box.Center;
     }
 
-    /// <summary>Returns -1 for a corner of another shape.</summary>
+    /// <summary>Returns the index of a corner, or -1 if it belongs to another shape.</summary>
     public int GetVertexIndex(OrbitalCamLimitsVertex vertex) => _vertexList.IndexOf(vertex);
     public Vector3 GetVertexPos(int index) => GetRelativeTransform().TransformPoint(At(index).Pos);
 
@@ -81,7 +81,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         for (int i = 0; i < _vertexList.Count; i++) curves[i] = ComputeBezier(i, UsedLimitMode == LimitMode.Intern);
     }
 
-    /// <summary>Also stores the tangents in the corners.</summary>
+    /// <summary>Returns the curve of a side. Also stores the curve's tangents in the corners.</summary>
     public SerializableBezier ComputeBezier(int index, bool intern)
     {
         OrbitalCamLimitsVertex from = At(index), to = At(index + 1);

@@ -31,7 +31,7 @@ public sealed class AnimationSimpleRotator : Component, IPausable
         set => (_startingMinAngle, _startingMaxAngle) = (MathF.Min(_startingMinAngle, value), value);
     }
 
-    /// <summary>Other rotations of the object are kept.</summary>
+    /// <summary>Rotates the object to an angle around its axis. Other rotations of the object are kept.</summary>
     public void SetAngle(float wantedAngle)
     {
         _appliedTranform.LocalRotation *= Quaternion.AngleAxis(wantedAngle - _currentAngle, _rotationAxis);

@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>Orbits the common target.</summary>
+/// <summary>Orbits the target that all cameras of this type share.</summary>
 public sealed class CameraAround : Component
 {
     [Authored] internal int m_speed = 20;

@@ -1,6 +1,6 @@
 using Zorvik.Vehicle;
 
-/// <summary>Follows a car, closer the faster it is.</summary>
+/// <summary>Follows a car. The faster the car is, the closer the camera gets.</summary>
 public sealed class CameraBehind : Component
 {
     private const float FullSpeed = 80f, SlowView = 55f, FastView = 72f;

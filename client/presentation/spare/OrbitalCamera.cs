@@ -19,7 +19,7 @@ public sealed partial class OrbitalCamera : Component
 
     public static bool IsOnMobile => PlatformManager.Instance.CurrentPlatform is Platform.Android or Platform.IOS;
 
-    /// <summary>Removes at most one full turn before it clamps.</summary>
+    /// <summary>Limits an angle to a range, after removing at most one full turn.</summary>
     public static float ClampAngle(float angle, float min, float max) =>
         Maths.Clamp(angle < -360f ? angle + 360f : angle > 360f ? angle - 360f : angle, min, max);
 

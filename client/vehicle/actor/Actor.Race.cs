@@ -157,7 +157,7 @@ public sealed partial class Actor
         _isNetworkClientPlayerDisconnected = false;
     }
 
-    /// <summary>Cars that are out of the race don't collide, and their simulation is simplified.</summary>
+    /// <summary>Sets whether the car takes part in the race. Otherwise, it has no collisions and its simulation is simplified.</summary>
     private void SetRacing(bool isRacing)
     {
         Dynamics.HasCollision = isRacing && _hasCollision;
@@ -176,7 +176,8 @@ public sealed partial class Actor
         ref bool isCollisionValid) => isCollisionValid = IsCollision(materialData);
 
     /// <summary>
-    /// Contact with the ground only counts while the car jumps or lands, or after it has lost a wheel. Kerbs don't count unless a wheel is lost.
+    /// Returns whether contact with the surface is a collision. The ground only counts while the car jumps or lands, or after it has lost a wheel.
+    /// Kerbs only count after it has lost a wheel.
     /// </summary>
     internal bool IsCollision(TrackMaterialData surface) => !surface.IsGround || Dynamics.GetWheelJointBrokenCount() > 0
         || (surface.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding));

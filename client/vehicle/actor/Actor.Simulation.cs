@@ -43,7 +43,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Takes effect in the next step.</summary>
+    /// <summary>Whether the car's motion is locked. A change takes effect in the next step.</summary>
     public bool IsMotionLocked
     {
         get => _isMotionLocked;
@@ -84,7 +84,7 @@ public sealed partial class Actor
         _transformSet.Alive?.Invoke();
     }
 
-    /// <summary>Returns the car to the road where it left it.</summary>
+    /// <summary>Returns the car to the road, at the point where it left the road.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity) => Dynamics.TryBackOnTrack(initialLongitudinalVelocity);
 
     private void RaiseRespawn()

@@ -40,7 +40,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Updates how the car is displayed. Called once per frame.</summary>
     public void UpdateVisibility()
     {
         Dynamics car = Dynamics;

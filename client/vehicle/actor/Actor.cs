@@ -135,7 +135,7 @@ public sealed partial class Actor : AsyncRefContainer
         if (IsCreationComplete) _creationCompleted.Alive?.Invoke(this);
     }
 
-    /// <summary>Gives the car its own materials, once, and notifies those who change them.</summary>
+    /// <summary>Gives the car its own materials, once, and raises <see cref="UpdateGraphics"/>.</summary>
     public void UpdateChildrenGraphics()
     {
         if (!_materialsInstantiated)

@@ -39,7 +39,7 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
         (RaceMarker, NextRaceMarker, FarthestRaceMarkerCrossed) = (marker, next, farthest);
     }
 
-    /// <summary>Indices wrap around the lap in both directions.</summary>
+    /// <summary>Finds a race marker by its index. Indices wrap around the lap in both directions.</summary>
     public static bool TryGetRaceMarker(IRaceMarker[]? raceMarkers, int raceMarkerIndex, out IRaceMarker? raceMarker)
     {
         raceMarker = null;

@@ -31,7 +31,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
     /// <summary>When the car's data was last changed.</summary>
     public DateTime ContentDate => _contentDate;
 
-    /// <summary>A copy.</summary>
+    /// <summary>A copy of the car's data.</summary>
     public byte[] Content
     {
         get => [.. _content];
@@ -91,7 +91,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         }
     }
 
-    /// <summary>Returns whether it is the same car with the same date.</summary>
+    /// <summary>Returns whether the other description belongs to the same car and has the same date.</summary>
     public override bool Equals(object? obj) =>
         obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
     public override int GetHashCode() => _uniqueID;

@@ -14,7 +14,7 @@ public sealed class VehicleCondition : Condition
 
     [DtdSerializeField] internal ValidationType _validationType;
 
-    // Each of the two lists contains what the other one's name says. Stored conditions rely on this.
+    // The names of `_vehiclesToOwn` and `_modelsToOwn` are swapped. Stored conditions rely on this.
     [DtdSerializeField] internal List<int> _vehiclesToOwn = [];
     [DtdSerializeField] internal int _carDealerUniqueId;
     [DtdSerializeField] internal List<int> _modelsToOwn = [];

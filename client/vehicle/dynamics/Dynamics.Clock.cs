@@ -109,7 +109,7 @@ public abstract partial class Dynamics
         _frameCount = (float)(_totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime);
     }
 
-    /// <summary>Returns 0 during a replay, which is exact to the frame.</summary>
+    /// <summary>Returns the simulated seconds since the last simulation update. Always 0 during a replay, which is exact to the frame.</summary>
     private float GetTimeSinceSimulationUpdate() => IsReadingReplay
         ? 0f
         : DynamicsManager.Instance.TimeScale * (_timer.ElapsedMilliseconds - _simulationUpdateTimeInMilliseconds) * 0.001f;

@@ -52,7 +52,9 @@ public abstract partial class Dynamics
             BehaviourAnalyzer = Create<BaseBehaviourAnalyzer>(analyzerType);
     }
 
-    /// <summary>Wraps the argument in an array, because engine objects convert to bool and would select another overload.</summary>
+    /// <summary>
+    /// Creates a part of this vehicle. Wraps the argument in an array, because engine objects convert to bool and would select another overload.
+    /// </summary>
     private T Create<T>(Type type) where T : class => (T)Activator.CreateInstance(type, new object[] { this })!;
 
     private void StartContexts()

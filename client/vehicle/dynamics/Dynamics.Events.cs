@@ -62,7 +62,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// The data still belongs to the caller. If it is filled again while it is queued, the event is raised once, with the latest data.
+    /// Raises an event with data that still belongs to the caller. If the caller changes the data while the event is queued, the event is raised
+    /// once, with the latest data.
     /// </summary>
     public bool TryRaiseFxEvent(BaseEventArgs eventArgs, bool isEventRaisedOnMainThread)
     {
@@ -162,7 +163,7 @@ public abstract partial class Dynamics
         _checkpointCrossedEventHandler = default;
     }
 
-    // An exception in a listener is logged and affects neither the other listeners nor the vehicle.
+    // Calls the listeners. An exception in a listener is logged and affects neither the other listeners nor the vehicle.
 
     private void Raise(DynamicsEventHandler handler, EventType eventType, string channel)
     {

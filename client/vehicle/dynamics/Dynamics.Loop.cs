@@ -61,7 +61,7 @@ public abstract partial class Dynamics
             if (!_isDestroyed) _SimulationUpdate();
     }
 
-    /// <summary>Simulates this time, without collider, controls and recording.</summary>
+    /// <summary>Simulates the vehicle for this time in seconds, without collider, controls and recording.</summary>
     public virtual void Simulate(float deltaTime)
     {
         _elapsedTime += deltaTime;

@@ -20,7 +20,7 @@ public abstract partial class Dynamics
     public bool IsReadingKeyframeReplay => _replayReader is { IsReading: true, Mode: ReplayMode.Keyframe };
     public float FrameCountAtStop => _replayWriter?.FrameCountAtStop ?? 0f;
 
-    /// <summary>Can't be changed while the time scale is locked.</summary>
+    /// <summary>Playback speed of the replay. Can't be changed while the time scale is locked.</summary>
     public float ReplayReaderTimeScale
     {
         get => _replayReader?.TimeScale ?? 1f;

@@ -29,7 +29,7 @@ public abstract partial class Dynamics
     public bool IsSimulationModeSimplified => _simulationMode == DynamicsSimulationMode.Simplified;
     public bool IsNormalMode => _mode == DynamicsMode.Normal;
 
-    /// <summary>Can't be changed while <see cref="IsStateLocked"/> is true.</summary>
+    /// <summary>Whether the vehicle is active. Can't be changed while <see cref="IsStateLocked"/> is true.</summary>
     public DynamicsState State
     {
         get => _state;
@@ -43,7 +43,9 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Can't be changed while <see cref="IsSimulationModeLocked"/> is true, as for the player's vehicle.</summary>
+    /// <summary>
+    /// Level of detail of the simulation. Can't be changed while <see cref="IsSimulationModeLocked"/> is true, as for the player's vehicle.
+    /// </summary>
     public DynamicsSimulationMode SimulationMode
     {
         get => _simulationMode;
@@ -136,7 +138,7 @@ public abstract partial class Dynamics
         else if (IsActivatable()) TryActivate();
     }
 
-    /// <summary>Activation and deactivation take some time.</summary>
+    /// <summary>Completes the activation or deactivation after its duration.</summary>
     private void UpdateState(float deltaTime)
     {
         if (_state == DynamicsState.Activation)

@@ -108,7 +108,9 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         lock (_locker) return _dynamicsByRigidbody.TryGetValue(rigidbody, out dynamics);
     }
 
-    /// <summary>Disables or enables collisions of a vehicle with all others. A pair only collides again when nothing else disables it.</summary>
+    /// <summary>
+    /// Disables or enables collisions of a vehicle with all others. Two vehicles only collide again when nothing else disables their collisions.
+    /// </summary>
     public void IgnoreOpponentCollision(Dynamics dynamics, bool isOpponentCollisionIgnored)
     {
         dynamics.IsOpponentCollisionIgnored = isOpponentCollisionIgnored;

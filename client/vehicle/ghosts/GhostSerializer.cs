@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Reads ghosts. Older ones were stored with this namespace.</summary>
+/// <summary>Reads ghosts, including older ones, which were stored with another namespace.</summary>
 internal sealed class GhostSerializer() : DtdSerializer(new GhostBinder())
 {
     private sealed class GhostBinder : DtdReflectionBinder

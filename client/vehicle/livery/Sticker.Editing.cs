@@ -3,7 +3,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-// While the player places a sticker, it is drawn over the finished livery in every frame.
+// Editing of a livery. A sticker that is being placed is drawn over the finished livery in every frame.
 public partial class Sticker
 {
     private readonly List<IStickerOperation> _pendingOperations = [];

@@ -51,7 +51,7 @@ public static partial class VehicleHelpers
     public static float GetPartPrice(IJobsOwnerProfile? owner, QuorVehicleProfile vehicle, PartDescription part, Consumable consumable) =>
         PurchaseContextFactory.GenerateContextPart(vehicle, part, owner).GetPrices(disregardPurchaseHistory: false).GetValueOrDefault(consumable);
 
-    /// <summary>Returns -1 if none of them is sold for dollars.</summary>
+    /// <summary>Returns the ID of the model with the lowest price in dollars, or -1 if none of them is sold for dollars.</summary>
     public static int GetCheapestCarModelId(List<int> modelIds) => modelIds
         .Select(static id => (Id: id, Price: GetVehiclePrice(id).GetValueOrDefault(Consumable.ResourcePoint)))
         .Where(static car => car.Price > 0f).OrderBy(static car => car.Price).Select(static car => car.Id).FirstOrDefault(-1);

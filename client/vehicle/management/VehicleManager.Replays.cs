@@ -16,7 +16,7 @@ public sealed partial class VehicleManager
         return _aiGhostWriters.Length > 0;
     }
 
-    /// <summary>Returns the result of the players' cars only.</summary>
+    /// <summary>Stops all recordings. Returns whether those of the players' cars were stopped.</summary>
     public bool TryStopGhostWriters(bool disposeReplayWriter)
     {
         TryStopOpponentGhostWriters(disposeReplayWriter);
@@ -46,7 +46,7 @@ public sealed partial class VehicleManager
         return areAllStarted;
     }
 
-    /// <inheritdoc cref="TryStartReadingReplays"/>
+    /// <summary>Stops the replay of the race. Also returns false in a race without opponents.</summary>
     public bool TryStopReadingReplays()
     {
         bool areAllStopped = TryStopReadingOpponentReplays();

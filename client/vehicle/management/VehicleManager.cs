@@ -110,7 +110,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         return _vehicleActors.Length > 0;
     }
 
-    /// <summary>Returns false without any listener.</summary>
+    /// <summary>Raises an event. Returns false if it has no listeners.</summary>
     public bool TryRaiseEvent(VehicleManagerEventType eventType)
     {
         if (_eventHandler.Alive is not { } listeners) return false;

@@ -17,7 +17,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
 
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
 
-    /// <summary>Call <see cref="Sort"/> after adding all cars.</summary>
+    /// <summary>Adds a car. Call <see cref="Sort"/> after adding all cars.</summary>
     public void AddProfile(QuorVehicleProfile profile, float ip, Class vehicleClass, SubClass vehicleSubClass) =>
         _database.Add(new VehicleTemplate(profile, ip, vehicleClass, vehicleSubClass));
 

@@ -6,7 +6,7 @@ public sealed class VehicleProfileDatabaseContainer : DataAsset
     /// <summary>The cars of this game. Empty until they are loaded.</summary>
     public VehicleProfileDatabase Database { get; private set; } = new();
 
-    /// <summary>Logs an error and loads no cars if the data is damaged.</summary>
+    /// <summary>Reads the cars. If the data is damaged, logs an error and loads no cars.</summary>
     public void Load()
     {
         if (_rawData.Length == 0) return;

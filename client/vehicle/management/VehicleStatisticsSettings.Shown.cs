@@ -81,13 +81,13 @@ public sealed partial class VehicleStatisticsSettings
     public static string GetUnitAcceleration() => LocalizationTools.GetText("MENUSTATISTICS_ACCELERATION");
     public static string GetUnitBrake() => LocalizationTools.GetText("MENUSTATISTICS_BRAKE");
 
-    /// <summary>The size applies up to the end of the label.</summary>
+    /// <summary>Returns the unit with a tag for its font size, which applies up to the end of the label.</summary>
     public static string GetUnitWithSize(string text, float fontSize) => string.Create(CultureInfo.InvariantCulture, $"<size={fontSize}>{text}");
 
     private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;
 
     private static float GetGaugeRatio(float value, float min, float max) => min == max ? 0f : Maths.Clamp01((value - min) / (max - min));
 
-    /// <summary>Uses a decimal point in all languages, as the garage does.</summary>
+    /// <summary>Formats a value with a decimal point in all languages, as the garage does.</summary>
     private static string Write(float value, int decimals) => Math.Round((double)value, decimals, MidpointRounding.ToEven).ToString(CultureInfo.InvariantCulture);
 }

@@ -44,7 +44,7 @@ public static class VehicleUtils
 
     internal static T PickRandom<T>(List<T> choices) => choices[SharedRandom.Range(0, choices.Count)];
 
-    /// <summary>Rounds halves to the nearest even index.</summary>
+    /// <summary>Returns the index of the part for a power from 0 to 1. Halves are rounded to the nearest even index.</summary>
     internal static int GetPartIndex(int partCount, float powerRatio) => (int)MathF.Round((partCount - 1) * powerRatio);
 
     /// <param name="chooseIndex">Called with the part's type and the number of parts. Results out of range are limited.</param>

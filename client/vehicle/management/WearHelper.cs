@@ -87,7 +87,7 @@ public static class WearHelper
         while (remaining > 0f)
         {
             int left = wear - (int)MathF.Ceiling(lost);
-            // Without any room, a tier that starts at its own end would cause an endless loop.
+            // Stop if the tier has no room left. Otherwise, a tier that starts at its own end would cause an endless loop.
             if (left < 1 || ComputeTierFromWear(left) is not { } tier || ComputeWearLeftInTier(left) is not (> 0 and int room)) break;
             float scaled = remaining * tier.WearDownRatio / previousRatio;
             lost += MathF.Min(scaled, room);

@@ -26,7 +26,7 @@ public sealed class VehicleSnapshotGenerator : Component
     public VehicleProfileGeneratorDatabase? VehicleProfileDatabase { get => _vehicleProfileDatabase; set => _vehicleProfileDatabase = value; }
     public int SelectedVehicleIndex { get => _selectedVehicleIndex; set => _selectedVehicleIndex = value; }
 
-    /// <summary>Calls the callback with null if there is no snapshot.</summary>
+    /// <summary>Takes a snapshot of a car that isn't in the scene. Calls the callback with null if there is no snapshot.</summary>
     public IEnumerator TakeSnapshotOfVehicle_crt(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? callback)
     {
         (_currentSnapshotTaken, _waitingForSnapshot) = (null, callback is not null);

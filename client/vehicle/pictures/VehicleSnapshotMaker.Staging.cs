@@ -86,7 +86,7 @@ public sealed partial class VehicleSnapshotMaker
         _actorMaterialsSettings.Clear();
     }
 
-    /// <summary>Returns the previous layer.</summary>
+    /// <summary>Moves an object to a layer. Returns its previous layer.</summary>
     private static int MoveTo(int layer, SceneObject? part)
     {
         if (part == null) return 0;

@@ -16,7 +16,7 @@ public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     public bool WillFinishRace { get; set; }
     public int FarthestCheckpointCrossedIndex { get; set; } = int.MinValue;
 
-    /// <summary>Keeps the time.</summary>
+    /// <summary>Clears the data except for the time.</summary>
     public override void Clear()
     {
         base.Clear();

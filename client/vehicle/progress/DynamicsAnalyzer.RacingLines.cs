@@ -38,7 +38,9 @@ public partial class DynamicsAnalyzer
         return _ownRacingLine is not null;
     }
 
-    /// <summary>Moves the vehicle's own line to its position. Further ahead, the line returns to its original position.</summary>
+    /// <summary>
+    /// Moves the vehicle's own copy of the line to the vehicle's position. Further ahead, the line returns to its original position.
+    /// </summary>
     public bool TryUpdateRacingLineFromNearestItem()
     {
         if (_ownRacingLine is null || RacingLineAnalyzer is not { NearestItem: { } item } analyzer) return false;

@@ -140,7 +140,7 @@ public partial class DynamicsAnalyzer
             : settings.GetLevelWithLevelTypeRatio(levelTypeRatios);
     }
 
-    /// <summary>Keeps the previous values if the vehicle has no tables.</summary>
+    /// <summary>Reads the values for the current speed. Returns false and keeps the previous values if the vehicle has no tables.</summary>
     private bool TryUpdateMotionData()
     {
         if (!_dynamics.TryGetStraightLineMotionData(_motiondata)) return false;

@@ -22,7 +22,7 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
         ReleasePedals();
     }
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Adjusts the vehicle's own racing line to its position. Called once per frame.</summary>
     public void Update() => TryUpdateRacingLineFromNearestItem();
 
     public void PreSimulate(float deltaTime)

@@ -20,7 +20,9 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Events about the wrong way, the main way and the width limit.</summary>
     public event RacingLineEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
-    /// <summary>The event data is reused for the next crossing, so copy it if you keep it.</summary>
+    /// <summary>
+    /// Raised when the vehicle has entered another block. The event data is reused for the next crossing, so copy it if you keep it.
+    /// </summary>
     public event EventHandler<BlockCrossedEventArgs> BlockCrossedEventHandler
     {
         add => _blockCrossedEventHandler.Add(value);

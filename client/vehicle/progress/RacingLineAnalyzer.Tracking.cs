@@ -16,7 +16,7 @@ public sealed partial class RacingLineAnalyzer
             if (_noWrongWay) return true;
             if (_noWrongWayBlocks.Count == 0 || !_noWrongWayBlocks.TryGetValue(_blockIndex, out int frame)) return false;
             if (FrameCount >= frame) return true;
-            // The vehicle was rewound to a time before it was allowed.
+            // The vehicle was rewound to a time before the wrong way was allowed here.
             _noWrongWayBlocks.Remove(_blockIndex);
             return false;
         }
@@ -87,7 +87,7 @@ public sealed partial class RacingLineAnalyzer
         if (_position.NearestItem is not { } item) return false;
         var query = new RacingLineQuery(position, direction, RejectReversedItem: false, stayOnItemSeries, WidthLimit: true,
             ExploreAllItems: false);
-        // First on the road, in both directions, then outside of it.
+        // Search on the road first, in both directions, then outside of the road.
         for (int attempt = 0; attempt < 4; attempt++)
         {
             _isInWidthLimit = attempt < 2;

@@ -23,7 +23,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     // The current position and the one where the vehicle was placed.
     private RacingLinePosition _position, _initialPosition;
 
-    /// <summary>Blocks on which the wrong way is allowed, with the vehicle's frame from which it is.</summary>
+    /// <summary>Blocks on which the wrong way is allowed, each with the frame of the vehicle at which this began.</summary>
     private Dictionary<int, int> _noWrongWayBlocks = [];
     private RacingLine? _racingLine, _reversedRacingLine;
     private float _mainDistance, _distance, _arcTime = float.MinValue;

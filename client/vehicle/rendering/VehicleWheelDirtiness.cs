@@ -25,7 +25,7 @@ public sealed class VehicleWheelDirtiness
         UpdateGraphics();
     }
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Updates the textures of the tyres. Called once per frame.</summary>
     public void Update()
     {
         _transition.SetTarget(RaceFxManager.GetWheelTextureByMaterialType(GetMainGroundType()));

@@ -151,7 +151,9 @@ public abstract partial class BaseReplayReader : BaseReplay
         base.Dispose(disposing);
     }
 
-    /// <summary>Call it first in an overriding method, and only read the mode's own records if it returns true.</summary>
+    /// <summary>
+    /// Reads the initial motion and the countdown. Call it first in an overriding method, and only read the mode's own records if it returns true.
+    /// </summary>
     /// <param name="deltaFrameCount">Number of recorded frames.</param>
     protected virtual bool TryReadMotion(float deltaFrameCount)
     {

@@ -44,7 +44,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _initialStreamPosition = StreamPosition;
     }
 
-    /// <summary>Can be set to false temporarily.</summary>
+    /// <summary>Whether updates are recorded. Can be set to false temporarily.</summary>
     public bool IsWriting { get; set; }
     public float FrameCountAtStop { get; private set; }
 
@@ -158,7 +158,9 @@ public abstract partial class BaseReplayWriter : BaseReplay
         return _isInitialMotionWritten = true;
     }
 
-    /// <summary>Call it first in an overriding method, and only write the mode's own record if it returns true.</summary>
+    /// <summary>
+    /// Writes the initial motion and the countdown. Call it first in an overriding method, and only write the mode's own record if it returns true.
+    /// </summary>
     protected virtual bool TryWriteMotion(float deltaFrameCount)
     {
         if (_dynamics.IsRollingStartContextActive) return false;
@@ -191,7 +193,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         IsWriting = true;
     }
 
-    /// <summary>Overriding methods write their last record before calling it.</summary>
+    /// <summary>Ends the recording and returns its content. Overriding methods write their last record before calling it.</summary>
     protected virtual void _Stop(float duration, out byte[] content)
     {
         CompleteStart();

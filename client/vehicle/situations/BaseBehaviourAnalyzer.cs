@@ -42,7 +42,10 @@ public abstract class BaseBehaviourAnalyzer
     public virtual void Start() => ClearDetection();
     public virtual void Restart() => ClearDetection();
 
-    /// <summary>Called after each step. A vehicle beside the road has only returned when it is also within the line's width.</summary>
+    /// <summary>
+    /// Detects when the vehicle leaves the road and when it returns. Called after each step. A vehicle beside the road has only returned when it is
+    /// also within the line's width.
+    /// </summary>
     public virtual void Update(float deltaTime)
     {
         bool isOff = _dynamics.IsOnRoadSide || (_isOnRoadSidePreviousFrame && _racingLineAnalyzer is { IsInWidthLimit: false });
@@ -112,7 +115,7 @@ public abstract class BaseBehaviourAnalyzer
         time = _dynamics.Time;
     }
 
-    /// <summary>Evaluated immediately, because the vehicle moves on before the main thread handles the result.</summary>
+    /// <summary>Evaluates a shortcut immediately, because the vehicle moves on before the main thread handles the result.</summary>
     private void EvaluateShortcut()
     {
         float gain = _stopRacingLineMainDistanceOnRoadSide - _startRacingLineMainDistanceOnRoadSide;

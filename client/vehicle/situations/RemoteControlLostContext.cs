@@ -51,7 +51,7 @@ public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dyn
 
     protected override void Release() => _dynamics.IsSimulationDisabled = _dynamics.IsControlledRemotely;
 
-    /// <summary>Compares the position of the visible body, which follows the vehicle gradually.</summary>
+    /// <summary>Whether the visible body, which follows the vehicle gradually, is far away from the vehicle's position.</summary>
     protected override bool IsFarEnough =>
         _dynamics.Rigidbody is not null && _dynamics.PositionOffsetWithRigidBody.SquareLength >= _minSqrDistanceToTeleport;
 

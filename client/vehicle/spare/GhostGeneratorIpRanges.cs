@@ -31,7 +31,7 @@ public sealed class GhostGeneratorIpRanges : DataAsset
     /// <summary>Path of the table.</summary>
     [Authored] internal string _importPath = "";
 
-    /// <summary>Leaves both values unchanged if the event has no range.</summary>
+    /// <summary>Returns the range for an event. Leaves both values unchanged if the event has no range.</summary>
     public void GetIpRange(int eventUID, ref int ipMin, ref int ipMax)
     {
         if (_ipRanges.Find(range => range.EventUID == eventUID) is { } own) (ipMin, ipMax) = (own.IpMin, own.IpMax);

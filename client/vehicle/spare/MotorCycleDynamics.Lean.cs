@@ -95,7 +95,7 @@ public partial class MotorCycleDynamics
             : 0.7f * MathF.Atan(LongitudinalVelocity.Square() / radius) - 0.05f * _twoWheelElement.RearWheel.LateralVelocity;
     }
 
-    /// <summary>Returns `float.MaxValue` for a straight line. Positive to the left.</summary>
+    /// <summary>Returns the radius of the turn that matches the current lean. Positive to the left, `float.MaxValue` for a straight line.</summary>
     public float GetCurvatureRadiusFromLateralLeanAngle()
     {
         float lean = _twoWheelElement.RearWheel.LateralLeanAngle, pull = Constants.G * MathF.Sin(lean);
@@ -139,7 +139,9 @@ public partial class MotorCycleDynamics
         ReviseAngularVelocityEmpirically();
     }
 
-    /// <summary>The rider only lies down while the engine accelerates, and sits up in proportion to the braking.</summary>
+    /// <summary>
+    /// Updates the rider's posture. The rider only lies down while the engine accelerates, and sits up in proportion to the braking.
+    /// </summary>
     private void UpdateRiderLocalOffset()
     {
         float wanted = RiderLongitudinalPosition;

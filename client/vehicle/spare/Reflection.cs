@@ -1,13 +1,15 @@
 namespace Zorvik.Kivo.Rendering;
 
-/// <summary>A car's reflection of the road below it hardly changes, so that face is rendered less often than the others.</summary>
+/// <summary>
+/// Reflection probe of a car. The road below the car hardly changes, so the probe's lower face is rendered less often than the others.
+/// </summary>
 public sealed class Reflection : Racing.Rendering.Reflection
 {
     private const int DownFace = 3;
 
     [Authored] internal int _refreshFrequencyDownFace = 6;
 
-    /// <summary>Number of frames between two updates of that face.</summary>
+    /// <summary>Number of frames between two updates of the lower face.</summary>
     public int RefreshFrequencyDownFace { get => _refreshFrequencyDownFace; set => _refreshFrequencyDownFace = Math.Max(value, 0); }
 
     public override int GetNextFacesToRender()

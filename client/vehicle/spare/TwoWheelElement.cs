@@ -109,7 +109,7 @@ public sealed class TwoWheelElement
         }
     }
 
-    /// <summary>The springs carry the weight at rest.</summary>
+    /// <summary>Adapts the springs to the weight that they carry at rest.</summary>
     public void UpdateSpringForceAtRest()
     {
         float weight = MathF.Abs(_dynamics.Weight.Y);

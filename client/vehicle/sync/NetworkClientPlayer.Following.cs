@@ -84,7 +84,7 @@ public sealed partial class NetworkClientPlayer
             {
                 if (!_isWaitingForFreshMotion) Logger.LogError(nameof(NetworkClientPlayer), $"IsRemoteControlLost for player: {Id}");
                 _isWaitingForFreshMotion = true;
-                // It is still simulated locally, so use its own motion.
+                // The vehicle is still simulated locally, so use its own motion.
                 dynamics.SaveLiteMotion();
                 return false;
             }

@@ -54,7 +54,7 @@ public sealed partial class NetworkClientPlayer
         SendMessage(message);
     }
 
-    /// <summary>Uses the real time, because the vehicle's own clock is stopped until the start.</summary>
+    /// <summary>Sends the driver's controls before the start. Uses the real time, because the vehicle's own clock is stopped until then.</summary>
     private void TrySendLockedMotion(Dynamics dynamics)
     {
         float now = Clock.RealTime;

@@ -147,7 +147,10 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         MotionDamperCorrectionDeltaTime = manager.MotionDamperCorrectionDeltaTime;
     }
 
-    /// <summary>Called after each step of the vehicle, on the thread of that step.</summary>
+    /// <summary>
+    /// Sends the vehicle's state if it is simulated locally, otherwise moves it according to the received messages. Called after each step of the
+    /// vehicle, on the thread of that step.
+    /// </summary>
     private void Update(Dynamics dynamics)
     {
         if (!_isConnected) return;

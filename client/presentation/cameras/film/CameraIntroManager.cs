@@ -124,7 +124,7 @@ public sealed class CameraIntroManager
 
     private void PopIntroCamera()
     {
-        // After Delete, the top camera isn't the cinematic's.
+        // If the cinematic's camera was already popped by Delete, the top camera is another one.
         if (!_cameraPushed) return;
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _cameraPushed = false;

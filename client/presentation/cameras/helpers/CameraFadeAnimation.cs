@@ -23,7 +23,7 @@ public sealed class CameraFadeAnimation : Component
         if (Begin("fadeIn")) FadeManager.TryCrossFade(_fadeColor, totalDuration, 0f, null, OnFinished);
     }
 
-    /// <summary>Does nothing during another fade.</summary>
+    /// <summary>Fades the screen in, unless another fade is running.</summary>
     public void TryFadeIn(float duration)
     {
         if (!_duringFade) FadeIn(duration);

@@ -48,7 +48,7 @@ internal sealed class WheelFx
         _skidmarksAlphaByDriftCoefInterpolator = RaceFxManager.GetSkidmarksAlphaByDriftCoefInterpolator();
     }
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Updates the wheel's particles and skid marks. Called once per frame.</summary>
     public void _UpdateFx()
     {
         UpdateGroundType();

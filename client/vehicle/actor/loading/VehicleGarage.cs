@@ -21,7 +21,9 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
     public Actor? GetActor(int modelDescUID) =>
         _loadedActors.TryGetValue(modelDescUID, out Actor? actor) && actor != null ? actor : null;
 
-    /// <summary>Returns a car with its default parts and a random paint. The player's own car has the id of its model.</summary>
+    /// <summary>
+    /// Returns the profile of a car with its default parts and a random paint. If the player drives this model, the profile gets the model's id.
+    /// </summary>
     public static QuorVehicleProfile? MakeProfile(int modelDescUID)
     {
         QuorVehicleProfile? car =
@@ -80,7 +82,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         base.OnWake();
     }
 
-    /// <summary>The callback isn't called within this method, because loading takes several frames.</summary>
+    /// <summary>Loads a car. The callback is never called within this method, because loading takes several frames.</summary>
     private Actor? Load(Actor template, QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onLoaded)
     {
         var loader = new ActorLoader(profile);

@@ -65,7 +65,7 @@ public sealed partial class ActorPart
         foreach (ActorPart part in _subPartsBySlot.Values) part.RemoveNullGraphics();
     }
 
-    /// <summary>Marks objects that were destroyed by a merge for loading. Returns false if there are none.</summary>
+    /// <summary>Marks objects that were destroyed by a merge, so that they are loaded again. Returns false if there are none.</summary>
     public bool RestoreGraphics()
     {
         bool isAny = _wereObjectsMerged;

@@ -44,7 +44,7 @@ public sealed class ActorPartLOD(AsyncRefContainer bundlesReferencerRefContainer
             if (part != null) part.SetActive(visible);
     }
 
-    /// <summary>Doesn't destroy the objects, which belong to the car.</summary>
+    /// <summary>Releases the bundle. Doesn't destroy the objects, which belong to the car.</summary>
     public void Delete()
     {
         AsyncRef.Unref();

@@ -5,7 +5,7 @@ namespace Vehicle;
 // Collects the influences.
 public sealed partial class VehicleCharacteristicsComputationData
 {
-    /// <summary>A car that the catalog doesn't contain has no influences.</summary>
+    /// <summary>Collects the influences on a car. A car that the catalog doesn't contain has none.</summary>
     private void ConstructFromActor(Actor actor, PartDescription? previewPart, List<CraftingModuleUpgradeData>? previewModuleUpgrades)
     {
         if (actor.ModelDescription is not { } model) return;
@@ -52,7 +52,7 @@ public sealed partial class VehicleCharacteristicsComputationData
             Logger.LogError(nameof(VehicleCharacteristicsComputationData), $"Can not ConstructFromProfile_SubOptimal : {reason}");
     }
 
-    /// <summary>Ignores parts that only change the look of cars of this class.</summary>
+    /// <summary>Adds a part to the collection, unless it only changes the look of cars of this class.</summary>
     private static void AddPart(Dictionary<int, PartDescription> partsByType, PartDescription? part, ModelDescription model)
     {
         if (part?.PartCollection.PartType.HasDynamicInfluences(model.GameplayDescription.Class) is true) partsByType[part.PartTypeUID] = part;

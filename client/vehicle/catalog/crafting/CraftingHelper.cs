@@ -13,7 +13,7 @@ public static class CraftingHelper
         return level;
     }
 
-    /// <summary>Includes the cost of level 0.</summary>
+    /// <summary>Returns the cost of all levels up to this one in points, including level 0.</summary>
     public static int ComputeCraftingModuleLevelOverallCost(CraftingModuleTypeClassInfluences classInfluences, int moduleLevel)
     {
         int cost = 0;

@@ -51,7 +51,7 @@ public sealed class ModelPartCustomRepartition : StoredRecord
         ? defaults[SharedRandom.Range(0, defaults.Count)]
         : _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?.FirstOrDefault();
 
-    /// <summary>Slots without a rule get the default part.</summary>
+    /// <summary>Adds the sub-parts of a new car to the profile of its part. Slots without a rule get the default part.</summary>
     public void CreateDefaultSubPartProfiles(QuorVehicleTypedPartProfile parentTypedPart)
     {
         if (InstallablePartDescription?.FullSubPartsBySlot is not { } bySlot) return;

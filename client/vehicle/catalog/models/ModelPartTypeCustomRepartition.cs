@@ -23,7 +23,7 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     public PartType? PartType { get; private set; }
     public Dictionary<int, ModelPartCustomRepartition> InstallablePartRepartitions => _installablePartRepartitions;
 
-    /// <summary>Part types that the catalog doesn't contain have no parts.</summary>
+    /// <summary>Collects the parts that the model may have. Part types that the catalog doesn't contain have none.</summary>
     public void _CatalogLoaded(Catalog catalog)
     {
         VehicleDescription = catalog.FindDescription(_vehicleUniqueID);
@@ -37,7 +37,7 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
             _installablePartRepartitions[part.UniqueID]._CatalogLoaded(catalog, part);
     }
 
-    /// <summary>Returns the list itself, so don't change it.</summary>
+    /// <summary>Returns the parts that the model may have. This is the list itself, so don't change it.</summary>
     public List<PartDescription> GetSortedParts() => _installablePartDescriptions;
 
     public List<PartDescription> GetDefaultParts() =>

@@ -54,7 +54,7 @@ public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, Paint
         Bind(vehicle, vehicle?.PaintDescriptionsByTarget.GetValueOrDefault(_paintTarget));
     }
 
-    /// <summary>Returns the list itself, so don't change it.</summary>
+    /// <summary>Returns the paints that the model may have. This is the list itself, so don't change it.</summary>
     public List<PaintDescription> GetSortedPaints() => Installable;
     public PaintDescription? GetDefaultPaint(bool random) => GetDefault(random);
     public PaintDescription? GetPaintIfInstallable(int paintUID) => Installable.FindByID(paintUID);
@@ -82,7 +82,7 @@ public sealed class ModelDecalTargetCustomRepartition(int vehicleUniqueID, Decal
         Bind(vehicle, vehicle?.DecalDescriptionsByTarget.GetValueOrDefault(_decalTarget));
     }
 
-    /// <summary>Returns the list itself, so don't change it.</summary>
+    /// <summary>Returns the decals that the model may have. This is the list itself, so don't change it.</summary>
     public List<DecalDescription> GetSortedDecals() => Installable;
     public DecalDescription? GetRandomDefaultDecal() => GetDefault(random: true);
     public DecalDescription? GetDecalIfInstallable(int decalUID) => Installable.FindByID(decalUID);

@@ -39,7 +39,7 @@ public sealed class PaintDescription : PurchasedRecord, IVehicleInstallableDescr
     public PaintTarget Target { get => PaintSettings.GetTarget(); set => SetTarget(value); }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
-    /// <summary>Another target resets the settings.</summary>
+    /// <summary>Sets the part of the car that is painted. If this changes the target, the settings are reset.</summary>
     public void SetTarget(PaintTarget target)
     {
         if (_paintSettings?.GetTarget() != target) _paintSettings = PaintSettingsFactory.Instantiate(target);

@@ -20,7 +20,7 @@ public abstract class PaintPrimarySettings : IPaintSettings
     public float SpecularCoeff { get => _specularCoeff; set => _specularCoeff = value; }
     public Color SpecularColor { get => _specularColor; set => _specularColor = value; }
 
-    /// <summary>Another mode starts with its default values.</summary>
+    /// <summary>The type of the paint's surface. A new type starts with its default values.</summary>
     public PaintMode Mode { get => _paintMode?.GetMode() ?? PaintMode.Bright; set => SetMode(value); }
     public IPaintSettingsMode? PaintSettingsMode => _paintMode;
 

@@ -5,7 +5,7 @@ public sealed partial class PartDescription
 {
     private Dictionary<int, PartDescriptionCollection>? _fullSubPartsBySlot;
 
-    /// <summary>A copy.</summary>
+    /// <summary>A copy of the sub-parts.</summary>
     public PartDescription[] SubPartDescriptions => [.. _subPartDescriptions];
 
     /// <summary>The sub-parts by slot, or null if there are none. Set once the catalog is loaded.</summary>

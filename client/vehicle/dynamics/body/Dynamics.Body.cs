@@ -52,7 +52,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The rigid body keeps the height of its own centre of mass.</summary>
+    /// <summary>Centre of mass in the vehicle's axes. The rigid body keeps the height of its own centre of mass.</summary>
     public Vector3 LocalCenterOfMass
     {
         get => _localCenterOfMass;

@@ -20,8 +20,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Damps the motion, but not along the unapplied axis, and only along the applied axis. An axis is ignored if it is zero, or if the damping along
-    /// it has the same sign as its direction. Returns false for a slow vehicle, which isn't damped.
+    /// Damps the motion along the applied axis only, and not along the unapplied axis. An axis is ignored if it is zero, or if the change of velocity
+    /// along it has the same sign as the direction of the axis. Returns false for a slow vehicle, which isn't damped.
     /// </summary>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)

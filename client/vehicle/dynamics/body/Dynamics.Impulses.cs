@@ -12,7 +12,7 @@ public abstract partial class Dynamics
     public void AddImpulse(Vector3 impulse) => Velocity += _body.GetVelocityOffset(impulse);
     public void AddAngularImpulse(Vector3 angularImpulse) => AngularVelocity += GetAngularVelocityOffset(angularImpulse);
 
-    /// <summary>A coefficient of -1 uses the vehicle's own one; 1 removes the pitch or roll completely.</summary>
+    /// <summary>Adds an angular impulse. A coefficient of -1 uses the vehicle's own one; 1 removes the pitch or roll completely.</summary>
     public void AddAngularImpulse(Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient)
     {
         if (antiPitchCoefficient == OwnCoefficient) antiPitchCoefficient = _antiPitchCoefficient;

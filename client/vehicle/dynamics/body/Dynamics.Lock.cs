@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Locks the motion of a vehicle, as on the grid. Its time stands still, while engine and pedals can move.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Returns false if nothing changes. A vehicle whose rolling start ends at speed can't be locked.</summary>
+    /// <summary>Locks or unlocks the motion. Returns false if nothing changes. A vehicle whose rolling start ends at speed can't be locked.</summary>
     public bool TryLockMotion(bool isMotionLocked)
     {
         if (IsMotionLocked == isMotionLocked || (isMotionLocked && IsLockMotionDisabled)) return false;

@@ -140,7 +140,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The vehicle must have its initial motion already.</summary>
+    /// <summary>Prepares a rolling start. The vehicle must have its initial motion already.</summary>
     public void SetRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
     {
         TryInitializeRacingLine(initializeRaceData: true, raceLapIndexBegin: -1);

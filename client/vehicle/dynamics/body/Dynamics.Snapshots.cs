@@ -46,7 +46,7 @@ public abstract partial class Dynamics
         return motion;
     }
 
-    /// <summary>Must be followed by <see cref="PostSetMotion"/>.</summary>
+    /// <summary>Applies a motion to all parts of the vehicle. Must be followed by <see cref="PostSetMotion"/>.</summary>
     public virtual void SetMotion(BaseMotion motion)
     {
         _engine.Velocity = motion.EngineVelocity;
@@ -98,7 +98,7 @@ public abstract partial class Dynamics
 
     public void SaveLiteMotion() => SaveLiteMotion(ref _liteMotion);
 
-    /// <summary>The velocity includes the corrections for remote players, the angular velocity doesn't.</summary>
+    /// <summary>Stores the current motion. Its velocity includes the corrections for remote players, its angular velocity doesn't.</summary>
     public void SaveLiteMotion(ref LiteMotion motion)
     {
         motion.Time = GetTime();
@@ -139,8 +139,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Must be called after each step and each change of <see cref="Motion"/>. Keeps infinite values and NaN from the rigid body, where they would
-    /// affect other objects. The vehicle continues with its last valid motion instead.
+    /// Replaces an invalid motion by the last valid one, so that infinite values and NaN don't reach the rigid body, where they would affect other
+    /// objects. Must be called after each step and each change of <see cref="Motion"/>.
     /// </summary>
     protected void CheckMotion()
     {

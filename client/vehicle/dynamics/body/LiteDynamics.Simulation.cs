@@ -63,7 +63,7 @@ public sealed partial class LiteDynamics
         return true;
     }
 
-    /// <summary>Can run on any thread.</summary>
+    /// <summary>Searches for the ground with a ray. Can run on any thread.</summary>
     public void DoRaycast() => _noRaycastHit = !Physics.RayCast(_body.Position + Vector3.Up, Vector3.Down, RayLength, out _raycastHit);
 
     /// <summary>Uses the nearer edge of the road as a wall.</summary>

@@ -12,7 +12,7 @@ public sealed partial class Axle
 
     public float SlipRatioFiltered => _slipRatioFilter.FilteredValue;
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Updates both wheels and raises the axle's event. Called once per frame.</summary>
     public override void UpdateRec(float deltaTime)
     {
         LeftWheel.UpdateRec(deltaTime);
@@ -48,7 +48,7 @@ public sealed partial class Axle
         return true;
     }
 
-    /// <summary>Keeps the levels of the car's settings.</summary>
+    /// <summary>Clears the event's data except for the levels of the car's settings.</summary>
     private void ClearAxleEvent()
     {
         _axleEventArgs.Clear();

@@ -190,7 +190,7 @@ public sealed partial class Axle : Hub
         return wheel.TrySimulate(timeStep);
     }
 
-    /// <summary>Afterwards both wheels turn at the same speed, which follows from their average slip.</summary>
+    /// <summary>Simulates both wheels. Afterwards they turn at the same speed, which follows from their average slip.</summary>
     private void SimulateWheels(float timeStep)
     {
         LeftWheel.Simulate(timeStep);

@@ -69,7 +69,9 @@ public partial class CarDynamics : Dynamics
         TryRaiseEvent(EventType.ComponentsInstantiated, true);
     }
 
-    /// <summary>If the model lacks something, the car stays uninitialised and the log names the missing node.</summary>
+    /// <summary>
+    /// Reads the car's geometry from its model. If the model lacks a node, the car stays uninitialised and the node's name is logged.
+    /// </summary>
     public override Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         Dictionary<Collider, LiteDynamics>? parts = base.Initialize(isColliderSimplified, damageablePartNames);

@@ -88,8 +88,8 @@ public sealed partial class FourWheelElement
     }
 
     /// <summary>
-    /// The maximum value stands for no angle, also for both wheels; the method then returns false. When steering to the right, the left wheel turns
-    /// further, although it is the outer one. The handling of all cars is tuned for this.
+    /// Computes the angles of both front wheels. `float.MaxValue` stands for no angle: it is returned for both wheels, and the method returns false.
+    /// When steering to the right, the left wheel turns further, although it is the outer one. The handling of all cars is tuned for this.
     /// </summary>
     public bool TryComputeSteeringAngles(float steeringAngle, out float frontLeftWheelSteeringAngle, out float frontRightWheelSteeringAngle)
     {

@@ -65,7 +65,7 @@ public sealed partial class FourWheelElement
         _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = reader.ReadCurve();
     }
 
-    /// <summary>The format has never changed.</summary>
+    /// <summary>Reads an outdated description like a current one, because the format has never changed.</summary>
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
     public void WriteDescriptionFile(TextWriter fileWriter)

@@ -153,7 +153,7 @@ public sealed partial class FourWheelElement
     {
     }
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Raises the event for driving beside the road. Called once per frame.</summary>
     public void Update()
     {
         if (IsOnRoadSide) _dynamics.TryRaiseFxEvent(_onRoadSideEventArgs, true);

@@ -59,7 +59,9 @@ public sealed partial class Wheel : Hub
         IsJointBroken = false;
     }
 
-    /// <summary>Called once per frame. Only spinning wheels count as slipping longitudinally, not locked ones.</summary>
+    /// <summary>
+    /// Updates whether the wheel slips. Called once per frame. Only spinning wheels count as slipping longitudinally, not locked ones.
+    /// </summary>
     public override void UpdateRec(float deltaTime)
     {
         bool isTurning = MathF.Abs(AngularVelocity) >= MinAngularVelocityToSlip;

@@ -16,7 +16,7 @@ public partial class BaseCollider
         _wallCollisionContext.HasObstacle(direction, dotProductTolerance)
             || _opponentCollisionContext.HasObstacle(direction, dotProductTolerance);
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Raises the events of contacts, and updates which opponents are ignored. Called once per frame.</summary>
     public virtual void Update(float deltaTime)
     {
         // Only steps report contacts. A frame without one would end a contact that has just begun.
@@ -24,7 +24,7 @@ public partial class BaseCollider
         UpdateIgnoredOpponents(deltaTime);
     }
 
-    /// <summary>Called once per simulation update.</summary>
+    /// <summary>Simulates the contacts with ground, walls and opponents. Called once per simulation update.</summary>
     public virtual void Simulate(float deltaTime)
     {
         Simulate(_groundCollisionContext, deltaTime);

@@ -34,8 +34,8 @@ public partial class BaseCollider
             out localOffset, out localOverlappingCoefficient);
 
     /// <summary>
-    /// For each axis of this vehicle: the gap if both are separate along it, otherwise the covered fraction of this vehicle's box, with the sign of
-    /// the side.
+    /// Returns whether the boxes of two vehicles overlap. For each axis of this vehicle, also returns the gap if the boxes are separate along it,
+    /// otherwise the covered fraction of this vehicle's box, with the sign of the side.
     /// </summary>
     public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
         Vector3 opponentScale, out Vector3 localOffset, out Vector3 localOverlappingCoefficient)

@@ -23,7 +23,7 @@ public partial class BaseCollider
         remove => _collisionIgnoreStateEventHandler.Remove(value);
     }
 
-    /// <summary>Takes effect in the next frame.</summary>
+    /// <summary>Disables collisions with an opponent from the next frame on.</summary>
     public void AddIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
     {
         if (!_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer))
@@ -31,7 +31,9 @@ public partial class BaseCollider
         preventer.AddPreventer(preventerObject);
     }
 
-    /// <summary>Collisions stay disabled for a while, and as long as the cars overlap.</summary>
+    /// <summary>
+    /// Withdraws an object's request to disable collisions with an opponent. They stay disabled for a while, and as long as the cars overlap.
+    /// </summary>
     public void RemoveIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
     {
         if (_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer))
@@ -94,7 +96,7 @@ public partial class BaseCollider
         _tempList.Clear();
     }
 
-    /// <summary>Collisions between two cars stay disabled as long as one of them requires it.</summary>
+    /// <summary>Disables or enables collisions with an opponent. They stay disabled as long as one of the two cars requires it.</summary>
     private void IgnoreDynamicsCollider(Dynamics opponent, bool isOpponentColliderIgnored)
     {
         if (!isOpponentColliderIgnored && opponent.Collider._dynamicsToPreventCollisions.ContainsKey(Dynamics)) return;

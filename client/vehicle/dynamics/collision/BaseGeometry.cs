@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Shape of a light body, and its contacts with ground and wall: two planes that the body sets before each step. On each plane, its lowest point and
-/// another one are supported, so that it can come to rest.
+/// Shape of a light body, and its contacts with ground and wall: two planes that the body sets before each step. The shape touches each plane with
+/// its lowest point and a second point, so that it can come to rest.
 /// </summary>
 public abstract class BaseGeometry
 {
@@ -35,7 +35,7 @@ public abstract class BaseGeometry
 
     public abstract Vector3 GetLocalFarthestPoint(Vector3 localDirection);
 
-    /// <summary>Returns another point on that side, nearer to the centre of the contact area.</summary>
+    /// <summary>Returns a second point on the side of this direction, nearer to the centre of the contact area.</summary>
     public abstract Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection);
 
     public void SetGroundSurface(Vector3 normal, Vector3 point) => _groundSurface.Set(normal, point);

@@ -138,14 +138,17 @@ public abstract partial class Dynamics
         _collider.TryIgnoreGroundCollision(isIgnored, DamageablePartColliders);
     }
 
-    /// <summary>Parts that can break off keep colliding with walls, except for walls that are added to the track later.</summary>
+    /// <summary>
+    /// Disables or enables collisions with walls. Parts that can break off keep colliding with them, except for walls that are added to the track
+    /// later.
+    /// </summary>
     private void IgnoreWallCollision(bool isIgnored)
     {
         IsWallCollisionIgnored = isIgnored;
         _collider.TryIgnoreWallCollision(isIgnored, isIgnored ? null : DamageablePartColliders);
     }
 
-    /// <summary>Only the parts must be updated here, because the vehicle's own body ignores new walls anyway.</summary>
+    /// <summary>Disables collisions of the car's parts with a new wall. The vehicle's own body ignores new walls anyway.</summary>
     private void HandleAddedWallMeshColliderEvent(TrackMeshColliderToMaterial sender, MeshCollider wallMeshCollider)
     {
         if (!IsWallCollisionIgnored) return;

@@ -14,7 +14,7 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     private IDynamics? _secondDynamics = secondDynamics;
     private Vector3 _secondLocalAnchor;
 
-    /// <summary>A broken joint has no effect until it is initialised again.</summary>
+    /// <summary>Whether the joint is broken. It then has no effect until it is initialised again.</summary>
     public bool IsBroken => _isBroken;
 
     public IDynamics? SecondDynamics { get => _secondDynamics; set => _secondDynamics = value; }

@@ -113,7 +113,9 @@ public sealed partial class BrakingControl(Dynamics dynamics)
 
     public void Start() => _pedalPosition = _pedalPreviousPosition = _position = 0f;
 
-    /// <summary>Called once per simulation step, after the gearbox has set the braking position.</summary>
+    /// <summary>
+    /// Computes the slip ratios for the brakes and driving aids. Called once per simulation step, after the gearbox has set the braking position.
+    /// </summary>
     public void Update(float deltaTime)
     {
         float absVelocityInKmph = AbsVelocity * Constants.MpsToKmph;

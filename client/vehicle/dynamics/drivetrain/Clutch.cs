@@ -105,7 +105,7 @@ public sealed partial class Clutch : BaseMechanism
         _stateTimer = 0f;
     }
 
-    /// <summary>Called for the driver's pedal and at the end of a ramp.</summary>
+    /// <summary>Sets the position of the clutch. Called for the driver's pedal and at the end of a ramp.</summary>
     public void SetPosition(float position)
     {
         if (position == _position) return;
@@ -116,7 +116,7 @@ public sealed partial class Clutch : BaseMechanism
         UpdateDataRec();
     }
 
-    /// <summary>The shafts are updated with the next change of position.</summary>
+    /// <summary>Sets the state of the clutch. The shafts are updated with the next change of position.</summary>
     public bool TrySetState(ClutchState state)
     {
         if (_state == state) return false;

@@ -86,7 +86,7 @@ public sealed class Differential : BaseMechanism
         UpdateDataRec();
     }
 
-    /// <summary>The connected parts must be measured again.</summary>
+    /// <summary>Connects the input shaft. The inertia and ratio of the connected parts must be determined again.</summary>
     public override void SetInputShaft(Shaft? shaft)
     {
         _inputShaftAnchor.Shaft = shaft;

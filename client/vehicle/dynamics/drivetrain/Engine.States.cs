@@ -26,7 +26,9 @@ public sealed partial class Engine
     internal float _startingTime;
     internal float _stallingTime;
 
-    /// <summary>Called once per simulation step. Updates the gearbox first, because it passes the pedal on.</summary>
+    /// <summary>
+    /// Updates gearbox, turbo and engine. Called once per simulation step. The gearbox is first, because it passes the pedal position on.
+    /// </summary>
     public void Update(float deltaTime)
     {
         _stateTimer += deltaTime;

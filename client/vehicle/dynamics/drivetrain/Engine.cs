@@ -78,7 +78,7 @@ public sealed partial class Engine : BaseMechanism
 
     // Throttle positions are from 0 to 1.
 
-    /// <summary>Doesn't raise a lower pedal position.</summary>
+    /// <summary>Limit for the pedal position. Only applies when the pedal position is set again.</summary>
     public float MaxPedalPosition { get => _maxPedalPosition; set => _maxPedalPosition = Maths.Clamp01(value); }
 
     /// <summary>Throttle that the driver requests.</summary>

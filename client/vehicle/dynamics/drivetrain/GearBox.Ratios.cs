@@ -59,7 +59,7 @@ public sealed partial class GearBox
         }
     }
 
-    /// <summary>The shafts are updated with the next gear change.</summary>
+    /// <summary>Level of the gear ratios, from 0 to 1. The shafts are updated with the next gear change.</summary>
     public float RatioLevel
     {
         get => _ratioLevel;
@@ -83,7 +83,7 @@ public sealed partial class GearBox
 
     public float GetRatio(GearBoxRatio ratioId) => _ratioArray[(int)ratioId];
 
-    /// <summary>Returns 0 if the gear's ratio is 0.</summary>
+    /// <summary>Returns the inverse of a gear's ratio, or 0 if the ratio is 0.</summary>
     public float GetInvRatio(GearBoxRatio ratioId) => _invRatioArray[(int)ratioId];
     public float GetSquareRatio(GearBoxRatio ratioId) => GetRatio(ratioId).Square();
     public float GetInvSquareRatio(GearBoxRatio ratioId) => GetInvRatio(ratioId).Square();

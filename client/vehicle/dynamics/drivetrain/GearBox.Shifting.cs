@@ -37,7 +37,7 @@ public sealed partial class GearBox
     /// <summary>An automatic gearbox shifts up above this fraction of the gear's maximum speed.</summary>
     internal float _autoShiftUpCoefficient = 0.8f;
 
-    /// <summary>Setting it changes the gear immediately.</summary>
+    /// <summary>The engaged gear. Setting it changes the gear immediately.</summary>
     public GearBoxRatio RatioId { get => _ratioId; set => TryApplyRatioId(value); }
 
     /// <summary>The requested gear. Equal to <see cref="RatioId"/> when no shift is in progress.</summary>
@@ -146,7 +146,7 @@ public sealed partial class GearBox
         return isDown ? TryShiftDown(1) : TryShiftUp(1);
     }
 
-    /// <summary>Called once per simulation step, before the rest of the drivetrain.</summary>
+    /// <summary>Passes the pedal positions on and shifts gears. Called once per simulation step, before the rest of the drivetrain.</summary>
     public void Update(float deltaTime)
     {
         bool areBothPedalsPressed = _dynamics.IsMovingSlowly && _engine.IsPedalPressed && _brakingControl.IsPedalPressed;

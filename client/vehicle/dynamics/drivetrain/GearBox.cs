@@ -94,7 +94,7 @@ public sealed partial class GearBox : BaseMechanism
     public override void SetInputShaft(Shaft? shaft) => InputShaft = shaft;
     public override bool IsValidRec() => IsValid && _outputShaft.IsValidRec();
 
-    /// <summary>Keeps the current gear.</summary>
+    /// <summary>Resets the filtered revs and the events, but keeps the current gear.</summary>
     public override void StartRec()
     {
         _outputShaft.StartRec();

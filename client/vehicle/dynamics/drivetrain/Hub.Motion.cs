@@ -24,7 +24,7 @@ public abstract partial class Hub
     /// <summary>Velocity at which the tyre's surface slides over the ground, in m/s.</summary>
     public float ContactLongitudinalVelocity => _contactLongitudinalVelocity;
 
-    /// <summary>In radians per second. Can't be set while it is controlled.</summary>
+    /// <summary>In radians per second. Can't be set while the brakes or the ground determine it.</summary>
     public float AngularVelocity
     {
         get => _angularVelocity;

@@ -61,7 +61,7 @@ public sealed partial class Shaft
     public float OutputVelocity => _outputShaftAnchor is { } output ? output.Velocity : 0f;
     public float Rpm => Velocity * Constants.RpsToRpm;
 
-    /// <summary>Returns the anchor at this end of the shaft. Not to be confused with the anchor's own type, which is the opposite one.</summary>
+    /// <summary>Returns the anchor at this end of the shaft. The anchor's own type is the opposite one.</summary>
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
 
@@ -74,7 +74,7 @@ public sealed partial class Shaft
         if (_outputShaftAnchor is { } output) _inputShaftAnchor.SetVelocity(output.Velocity, output.IsOutputVelocityControlled);
     }
 
-    /// <summary>Sets the velocity of the upper end at the lower one, which is no longer controlled.</summary>
+    /// <summary>Copies the velocity of the upper end to the lower one, which is no longer controlled.</summary>
     public void UpdateOutputVelocity() => _outputShaftAnchor?.SetVelocity(_inputShaftAnchor.Velocity, false);
 
     public void _UpdateData()

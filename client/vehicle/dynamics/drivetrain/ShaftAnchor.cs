@@ -54,7 +54,7 @@ public sealed class ShaftAnchor
     /// <summary>The mechanism at the other end of the shaft.</summary>
     public BaseMechanism? OtherMechanism => _shaft?.GetMechanism(_type);
 
-    /// <summary>After another shaft was set, the previous one keeps this anchor until it gets a new one.</summary>
+    /// <summary>The connected shaft. When it is replaced, the previous shaft keeps this anchor until it gets a new one.</summary>
     public Shaft? Shaft
     {
         get => _shaft;

@@ -64,7 +64,7 @@ public sealed class SteeringControl(Dynamics dynamics)
         _angle = 0f;
     }
 
-    /// <summary>Called once per simulation step.</summary>
+    /// <summary>Moves the steering. Called once per simulation step.</summary>
     public void Update(float deltaTime)
     {
         float velocityInKmph = _dynamics.LongitudinalVelocity * Constants.MpsToKmph;

@@ -65,7 +65,7 @@ public sealed class TurboCompressor(Engine engine)
         _pressureCoefficient = 1f;
     }
 
-    /// <summary>Called once per simulation step.</summary>
+    /// <summary>Updates the pressure. Called once per simulation step.</summary>
     public void Update(float deltaTime)
     {
         _stateTimer += deltaTime;

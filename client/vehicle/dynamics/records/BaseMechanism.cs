@@ -38,7 +38,7 @@ public abstract class BaseMechanism(Dynamics dynamics)
     public abstract void PostDeserializeDescriptionRec();
     public abstract void WriteDescriptionFileRec(TextWriter fileWriter);
 
-    /// <summary>May be called twice, because an axle belongs to the drivetrain and to the chassis.</summary>
+    /// <summary>Releases the vehicle. May be called twice, because an axle belongs to the drivetrain and to the chassis.</summary>
     public virtual void DestroyRec()
     {
         _dynamics = null!;
@@ -52,7 +52,7 @@ public abstract class BaseMechanism(Dynamics dynamics)
     public abstract void StartRec();
     public abstract void UpdateDataRec();
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Updates everything that isn't part of the simulation, for example the events. Called once per frame.</summary>
     public abstract void UpdateRec(float deltaTime);
 
     /// <summary>Prepares the mechanism on the main thread, before a simulation update.</summary>

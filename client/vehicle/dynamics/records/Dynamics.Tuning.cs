@@ -28,7 +28,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Setting it copies the levels. Null sets all of them to 0.</summary>
+    /// <summary>Levels of all settings. Setting them copies the levels. Null sets all of them to 0.</summary>
     [AllowNull]
     public DynamicSettings DynamicSettings
     {

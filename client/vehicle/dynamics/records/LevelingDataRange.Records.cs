@@ -94,7 +94,7 @@ public sealed partial class LevelingDataRange
         EndAeroGroundLoadInKgAt100Kmph = reader.ReadFinite();
     }
 
-    /// <summary>The format has never changed.</summary>
+    /// <summary>Reads an outdated range like a current one, because the format has never changed.</summary>
     public void DeserializeOutdated(SerializationReader reader) => Deserialize(reader);
 
     public bool TryDeserialize(SerializationReader reader, out bool isContentOutdated)

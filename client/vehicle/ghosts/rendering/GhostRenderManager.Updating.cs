@@ -3,7 +3,7 @@ using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
 
 namespace Zorvik.Racing.Rendering;
 
-// Nearer ghosts may be transparent before farther ones, and only one of them changes per frame.
+// Updates the ghosts. The nearest ones take precedence for being transparent, and only one ghost changes per frame.
 public sealed partial class GhostRenderManager
 {
     private const int _preloadFramesbyGhost = 3;

@@ -23,7 +23,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     /// <summary>The measured car. Nothing else may use it during the measurement.</summary>
     public Dynamics Dynamics => _dynamics;
 
-    /// <summary>Setting it starts or stops the measurement.</summary>
+    /// <summary>Whether the measurement is running. Setting it starts or stops the measurement.</summary>
     public bool IsStarted
     {
         get => _isStarted;
@@ -80,7 +80,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         }
     }
 
-    /// <summary>Called once per frame on the main thread.</summary>
+    /// <summary>Ends the measurement when it is complete. Called once per frame on the main thread.</summary>
     public virtual void Update()
     {
         if (_isStarted && _isCompleted) Stop();

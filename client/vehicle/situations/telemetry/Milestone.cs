@@ -41,7 +41,7 @@ internal sealed class Milestone(float mark)
         }
     }
 
-    /// <summary>Interpolates between the two samples.</summary>
+    /// <summary>Records where the value was reached, interpolated between the two samples.</summary>
     private void Pass(float previousValue, float value, float previousPlace, float place) =>
         Passing = Utils.ClampedIntervalLerp(_mark, previousValue, value, previousPlace, place);
 }
