@@ -25,7 +25,7 @@ public sealed class DlcManager : Singleton<DlcManager>
 
     public bool IsDlcClaimed(string uniqueId) => _claimedDlcs.Contains(uniqueId);
 
-    /// <summary>Returns the list itself, not a copy. It shrinks as content is claimed.</summary>
+    /// <summary>Returns the content that hasn't been claimed. This is the list itself, not a copy, and shrinks as content is claimed.</summary>
     public List<string> GetUnclaimedDlcs() => _unclaimedDlcs;
 
     public void ClaimDlc(string uniqueId)
@@ -107,7 +107,7 @@ public sealed class DlcManager : Singleton<DlcManager>
         if (WhatsNewManager.TryGetInstance is { } news) news.MessageClosedEvent -= OnMessageClosed;
     }
 
-    /// <summary>On a desktop, these are the bundles downloaded from the servers.</summary>
+    /// <summary>The additional content on a desktop: the bundles downloaded from the servers.</summary>
     private sealed class DownloadedContents : IOwnedContents
     {
         public IReadOnlyList<string> List() => DownloadableDataManager.Instance is { } data

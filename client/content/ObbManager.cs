@@ -4,15 +4,15 @@ using EnginePlatform = Engine.Platform;
 /// <summary>A platform's service for a large expansion file next to a game's package.</summary>
 public interface IExpansionFileService
 {
-    /// <summary>Null if there is no folder for such files.</summary>
+    /// <summary>The folder for expansion files; null if there is none.</summary>
     string? Folder { get; }
 
-    /// <summary>Returns null while the file is missing.</summary>
+    /// <summary>Returns the path of the main file in a folder; null while the file is missing.</summary>
     string? FindMainFile(string folder);
 
     string? FindPatchFile(string folder);
 
-    /// <summary>The system shows its own page in the meantime.</summary>
+    /// <summary>Requests the download of the file. The system shows its own page in the meantime.</summary>
     void RequestDownload();
 }
 
@@ -83,7 +83,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     /// <summary>All log messages of the prefetch.</summary>
     public string LogMessage => _log;
 
-    /// <summary>No current system has such a service.</summary>
+    /// <summary>The platform's service for expansion files. No current system has one.</summary>
     internal static IExpansionFileService Service { get; set; } = new NoService();
 
     public static string NormalizeZipFilePath(string filePath) => filePath.Replace('\\', '/').ToLowerInvariant();
@@ -147,7 +147,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
         _stream = null;
     }
 
-    /// <summary>Returns null, with one logged error, if the bundle can't be read.</summary>
+    /// <summary>Returns the content of a bundle; null, with one logged error, if it can't be read.</summary>
     private byte[]? Read(string assetBundleFilePath)
     {
         if (!GetAssetBundle(assetBundleFilePath, out ulong offset, out int length))

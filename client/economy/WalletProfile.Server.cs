@@ -37,7 +37,7 @@ public sealed partial class WalletProfile
         return Consumable.Count;
     }
 
-    /// <summary>Number of times that the server has sent the balances. Changes from before that no longer count.</summary>
+    /// <summary>Number of times that the server has sent the balances. Changes made before the last time no longer count.</summary>
     public int ServerUpdateCount { get; private set; }
 
     /// <summary>Applies balances that a response contains in addition to other data.</summary>

@@ -31,7 +31,7 @@ public sealed class GarbageManager : Singleton<GarbageManager>
     public float DelayBeforeFirstGarbage { get => _delayBeforeFirstGarbage; set => _delayBeforeFirstGarbage = value; }
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
 
-    /// <summary>Slow. Only for moments when the player is waiting anyway.</summary>
+    /// <summary>Collects garbage immediately. This is slow, so only call it when the player is waiting anyway.</summary>
     public static void GCCollect() => Zorvik.Core.GarbageUtility.Garbage();
 
     protected override void OnEnable()

@@ -9,7 +9,7 @@ namespace Zorvik.Ai;
 /// </summary>
 public sealed partial class AvoidanceSystem
 {
-    /// <summary>Racing cars are faster than this in any bend.</summary>
+    /// <summary>Speed below which a car counts as crawling. Racing cars are faster in any bend.</summary>
     private const float CrawlingSpeed = 10f;
 
     /// <summary>

@@ -57,7 +57,7 @@ public sealed partial class AvoidanceSystem
         return leftWidth > 0f || rightWidth > 0f;
     }
 
-    /// <summary>Ignores maps without any room.</summary>
+    /// <summary>Returns the room for overtaking on each side of a position. Ignores maps without any room.</summary>
     public bool FindClearPathForOvertaking(float vehicleWidth, Vector3 referencePosition, float maxClearRepulsion,
         out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset) =>
         FindNarrowestPaths(vehicleWidth, referencePosition, maxClearRepulsion, isSkippingClosedMaps: true,

@@ -92,7 +92,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
 
     protected virtual AiBehaviourData CreateAiBehaviourData(AiBehaviourDescription description) => new(Dynamics.MaxVelocity);
 
-    /// <summary>Returns the machine initialised, but not started.</summary>
+    /// <summary>Builds the driver's state machine, initialised but not started.</summary>
     protected abstract FiniteStateMachine? BuildFSM(AiBehaviourDescription description);
 
     protected virtual int GetStartingState() => _aiBehaviourDescription?.StateMachineDescription?.DefaultStateIndex ?? 0;

@@ -9,7 +9,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
     /// <summary>The driver isn't braking.</summary>
     private const float NotBraking = float.MaxValue;
 
-    /// <summary>Positions of the brake pedal and of the steering.</summary>
+    /// <summary>The car brakes above this position of the brake pedal, and drives straight below this position of the steering.</summary>
     private const float BrakingPedal = 0.2f, StraightSteering = 0.1f;
 
     /// <summary>A car that is this much too fast for the next bend, in m/s, brakes hard.</summary>

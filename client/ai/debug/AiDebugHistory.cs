@@ -20,7 +20,7 @@ public sealed class AiDebugHistory
     public void Init(int maxEventsCount, int defaultPoolSize) =>
         (_historyEvents, _defaultPoolSize) = (new IAiDebugHistoryEvent?[maxEventsCount], defaultPoolSize);
 
-    /// <summary>Returns an event to fill and add.</summary>
+    /// <summary>Returns an empty event to fill and add, reused if possible.</summary>
     public T GetEmptyHistoryEvent<T>() where T : IAiDebugHistoryEvent, new() =>
         _eventsPools.TryGetValue(typeof(T), out Stack<IAiDebugHistoryEvent>? pool) && pool.TryPop(out IAiDebugHistoryEvent? free)
             ? (T)free : new T();

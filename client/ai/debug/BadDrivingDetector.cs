@@ -63,7 +63,7 @@ public sealed class BadDrivingDetector : Engine.Component
         game.GameModeStopped -= OnGameModeStopped;
     }
 
-    /// <summary>Does nothing on a split screen, where there are no rewinds.</summary>
+    /// <summary>Starts to observe the player's car. Does nothing on a split screen, where there are no rewinds.</summary>
     internal void Init(IGameMode mode)
     {
         if (mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race

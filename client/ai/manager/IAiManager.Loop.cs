@@ -16,7 +16,7 @@ public abstract partial class IAiManager
     private const float ExtrapolationTimeStep = 0.05f;
     private const int ExtrapolationSteps = 5;
 
-    /// <summary>Drivers decide in steps, so their next decision comes within half a step of its time.</summary>
+    /// <summary>Number of steps until the drivers' next decision, plus half a step of tolerance.</summary>
     private const float StepsUntilNextDecision = 1.5f;
 
     /// <summary>The times for which positions are predicted, in seconds from now.</summary>

@@ -14,7 +14,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     /// <summary>Seconds between two local samples.</summary>
     private const float LOCAL_DATA_SAVE_FREQ = 0.1f;
 
-    // Ring buffers. The index is that of the newest entry.
+    // Ring buffers. The index points to the newest entry.
     private readonly SynchronizationData[] _localSynchronizationData = new SynchronizationData[MAX_SAVED_DATA];
     private readonly SynchronizationData[] _messagesSynchronizationData = new SynchronizationData[MAX_SAVED_DATA];
     private int _localDataIndex = -1, _localDataCount;

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>A driver's target at one time, in this game or in that of the player who owns the car.</summary>
+/// <summary>A driver's target at one time, in this game or in the game of the player who owns the car.</summary>
 public struct SynchronizationData
 {
     internal Vector3 _targetPosition;

@@ -92,7 +92,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Chooses the side away from the other car, or the only one that is wide enough.</summary>
+    /// <summary>Chooses the side on which to overtake: away from the other car, or the only side that is wide enough.</summary>
     public bool UpdateOvertakingSide(OpponentAvoidanceData opponentAvoidanceData, float candidateSmallestLeftWidth,
         float candidateSmallestRightWidth, float minWidth)
     {

@@ -11,7 +11,7 @@ public sealed partial class RacePath
     /// <summary>A bend ends after more than this number of items that turn the other way.</summary>
     private const int MaxOppositeItems = 3;
 
-    /// <summary>A ring buffer, the oldest first.</summary>
+    /// <summary>The bends in a ring buffer, the oldest first.</summary>
     private RacePathCurveData[] _curvesData = new RacePathCurveData[MAX_CURVES_DATA];
     private int _curvesDataCount;
     private int _firstCurveDataIndex;

@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>Determines where the car is on its path, and where it aims.</summary>
 public sealed partial class RacePath
 {
-    /// <summary>Number of segments behind and ahead of the last one in which the car is searched for.</summary>
+    /// <summary>The car is searched for in this number of segments behind and ahead of its last segment.</summary>
     private const int SegmentsBehind = 2, SegmentsAhead = 5;
 
     public void UpdateVehicleTarget(Dynamics dynamics, RacePathTarget target) =>

@@ -13,7 +13,7 @@ public struct RacePathNode
     /// <summary>The smallest radius of the racing line on the way to this node.</summary>
     internal float _minSignedCurvatureRadius;
 
-    /// <summary>The node lies beside the racing line, at this item or between it and the next one.</summary>
+    /// <summary>The item of the racing line beside which the node lies, or the last item before the node.</summary>
     internal RacingLineItem? _racingLineItem;
     internal float _lerpCoef;
     internal float _signedDistanceToRacingLine;

@@ -132,7 +132,7 @@ public sealed partial class RacePathfinder
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
             GetWidthsAhead(in node, out float left, out float right);
-            // A file without enough room makes the other one move, too.
+            // If one file doesn't have enough room, the other file moves as well.
             float distance = isOnRightSide
                 ? MathF.Min(file + MathF.Max(0f, room - left), right - room)
                 : MathF.Max(-file - MathF.Max(0f, room - right), room - left);
@@ -233,7 +233,7 @@ public sealed partial class RacePathfinder
         };
     }
 
-    /// <summary>Returns the node's distance from the racing line, or the one that the car requires.</summary>
+    /// <summary>Returns the node's distance from the racing line, or the distance that the car requires.</summary>
     private float CorrectDistance(ref PathCorrection pull, int nodeIndex)
     {
         const float mostFreedom = 2f, decreasePerMetre = 0.02f;

@@ -53,7 +53,7 @@ public sealed partial class RacePathfinder
     public bool IsVehicleAlignedWithPath(float alignmentCoef) =>
         _racePath.IsVehicleAlignedWithPath(_aiBehaviour.Dynamics.ForwardVector, alignmentCoef);
 
-    /// <summary>Returns -1 for the left, 1 for the right.</summary>
+    /// <summary>Returns the side to which the car has more room to steer: -1 for the left, 1 for the right.</summary>
     public float GetSteeringSideWithMoreSpace()
     {
         RacingLineItem item = _racingLineAnalyzer!.NearestItem!;

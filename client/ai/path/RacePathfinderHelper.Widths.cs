@@ -61,7 +61,7 @@ public static partial class RacePathfinderHelper
         leftWidth = Lerp(item, lerpCoef, static at => at.EffectiveLeftWidth);
     }
 
-    /// <summary>Returns -1 beyond the left edge, otherwise 1.</summary>
+    /// <summary>Returns -1 for a position beyond the left edge of the road, otherwise 1.</summary>
     public static float GetRoadSide(Vector3 position, RacingLineItem item) =>
         Maths.Sign(Vector3.Dot(position - GetExtremeLeftPosition(item), item.Right));
 

@@ -102,7 +102,7 @@ public static partial class RacePathfinderHelper
         return Maths.Lerp(from.Distance, to.Distance < from.Distance ? to.Distance + raceLapLength : to.Distance, share);
     }
 
-    /// <summary>Converts a distance of almost a lap to the short one in the other direction.</summary>
+    /// <summary>Converts a distance of almost a lap to the short distance in the other direction.</summary>
     public static float GetDeltaRacingLineDistanceInLapRange(float deltaRacingLineDistance, float raceLapLength)
     {
         const float almost = 0.8f;

@@ -78,7 +78,7 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
 
     public float GetCLRPriorityCurve(AnimationCurve clrPriorityCurve, float clr) => clrPriorityCurve.Evaluate(clr) * _clrPriorityCoef;
 
-    /// <summary>Returns 0 while the time is unknown.</summary>
+    /// <summary>Returns the priority that the curve gives for a time; 0 while the time is unknown.</summary>
     public float GetOnGoingSiPriorityCurve(AnimationCurve siTimeOngoingPriorityCurve, float siTime)
     {
         float share = siTime / _siTimeForMaxOngoingPriority;

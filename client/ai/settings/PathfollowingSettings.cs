@@ -46,7 +46,7 @@ public sealed class PathfollowingSettings(int uniqueID) : IUniqueAiSettings
     public float PidMaxValue => _pidMaxValue;
     public float PidIntegralMaxValue => _pidIntegralMaxValue;
 
-    /// <summary>In metres.</summary>
+    /// <summary>How far ahead drivers aim, in metres, by the radius of the bend.</summary>
     public AnimationCurve SteeringDistanceByCurvatureRadius => _steeringDistanceByCurvatureRadiusCurve;
     public AnimationCurve SteeringDistanceCoefByVelocity => _steeringDistanceCoefByVelocityCurve;
 

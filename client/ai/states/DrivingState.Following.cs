@@ -57,7 +57,7 @@ public abstract partial class DrivingState<T>
         AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
     }
 
-    /// <summary>Chooses the speed: that of a slower car ahead, unless the path requires less.</summary>
+    /// <summary>Chooses the speed: the speed of a slower car ahead, unless the path requires a lower one.</summary>
     protected void ComputeDefaultVelocityCommands()
     {
         bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;

@@ -129,7 +129,7 @@ public abstract partial class DrivingState<T>
         static float GetSpeedCoef(Dynamics? other) => other is { IsControlledRemotely: true } ? 2f : 1f;
     }
 
-    /// <summary>Returns metres to the right of the racing line.</summary>
+    /// <summary>Returns how far a position is to the right of the racing line, in metres.</summary>
     protected float GetLateralDistance(Vector3 position) => RacePathfinderHelper.GetLateralDeviationDistance(
         RacingLineAnalyzer.NearestItem!, RacingLineAnalyzer.NearestPositionLerpCoefficient, position);
 

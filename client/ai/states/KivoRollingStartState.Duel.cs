@@ -24,7 +24,7 @@ public sealed partial class KivoRollingStartState
     private bool IsBehindDuel => _segmentType == SegmentType.Overtaking && _partner is null
         && _duelMainRacerAi is not null && _duelRivalAi is not null;
 
-    /// <summary>Whether the car drives on the right, as the one that starts behind does.</summary>
+    /// <summary>Whether the car drives on the right, which is the side of the car that starts behind.</summary>
     private bool IsLocatedOnTheRight =>
         _partner!.RacingLineAnalyzer!.InitialRaceRanking < RacingLineAnalyzer.InitialRaceRanking;
 

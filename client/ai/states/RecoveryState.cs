@@ -25,7 +25,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
 
     private RecoveryStatus _recoveryStatus;
 
-    /// <summary>-1 or 1 while the car turns around.</summary>
+    /// <summary>The side to which the car is turning around: -1 or 1, or 0 if it isn't.</summary>
     private float _wrongWaySteeringSide;
 
     /// <summary>The time at which the car left the road, in seconds of the driver's clock.</summary>
@@ -158,7 +158,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     /// <summary>Returns whether the car still points backwards. If it slides along a wall instead of turning, it has to try the other side.</summary>
     private bool IsFacingBack() => Vector3.Dot(Dynamics.ForwardVector, RacingLineAnalyzer.NearestItem!.Forward) < -0.95f;
 
-    /// <summary>Starts to turn the car around. The sides are those of the racing line, and the car faces the opposite direction.</summary>
+    /// <summary>Starts to turn the car around. The side is reversed, because the car faces against the direction of the racing line.</summary>
     private void StartHalfTurn() => _wrongWaySteeringSide = -PathFinder.GetSteeringSideWithMoreSpace();
 
     private void EndHalfTurn() => _wrongWaySteeringSide = 0f;

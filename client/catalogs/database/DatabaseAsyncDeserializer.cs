@@ -5,7 +5,7 @@ namespace Database;
 /// <summary>Reads a snapshot of the database on a worker thread. The catalogs must not be used in the meantime.</summary>
 public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> catalogs)
 {
-    /// <summary>Large, since nested records are read recursively.</summary>
+    /// <summary>The stack size of the worker thread. It is large, since nested records are read recursively.</summary>
     internal const int StackBytes = 64 * 1024 * 1024;
 
     private byte[]? _content = content;

@@ -65,7 +65,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
 
     public bool HasCameraRacingSettings(int uniqueID) => FindCameraRacingSettings(uniqueID) != null;
 
-    /// <summary>Returns the default settings if the id is unknown.</summary>
+    /// <summary>Returns the camera settings with this id, or the default settings if the id is unknown.</summary>
     public CameraRacingSettings GetCameraRacingSettingsById(int uniqueID)
     {
         CameraRacingSettings? settings = FindCameraRacingSettings(uniqueID);

@@ -15,7 +15,7 @@ public static class KivoExperienceHelpers
 
     private static List<KivoExperienceLevel> Levels => Desc?.Levels ?? _noLevels;
 
-    /// <summary>Returns -1 if there is no player.</summary>
+    /// <summary>Returns the player's experience points; -1 if there is no player.</summary>
     public static int GetCurrentPlayerXP()
     {
         if (!GameManager.HasInstance) return Fail("Try to reach player level while no GameManager");
@@ -75,7 +75,7 @@ public static class KivoExperienceHelpers
         callback.Alive?.Invoke(false);
     }
 
-    /// <summary>Falls back to level 0 if the player or the table is missing.</summary>
+    /// <summary>Returns a level of the table. Falls back to level 0 if the player or the table is missing.</summary>
     private static KivoExperienceLevel Find(int level) =>
         (uint)level < (uint)Levels.Count ? Levels[level] : Levels.Count > 0 ? Levels[0] : _noLevel;
 

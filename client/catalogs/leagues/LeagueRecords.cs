@@ -59,7 +59,7 @@ public sealed class LeagueSimpleReward : StoredRecord
     [DtdSerializeField] internal LocalizedString _description = new();
     [DtdSerializeField] internal string _backgroundBundlePath = "";
 
-    /// <summary>-1 means none.</summary>
+    /// <summary>Id of the popup with more information; -1 if there is none.</summary>
     [DtdSerializeField] internal int _moreInfoPopupId = -1;
 
     public LocalizedString Title => _title;

@@ -33,7 +33,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     [DtdSerializeField] internal int _checkpointCount;
     [DtdSerializeField] internal bool _autoPlaceCheckpoints = true; // Stored; nothing reads it.
 
-    /// <summary>Null allows any climate.</summary>
+    /// <summary>The climates that the race allows; null allows any.</summary>
     [DtdSerializeField, ComparedIfSet] internal ClimateFilterSettings? _climateSettings;
     [DtdSerializeField] internal RaceModeDataParameters _currentRaceModeParameters = RaceDataPresets.Default;
     [DtdSerializeField] internal bool _dontLoop;

@@ -17,7 +17,7 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
     public GPEventSessionDescription? FindGPEventSessionDescription(int sessionUniqueID) =>
         GPEventSessions.GetValueOrDefault(sessionUniqueID);
 
-    /// <summary>The race must exist; check with <see cref="ContainsRace"/> first.</summary>
+    /// <summary>Returns a race, which must exist. Check with <see cref="ContainsRace"/> first.</summary>
     public KivoRace FindRace(int raceUniqueID) => Races[raceUniqueID];
 
     public KivoTrack? FindTrack(string levelName) => FindTrack(levelName, ignoreCase: false);

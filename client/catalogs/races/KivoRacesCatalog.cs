@@ -43,7 +43,7 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         return races;
     }
 
-    /// <summary>Returns each track of an event once.</summary>
+    /// <summary>Returns the tracks of an event, each once.</summary>
     public List<KivoTrack> GetEventTrackList(IRaceEvent raceEvent)
     {
         var tracks = new List<KivoTrack>();
@@ -75,7 +75,7 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         .Where(raceEvent => raceEvent.GameMode == GameManager.DunvikGameModes.Duel && raceEvent.MinimumLeagueID >= league)
         .SelectMany(GetEventRaceList).Where(race => lessons?.FindOnBoardingRace(race.UniqueID) is null).Select(static race => race.Segment).Distinct();
 
-    /// <summary>Returns -1 if the league has no track for duels.</summary>
+    /// <summary>Returns a random track for a duel in a league; -1 if the league has none.</summary>
     public int GetRandomDuelTrackId(int league)
     {
         List<int> tracks = GetAvailableDuelTracks(league);

@@ -25,7 +25,7 @@ public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoData
     public void RemoveSeason(int uniqueID) => Seasons.RemoveInOrder(uniqueID);
     public KivoSeasonData? GetSeasonData(int uniqueID) => Seasons.GetValueOrDefault(uniqueID);
 
-    /// <summary>Seasons are stored by id, not by year.</summary>
+    /// <summary>Returns the season of a year; null if there is none. Seasons are stored by id, not by year.</summary>
     public KivoSeasonData? GetKivoSeasonData(int seasonYear)
     {
         foreach (KivoSeasonData season in Seasons.Values)

@@ -16,7 +16,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _defaultNumber = 22;
     [DtdSerializeField] internal int _defaultHelmetUID = 27527;
 
-    /// <summary>-1 means none.</summary>
+    /// <summary>Ids of the default banner and badge; -1 if there is none.</summary>
     [DtdSerializeField] internal int _defaultGamertagBannerUID = -1;
     [DtdSerializeField] internal int _defaultGamertagBadgeUID = -1;
     [DtdSerializeField] internal string _defaultFlagCountryCode = "GB";

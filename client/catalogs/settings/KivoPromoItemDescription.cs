@@ -15,7 +15,7 @@ public sealed class KivoPromoItemDescription : StoredRecord
 
     public void SetItemUIDFromDescription(StoreDescription? storeDescription) => _itemDescriptionUID = storeDescription?.GetItemId() ?? "";
 
-    /// <summary>Returns null if the offer isn't in the purchase catalog.</summary>
+    /// <summary>Returns the offer; null if it isn't in the purchase catalog.</summary>
     public TaggedPurchasable? GetItemDescription()
     {
         if (string.IsNullOrEmpty(_itemDescriptionUID)

@@ -26,10 +26,10 @@ public partial class DownloadableDataManager
         remove => _eventDataTagDownloaded.Remove(value);
     }
 
-    /// <summary>Also true while the tag's bundle is in use.</summary>
+    /// <summary>Returns whether a tag is being downloaded. Also true while the tag's bundle is in use.</summary>
     public bool IsDownloading(DownloadableDataTag tag) => _downloadDataOperations.ContainsKey(GetKey(tag));
 
-    /// <summary>Allows one silent download at a time, and a few visible ones.</summary>
+    /// <summary>Returns whether another download may start. One silent download is allowed at a time, and a few visible ones.</summary>
     public bool CanAddActiveOperation(bool silent)
     {
         int count = 0;

@@ -78,7 +78,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataOperation), message);
     public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataOperation), message);
 
-    /// <summary>Returns the id of a localised text.</summary>
+    /// <summary>Returns the id of the localised text for an error.</summary>
     public static string ComputeError(long errorCode, string error = "") => errorCode switch
     {
         500 or 503 or 504 => NetworkError,
@@ -86,7 +86,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
         _ => GenericError,
     };
 
-    /// <summary>In bytes.</summary>
+    /// <summary>Returns the size of the tag's bundle, in bytes.</summary>
     public int GetDownloadableDataTagSize() => _dowloadableDataRequest?.GetContentLength() ?? _downloadedSize;
 
     public long GetDownloadableDataTagDownloadedSize() => (long)((double)Progress * GetDownloadableDataTagSize());

@@ -38,10 +38,10 @@ public sealed class DownloadableDataRequest : IDisposable
     public bool DownloadingHeader => _status == Status.DownloadingHeader;
     public bool IsDone => _status == Status.Done;
 
-    /// <summary>Empty if there is no error.</summary>
+    /// <summary>The text of the error; empty if there is none.</summary>
     public string Error => _error;
 
-    /// <summary><see cref="NotEnoughSpace"/>, or the server's status code.</summary>
+    /// <summary>The code of the error: <see cref="NotEnoughSpace"/>, or the server's status code.</summary>
     public long ErrorCode => _errorCode;
     public BundleDownload? RequestAssetBundle => _requestAssetBundle;
 

@@ -27,7 +27,7 @@ public sealed class DownloadableDataRequestHash128
     public bool IsDone => _status == Status.Done;
     public string Error => _error;
 
-    /// <summary>None until the server has sent it.</summary>
+    /// <summary>The hash of the bundle; none until the server has sent it.</summary>
     public ContentHash Hash128 { get; private set; }
 
     /// <summary>The checksum of the bundle's file; 0 if unknown.</summary>

@@ -34,7 +34,7 @@ public sealed partial class DownloadableDataVersionFile
         return true;
     }
 
-    /// <summary>Returns 0 for a bundle that isn't listed.</summary>
+    /// <summary>Returns the checksum of a bundle; 0 if the bundle isn't listed.</summary>
     public uint GetCRC(string assetBundleName) => _assetBundleNameCRCs.GetValueOrDefault(assetBundleName);
 
     public JSONNode ToJSON() => new JSONClass
@@ -48,11 +48,11 @@ public sealed partial class DownloadableDataVersionFile
 
     public override string ToString() => ToJSON().ToString();
 
-    /// <summary>Returns 0 if the text isn't a manifest.</summary>
+    /// <summary>Returns the checksum in a manifest; 0 if the text isn't a manifest.</summary>
     public static uint ReadCRCInManifest(string manifest) =>
         uint.TryParse(ReadManifest(manifest, line: 2), NumberStyles.None, CultureInfo.InvariantCulture, out uint sum) ? sum : 0;
 
-    /// <summary>Returns none if the text isn't a manifest.</summary>
+    /// <summary>Returns the hash in a manifest; none if the text isn't a manifest.</summary>
     internal static ContentHash ReadHashInManifest(string manifest) => ContentHash.Parse(ReadManifest(manifest, line: 6));
 
     /// <summary>Returns the text after the colon of a line; null unless the first line identifies a manifest of the supported version.</summary>

@@ -22,7 +22,7 @@ public sealed class DownloadableDataTagHash128
     /// <summary>The server's version at the time of the download.</summary>
     public string VersionAssetBundle { get; set; } = "";
 
-    /// <summary>Null if the tag no longer exists.</summary>
+    /// <summary>The bundle's tag; null if it no longer exists.</summary>
     public DownloadableDataTag? DownloadableDataTag => _dowloadableDataTag;
 
     public bool IsValid() => !Hash128.IsNone && _dowloadableDataTag is not null;
@@ -126,7 +126,7 @@ public sealed class DownloadableDataVersioning : IDisposable
     public bool IsCached(DownloadableDataTag tag, string versionAssetBundleInApplication) =>
         GetHash128(tag, versionAssetBundleInApplication) is { IsNone: false } hash && BundleCache.Has(tag.ComputeDownloadUrl(), hash);
 
-    /// <summary>Returns 0 if unknown.</summary>
+    /// <summary>Returns the checksum of a tag's bundle; 0 if it is unknown.</summary>
     public uint GetCRC(DownloadableDataTag? tag) => tag is null || !_hasVersion ? 0 : _downloadableDataVersionFile.GetCRC(tag.Path);
 
     public DownloadableDataTagHash128? GetDownloadableDataTagHash128(DownloadableDataTag tag) =>

@@ -64,12 +64,12 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(OdrOperation), message);
     public static void DebugLogError(string message) => Logger.LogError(nameof(OdrOperation), message);
 
-    /// <summary>In bytes.</summary>
+    /// <summary>Returns the size of the tag, in bytes.</summary>
     public long GetOdrTagSize() => _odrTag.GetSize(Device.Platform);
 
     public long GetOdrTagDownloadedSize() => (long)(Progress * GetOdrTagSize());
 
-    /// <summary>Operations that only check whether a tag is available aren't visible.</summary>
+    /// <summary>Returns whether screens show the operation. An operation that only checks whether a tag is available isn't visible.</summary>
     public bool IsVisible() => (IsRunning || IsDone) && _odrRequest is not { isCheckingDisk: true }
         && !(_odrAlreadyDownloaded && !Waiting && (_odrRequest is null || _odrRequest.isDone))
         && !Silent && Duration > (CanCancel ? DisplayDelay : BlockingDisplayDelay);

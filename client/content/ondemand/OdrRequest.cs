@@ -46,10 +46,10 @@ public sealed class OdrRequest : IDisposable
     public bool isIdle => _status == Status.Idle;
     public bool isCheckingDisk => _status == Status.CheckingDisk;
 
-    /// <summary>Seconds, if the priority doesn't change.</summary>
+    /// <summary>The duration of the simulation in seconds, if the priority doesn't change.</summary>
     public float SimulateTime => _simulateTime / (_priority * _priority);
 
-    /// <summary>No current system has such a service.</summary>
+    /// <summary>The platform's service for content on demand. No current system has one.</summary>
     internal static IOnDemandService Service { get; set; } = new NoService();
 
     public static OdrRequest Create(OdrTag tag) => new();

@@ -67,7 +67,7 @@ public sealed class OdrTag
     public OdrTagSizeDesc? GetSizeDesc(EnginePlatform platform) => _odrTagSizeDescs.Find(size =>
         size.Platform == platform || platform == EnginePlatform.WindowsEditor && size.Platform == EnginePlatform.WindowsPlayer);
 
-    /// <summary>Returns 0 for platforms that don't need the tag.</summary>
+    /// <summary>Returns the size of the tag on a platform, in bytes; 0 if the platform doesn't need the tag.</summary>
     public long GetSize(EnginePlatform platform) => GetSizeDesc(platform)?.OdrTagSize ?? 0;
 
     public void ClearSize(EnginePlatform platform)

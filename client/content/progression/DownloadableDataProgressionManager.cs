@@ -33,7 +33,7 @@ public partial class DownloadableDataProgressionManager : Component
         public List<string> DownloadableDataTagLabels => _dowloadableDataTagLabels;
     }
 
-    /// <summary>Null, with a logged error, if content contains none.</summary>
+    /// <summary>The manager in the loaded scenes; null, with a logged error, if there is none.</summary>
     public static DownloadableDataProgressionManager? Instance
     {
         get

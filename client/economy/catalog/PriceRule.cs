@@ -61,7 +61,7 @@ public sealed class PriceRule : StoredRecord
     public float GetPrice(Consumable currency) => _prices.GetValueOrDefault(currency, NoPrice);
     public float GetPrice(Consumable currency, PurchaseArea area) => GetPrices(area)?.GetValueOrDefault(currency, NoPrice) ?? NoPrice;
 
-    /// <summary>Returns null for an area that neither this rule nor one directly below it covers.</summary>
+    /// <summary>Returns the prices for an area; null if neither this rule nor one directly below it covers the area.</summary>
     public Dictionary<Consumable, float>? GetPrices(PurchaseArea area)
     {
         if (_area == area) return _prices;

@@ -48,7 +48,7 @@ public sealed partial class PurchaseDescription
     public void RemoveConsumable(string id) => _consumableDescriptionsDico.Remove(id);
     public void RemoveStore(string id) => _storeDescriptionsDico.Remove(id);
 
-    /// <summary>Returns false for a second entry of a type that can only exist once.</summary>
+    /// <summary>Returns whether an entry of this type can be added. Some types can only exist once.</summary>
     public bool CanCreateCustom(CustomPurchaseType customType) =>
         customType != CustomPurchaseType.Default && !(CustomDescriptionFactory.IsUnique(customType) && ContainsCustom(customType));
 
@@ -80,7 +80,7 @@ public sealed partial class PurchaseDescription
     public void RemoveUploadableType(PurchaseType type) => _itemTypesToUpload.Remove(type);
 
     /// <summary>
-    /// Returns false at the first entry that lacks a price in some area. Removes items from bundles that the catalog no longer contains.
+    /// Returns whether all entries have their prices in all areas. If so, items that the catalog no longer contains are also removed from bundles.
     /// </summary>
     public bool CheckPriceCoherency()
     {

@@ -13,7 +13,7 @@ public sealed partial class PurchaseDescription
         return prices is null || dontModify || FindModifier(item) is not { } modifier ? prices : ModifyPrices(prices, modifier, input);
     }
 
-    /// <summary>Returns -1 if there is no price in this currency.</summary>
+    /// <summary>Returns the price of an entry in a currency; -1 if there is none.</summary>
     public float GetPrice(string itemId, Consumable consumable, float input, PurchaseArea area) =>
         GetPrices(itemId, input, area)?.GetValueOrDefault(consumable, -1f) ?? -1f;
 
@@ -23,7 +23,7 @@ public sealed partial class PurchaseDescription
         return new Dictionary<Consumable, float> { [price.Currency] = price.Value };
     }
 
-    /// <summary>Returns null for an unknown entry.</summary>
+    /// <summary>Returns the rewards for buying an entry; null for an unknown entry.</summary>
     public IReadOnlyList<Reward>? GetRewards(string itemId, float input)
     {
         if (GetTaggedPurchasable(itemId) is not { } entry) return null;

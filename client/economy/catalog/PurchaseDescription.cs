@@ -38,7 +38,7 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
 
     public HashSet<PurchaseType> ItemTypes => [.. _itemDescriptionsDico.Values.Select(static item => item.Type)];
 
-    /// <summary>For maintaining the catalog.</summary>
+    /// <summary>The types of items to upload. For maintaining the catalog.</summary>
     public List<PurchaseType> ItemTypesToUpload => _itemTypesToUpload;
 
     public bool ContainsItem(string id) => _itemDescriptionsDico.ContainsKey(id);

@@ -48,7 +48,7 @@ public partial class QuorPurchaseContext
     /// </summary>
     internal bool GivesTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
-    /// <summary>Returns the prices: those of offers from the game's own store, all others from the catalog.</summary>
+    /// <summary>Returns the prices. Offers of the game's own store contain their prices; all other prices come from the catalog.</summary>
     private IReadOnlyDictionary<Consumable, float> FindPrices() =>
         Purchasable is StoreDescription offer ? offer.StorePrices : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
 

@@ -11,7 +11,7 @@ public sealed class QuorPurchaseContextStore(IQuorStoreItem storeItem, params Re
 
     public IQuorStoreItem StoreItem { get; set; } = storeItem;
 
-    /// <summary>An item that is included.</summary>
+    /// <summary>An additional item that the purchase includes.</summary>
     public ItemDescription? AdditionalItem { get; set; }
 
     public override string GenerateContext() => ContextTag + Purchasable?.GetItemId();

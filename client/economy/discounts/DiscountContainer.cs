@@ -22,7 +22,7 @@ public class DiscountContainer
 
     private const string ReminderUID = "DISCOUNTENDSOON";
 
-    /// <summary>Before the end.</summary>
+    /// <summary>Seconds between the reminder and the end of the discount.</summary>
     private const int ReminderSeconds = 3600;
 
     private bool _isRunning, _isReminderSet;

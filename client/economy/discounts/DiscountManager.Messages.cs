@@ -8,7 +8,7 @@ public sealed partial class DiscountManager
     /// <summary>Game modes without advertising.</summary>
     [Authored] internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
 
-    /// <summary>The last one is shown first.</summary>
+    /// <summary>The discounts that haven't been shown yet. The last one is shown first.</summary>
     private readonly List<DiscountContainer> _pendingDiscounts = [];
 
     private PromotionalPackMessage? _message;

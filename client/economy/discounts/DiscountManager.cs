@@ -29,7 +29,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
     private static IInitializerGameContext? Connection => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Returns whether something else may be advertised.</summary>
+    /// <summary>Returns whether general offers may be advertised. Discounts take precedence.</summary>
     public bool CanDisplayGenericDiscount() => _activeDiscounts.Count == 0;
 
     public DiscountContainer? FindActive(string discountId) => _activeDiscounts.Find(discount => discount.DiscountContainerID == discountId);
@@ -117,7 +117,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         base.OnDestroy();
     }
 
-    /// <summary>Returns null for an entry that is missing or can't be read.</summary>
+    /// <summary>Reads a stored discount. Returns null if the entry is missing or can't be read.</summary>
     private static DiscountContainer? ReadStored(string id)
     {
         if (id.Length == 0 || !StoredPrefsHelper.TryGetString(id, out string? entry)) return null;

@@ -19,7 +19,7 @@ public interface IPurchaseModifier
 
     JSONNode ToJSONString();
 
-    /// <summary>Returns the only remaining price. It is negative, and therefore no price, if there was none.</summary>
+    /// <summary>Returns the modified price, the only one that remains. It is negative, and therefore invalid, if the entry had no price.</summary>
     PriceField ModifyPrice(List<PriceField> baseValues, float t);
 
     float ModifyReward(float baseValue, float t);

@@ -28,7 +28,7 @@ public sealed class PivotModifier : StoredRecord
     public PivotModifier(string name, float pivotUnitCost, float pivotUnitNeeded, float modulo) =>
         (_name, _pivotUnitCost, _pivotUnitNeeded, _modulo) = (name, pivotUnitCost, pivotUnitNeeded, modulo);
 
-    /// <summary>Its values have to be set before use.</summary>
+    /// <summary>A modifier whose values have to be set before use.</summary>
     public static PivotModifier Default => new("Default", 1f, 1f, 1f);
 
     internal PivotCurve Curve => new(_pivotUnitCost, _pivotUnitNeeded, _modulo);

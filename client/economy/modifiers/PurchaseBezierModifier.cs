@@ -28,7 +28,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
     private List<PriceBand> Bands =>
         [.. _priceModifiers.Select(static band => new PriceBand(band._minThreshold, band._bezierModifier.Curve, (int)band._currency))];
 
-    /// <summary>Returns null if there are no bands.</summary>
+    /// <summary>Returns the band to which an input belongs; null if there are no bands.</summary>
     public BezierCurrencyModifier? GetBezierCurrencyModifier(float t) => _priceModifiers.ElementAtOrDefault(PriceModifier.FindBand(Bands, t));
 
     public PriceField ModifyPrice(List<PriceField> baseValues, float t)

@@ -16,7 +16,7 @@ public sealed class PurchaseModifierDescription : StoredRecord
     public bool IsModified(string itemId, PurchaseType type) => _purchaseModifiers.ContainsKey(itemId) || _purchaseModifiersType.ContainsKey(type);
     public bool IsModified(IPurchasable item) => IsModified(item.GetItemId(), item.GetPurchasableType());
 
-    /// <summary>Returns the entry's own modifier, or otherwise that of its type. One of them must exist.</summary>
+    /// <summary>Returns the entry's own modifier, or otherwise the modifier of its type. One of them must exist.</summary>
     public IPurchaseModifier GetModifier(string itemId, PurchaseType type) => _purchaseModifiers.GetValueOrDefault(itemId) ?? _purchaseModifiersType[type];
     public IPurchaseModifier GetModifier(IPurchasable item) => GetModifier(item.GetItemId(), item.GetPurchasableType());
 
@@ -31,7 +31,7 @@ public sealed class PurchaseModifierDescription : StoredRecord
 
 public static class PurchaseModifierFactory
 {
-    /// <summary>Returns null for an unknown type.</summary>
+    /// <summary>Creates a modifier; null for an unknown type.</summary>
     public static IPurchaseModifier? Instantiate(PurchaseModifierType type) => type switch
     {
         PurchaseModifierType.Bezier => new PurchaseBezierModifier(),

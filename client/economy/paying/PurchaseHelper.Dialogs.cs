@@ -21,7 +21,7 @@ public enum ConfirmDialogType
     Succeed = 12,
 }
 
-/// <summary>The player's answer. Until then it counts as a refusal.</summary>
+/// <summary>The player's answer. Counts as a refusal until the player has answered.</summary>
 public class RoutineResult
 {
     public DialogButtonResult Result { get; set; } = DialogButtonResult.Cancel;

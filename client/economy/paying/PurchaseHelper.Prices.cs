@@ -8,7 +8,7 @@ public static partial class PurchaseHelper
 {
     public const Consumable PremiumConsumable = Consumable.KivoTicket;
 
-    /// <summary>Null before the catalogs are loaded.</summary>
+    /// <summary>The catalog's entry for a rewind; null before the catalogs are loaded.</summary>
     public static RewindUnitDescription? RewindUnit => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<RewindUnitDescription>();
 
     /// <summary>Returns how many units the wallet can pay for, one after another.</summary>

@@ -68,7 +68,7 @@ public sealed class SpecialEventPassData : IPassData
         return true;
     }
 
-    /// <summary>Contains an empty description, which isn't used yet.</summary>
+    /// <summary>Returns the pass as JSON. Its description is empty and isn't used yet.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         JSONNode json = base.ToJSONString(ignoreDirty);

@@ -17,7 +17,7 @@ public abstract class IShopOffer(ShopOfferType offerType) : ISavable
 
     public ShopOfferType OfferType { get; } = offerType;
 
-    /// <summary>Null if the store no longer sells it.</summary>
+    /// <summary>The item of the store; null if it is no longer sold.</summary>
     public virtual IQuorStoreItem? StoreItem => null;
 
     public static bool TryGetTypeFromJSON(JSONNode? json, out ShopOfferType offerType)
@@ -27,7 +27,7 @@ public abstract class IShopOffer(ShopOfferType offerType) : ISavable
         return type is not null;
     }
 
-    /// <summary>Returns null if the offer can't be read or its type is unknown.</summary>
+    /// <summary>Reads a stored offer. Returns null if it can't be read or its type is unknown.</summary>
     public static IShopOffer? Load(JSONNode? json)
     {
         if (!TryGetTypeFromJSON(json, out ShopOfferType offerType)) return null;
@@ -81,7 +81,7 @@ public sealed class LeagueShopOffer : IShopOffer
 /// <summary>The pass of a running season.</summary>
 public sealed class SeasonPassOffer : IShopOffer
 {
-    /// <summary>Contains the season's id.</summary>
+    /// <summary>The key of the season's id.</summary>
     private const string SEASON_YEAR_KEY = "_seasonYear";
 
     private IQuorStoreItem? _storeItem;

@@ -27,7 +27,7 @@ public sealed class ShopDailySlot
     public DailyPartPackDescription? GetDailyPack() => Rarity == PartRarity.None ? null : ShopHelpers.GetItemsByTags(
         [ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)Rarity], matchExactly: true).FirstOrDefault() as DailyPartPackDescription;
 
-    /// <summary>Returns an empty string if there is no pack.</summary>
+    /// <summary>Returns the id of the pack as which the part is sold; empty if there is none.</summary>
     public string GetDailyPackUid() => GetDailyPack()?.UniqueID ?? "";
 }
 
@@ -51,10 +51,10 @@ public sealed class KivoShopProfile
 
     public event Action FreePackOpenedEvent { add => _freePackOpenedEvent.Add(value); remove => _freePackOpenedEvent.Remove(value); }
 
-    /// <summary>"-1" once the pack was taken.</summary>
+    /// <summary>Id of today's free pack; "-1" once the player has taken it.</summary>
     public string FreePackUID { get; set; } = "";
 
-    /// <summary>Applies from the next day on.</summary>
+    /// <summary>Id of the free pack from the next day on.</summary>
     public string NextFreePackUID { get; set; } = "";
     public ShopDailySlot? FirstShopDailySlot => _dailyPartSlots?[0];
     public ShopDailySlot? SecondShopDailySlot => _dailyPartSlots?[1];

@@ -16,7 +16,7 @@ public static partial class ShopHelpers
     public static IQuorStoreItem? GetCarStoreItem(string carUID) =>
         GetCarStoreItems().Find(item => GetBundles(item).Any(bundle => Contains(bundle, PurchaseType.Vehicle, carUID)));
 
-    /// <summary>Returns each bundle once.</summary>
+    /// <summary>Returns the bundles with a car that the shop displays, each once.</summary>
     public static List<BundleDescription> GetCarBundles() =>
         [.. GetCarStoreItems().SelectMany(GetBundles).Where(static bundle => Contains(bundle, PurchaseType.Vehicle)).Distinct()];
 

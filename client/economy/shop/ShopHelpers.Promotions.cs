@@ -16,7 +16,7 @@ public static partial class ShopHelpers
     /// <summary>Id of the offer at the start of a season, and of the pass that it includes.</summary>
     public const string NEW_SEASON_OFFER_BUNDLE_ID = "70470";
 
-    /// <summary>The store's offer for it.</summary>
+    /// <summary>Id of the store's offer at the start of a season.</summary>
     public const string NewSeasonOffer = "kivo.offer.season";
 
     private const string NoPack = "-1", DATE_FORMAT = "MM/dd/yyyy HH:mm:ss";
@@ -26,7 +26,7 @@ public static partial class ShopHelpers
     private static KivoShopPromoSettingsDescription? Promotions => ShopOffersManager.ShopPromoDescription;
     private static List<KivoDateBasedPromoDescription> ByDate => Promotions?.DateBasedPromoDescription ?? [];
 
-    /// <summary>For callers that need the promotions. Logs a warning if there are none.</summary>
+    /// <summary>The promotions with dates. Logs a warning if there is no data about promotions.</summary>
     private static List<KivoDateBasedPromoDescription> ByDateOrWarn
     {
         get
@@ -96,7 +96,7 @@ public static partial class ShopHelpers
         return false;
     }
 
-    /// <summary>Returns "-1" if today's pack was taken.</summary>
+    /// <summary>Returns the id of today's free pack; "-1" if the player has taken it.</summary>
     public static string GetFreePackUID()
     {
         if (KivoPlayerProfile.Current?.ShopProfile is not { } shop) return NoPack;

@@ -148,7 +148,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private static bool IsPromoDay(int league) => ShopHelpers.IsLeaguePackPromoDay(league, checkPackAvailable: false);
 
-    /// <summary>Returns null unless the promotion of the league is running.</summary>
+    /// <summary>Returns the store's item for the pack of a league; null unless the league's promotion is running.</summary>
     private static IQuorStoreItem? FindLeaguePackStoreItem(int league) => IsPromoDay(league)
         ? FindPack(pack => pack is LeaguePackDescription leaguePack && leaguePack.LeagueIndex == league) : null;
 

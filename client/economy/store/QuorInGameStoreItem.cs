@@ -25,7 +25,7 @@ public class QuorInGameStoreItem : QuorBaseStoreItem
 
     public override void UpdatePrice() => SetMainPrice();
 
-    /// <summary>Uses the first of several prices.</summary>
+    /// <summary>Sets the displayed price: the first one if there are several.</summary>
     private void SetMainPrice()
     {
         (Consumable currency, _priceInLocalCurrency) = GetPrices() is { Count: > 0 } prices && prices.First() is var (first, amount) && float.IsFinite(amount)

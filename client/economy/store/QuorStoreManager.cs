@@ -42,7 +42,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
     public string GetStoreCurrency() => _items is [var first, ..] ? first.IsoCurrencySymbol : "";
     public void ClearItems() => _items.Clear();
 
-    /// <summary>Returns null if another item already has the id.</summary>
+    /// <summary>Returns the item of the store, and adds it if it is missing. Returns null if an item of another kind already has the id.</summary>
     public QuorInGameStoreItem? AddInGameStoreItem(IPurchasable purchasable, string[] imagesPath, Color backgroundColor)
     {
         if (GetPurchasable(purchasable) is { } known) return known as QuorInGameStoreItem;

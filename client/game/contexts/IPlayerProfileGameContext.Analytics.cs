@@ -19,7 +19,7 @@ public partial class IPlayerProfileGameContext
 
     private static int Seconds => (int)ZorvikTime.RealtimeSinceStartup;
 
-    /// <summary>Returns data without consent to analytics if the player's data can't be read.</summary>
+    /// <summary>Returns the player's data for analytics. If it can't be read, the result contains no consent.</summary>
     public static PlayerData GetAnalyticsPlayerData()
     {
         try

@@ -29,7 +29,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
 
     public ServerRootState ServerRootState { get; set; } = DataAsset.Create<ServerRootState>();
 
-    /// <summary>Ships with the game, and is updated with the server's values.</summary>
+    /// <summary>The server settings. They ship with the game, and are updated with the server's values.</summary>
     public ServerSettings? ServerSettings { get; set; }
 
     public ClientVersionStatus ClientVersionStatus { get; set; }
@@ -129,7 +129,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         if (ZorvikTime.HasInstance) ZorvikTime.Instance._InitializeReference(time);
     }
 
-    /// <summary>Compares the version with that of the previous launch.</summary>
+    /// <summary>Compares the version with the version of the previous launch.</summary>
     private void CheckLocalClientVersion(ServerSettings held)
     {
         if (ClientVersionStatus != ClientVersionStatus.UnChecked) return;

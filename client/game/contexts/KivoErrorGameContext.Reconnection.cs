@@ -80,7 +80,7 @@ public sealed partial class KivoErrorGameContext
         INetworkManager.Instance.StartRoutine(ShowWaitingAfterDelay());
     }
 
-    /// <summary>Menus don't accept input while the game waits, so a longer wait needs a message.</summary>
+    /// <summary>Shows a message if the reconnection takes long, because menus don't accept input in the meantime.</summary>
     private IEnumerator ShowWaitingAfterDelay()
     {
         yield return new WaitSeconds(WaitingMessageDelay, real: true);

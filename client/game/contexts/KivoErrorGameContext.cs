@@ -13,7 +13,7 @@ namespace Zorvik.Kivo.GameManagement;
 /// </summary>
 public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
 {
-    /// <summary>In all other modes, every error is heavy.</summary>
+    /// <summary>The modes in which errors can be light. In all other modes, every error is heavy.</summary>
     private static readonly DunvikGameModes[] LIGHT_ERROR_ALLOWED_GAME_MODES = [DunvikGameModes.MainMenu, DunvikGameModes.Single];
 
     private static readonly NetworkErrorType[] FATAL_ERROR_TYPES =

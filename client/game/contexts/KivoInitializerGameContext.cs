@@ -141,7 +141,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         RaiseError(NetworkErrorType.ObseletHardware);
     }
 
-    /// <summary>Servers that don't answer count as a failed check.</summary>
+    /// <summary>Requests the settings and the state of the servers. Servers that don't answer count as a failed check.</summary>
     private IEnumerator CheckServers()
     {
         IServerInfoGameContext servers = GameManager.GetGameContext<IServerInfoGameContext>()!;

@@ -16,7 +16,7 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
 
     private Label? _versions;
 
-    /// <summary>Throws for any other network manager, which has no second set of servers.</summary>
+    /// <summary>The framework's network manager. Throws for any other one, which has no second set of servers.</summary>
     public static QuorNetworkManager QuorNetworkManager => (QuorNetworkManager)INetworkManager.Instance;
 
     public override void SetNetworkProfile(bool defaultServer, bool saveInPref)

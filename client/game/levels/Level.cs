@@ -18,7 +18,7 @@ public sealed class Level(string name)
     public string Name => name;
     public LevelStatus Status => _status;
 
-    /// <summary>Inactive until the caller that loaded the level activates it.</summary>
+    /// <summary>The level's root. It stays inactive until the caller that loaded the level activates it.</summary>
     public SceneObject? RootSceneObject => _rootSceneObject;
 
     /// <summary>The content bundle that the level was loaded from.</summary>

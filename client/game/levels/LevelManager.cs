@@ -35,7 +35,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
 
     public bool IsLevelLoaded(string name) => GetLevel(name) is { Status: LevelStatus.Loaded };
 
-    /// <summary>Adds a level that was loaded in another way. Its name is that of its root.</summary>
+    /// <summary>Adds a level that was loaded in another way. It gets the name of its root.</summary>
     public void _AddLoadedLevel(SceneObject levelRootObject)
     {
         var level = new Level(levelRootObject.Name);

@@ -13,7 +13,7 @@ public class LoadResourceOperation : IAsyncOperation
 
     public override string FormatName => "MENU_LOADINGRESOURCES";
 
-    /// <summary>Evaluated when the wait begins. If it is null, there is nothing to wait for.</summary>
+    /// <summary>The object to wait for. It is evaluated when the wait begins. If it is null, there is nothing to wait for.</summary>
     protected virtual SceneObject? Target => _sceneObject;
 
     public sealed override IEnumerator OnExecute()

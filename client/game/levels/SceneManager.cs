@@ -36,7 +36,7 @@ public sealed class SceneManager : Singleton<SceneManager>
     public IAsyncOperation LoadLevelsAdditive(List<string> loadLevels, List<string> unloadLevels) =>
         Execute(LoadAdditive(loadLevels, unloadLevels));
 
-    /// <summary>Doesn't wait for a running batch.</summary>
+    /// <summary>Loads and unloads levels without waiting for a running batch.</summary>
     public IAsyncOperation InternalLoadLevels(List<string> loadLevels, List<string> unloadLevels) =>
         Execute(RunBatch(loadLevels, unloadLevels));
 

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.Core;
 using Zorvik.GameManagement;
 
-/// <summary>Shows lists of messages to the player, once it has permission.</summary>
+/// <summary>Shows lists of messages to the player, as soon as this is permitted.</summary>
 public sealed class UserMessagesManager : Singleton<UserMessagesManager>
 {
     // Placeholders in links: the player's id on the server, the device's model, and whether the player has ever paid.

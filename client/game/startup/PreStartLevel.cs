@@ -121,7 +121,7 @@ public sealed partial class PreStartLevel : Component
             return;
         }
         GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
-        // An image is already visible, and changes directly into that of the first mode.
+        // An image is already visible, and changes directly into the image of the first mode.
         TransitionManager.TryGetInstance?.SkipNextFadeToBlack();
         if (FileManager.TryGetInstance is not { } files)
         {

@@ -29,7 +29,7 @@ public sealed class LoadingParameters : DataAsset
     /// <summary>Seconds for filling the bar once everything is loaded.</summary>
     public float FastForwardLoadingDuration { get => _fastForwardLoadingDuration; set => _fastForwardLoadingDuration = value; }
 
-    /// <summary>The bar stops at a random point between these two, and then continues slowly.</summary>
+    /// <summary>The range of the random point at which the bar stops before it continues slowly.</summary>
     public float MinLastStepWaitingRatio { get => _minLastStepWaitingRatio; set => _minLastStepWaitingRatio = value; }
     public float MaxLastStepWaitingRatio { get => _maxLastStepWaitingRatio; set => _maxLastStepWaitingRatio = value; }
     public float MinLastStepIncreaseRatio { get => _minLastStepIncreaseRatio; set => _minLastStepIncreaseRatio = value; }

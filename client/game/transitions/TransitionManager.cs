@@ -56,7 +56,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     /// <summary>Whether screens fade into each other instead of changing immediately.</summary>
     public bool ShouldCrossfade { get; set; } = true;
 
-    /// <summary>Starts a transition, which replaces the current one if that can be cut. Otherwise returns null.</summary>
+    /// <summary>Starts a transition. If another one is running, it is replaced if it can be cut; otherwise the method returns null.</summary>
     public RoutineEx? StartTransition(GameModeRuntimeData? runtimeData, bool canBeCut)
     {
         if (_duringTransition)

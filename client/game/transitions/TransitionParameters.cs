@@ -32,6 +32,6 @@ public class TransitionParameters : DataAsset
 
     public string GetFirstLaunchPlayerPrefKey() => FirstLaunchKey + _gameMode;
 
-    /// <summary>Remembers that the player has entered this mode before.</summary>
+    /// <summary>Stores that the player has entered this mode before.</summary>
     public void SetFirstLaunch() => StoredPrefsHelper.SetBool(GetFirstLaunchPlayerPrefKey(), false);
 }

@@ -38,8 +38,8 @@ public partial class UITransitionMenu
     }
 
     /// <summary>
-    /// Returns the possible tips. Tips for the launch are only shown there. Other transitions can also show the default ones, and races those for all
-    /// races.
+    /// Returns the possible tips. Tips for the launch are only shown at the launch. Other transitions can also show the default tips, and races the
+    /// tips for all races.
     /// </summary>
     private static List<TransitionTip> FindCandidates(TransitionParameters parameters)
     {
@@ -50,7 +50,7 @@ public partial class UITransitionMenu
         return tips;
     }
 
-    /// <summary>Tips have no text until the player's language is known.</summary>
+    /// <summary>Shows the tip as soon as the player's language is known. Until then, tips have no text.</summary>
     private void ShowTipWhenReadable()
     {
         if (_currentTip is null || LanguageManager.TryGetInstance is not { } languages) return;

@@ -49,7 +49,7 @@ public abstract partial class IRaceMarker
         for (int i = 0; i < sequence.Length; i++)
         {
             if (!ReferenceEquals(sequence[i], this) || !actor.TryGetRacingLineDistanceToCheckpoint(i, out float place)) continue;
-            // Both are measured from the start line, but the car's distance accumulates over the laps.
+            // Both distances are measured from the start line, but the car's accumulates over the laps.
             float lap = actor.RaceLapLength, half = lap * 0.5f;
             if (MathF.Abs(Maths.Repeat(actor.RacingLineDistance - place + half, lap) - half) < ACTIVATION_DISTANCE) return true;
         }

@@ -37,7 +37,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public bool KeepRaceMarkers { get => _keepRaceMarkers; set => _keepRaceMarkers = value; }
     public RaceChrono? Chrono { get => _chrono == null ? null : _chrono; set => _chrono = value; }
 
-    /// <summary>Contains the cameras of the replay.</summary>
+    /// <summary>The object that contains the replay's cameras.</summary>
     public SceneObject? ReplaySequencer => _replaySequencer == null ? null : _replaySequencer;
 
     /// <summary>The start line; null before the course is loaded.</summary>
@@ -88,7 +88,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         if (_markerGraphicsCollection != null) _markerGraphicsCollection.UnloadMarkerGraphics(roadType);
     }
 
-    /// <summary>Keeps the graphics loaded for the next race on the same type of road.</summary>
+    /// <summary>Releases the course. Its graphics stay loaded for the next race on the same type of road.</summary>
     public override void Delete()
     {
         StopListening();

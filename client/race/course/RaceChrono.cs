@@ -6,7 +6,7 @@ public sealed partial class RaceChrono : Component
     private IRaceMode? _raceMode;
     private RaceMarkerGraphics? _graphics;
 
-    /// <summary>A copy. The start comes first, and the end of an open course last.</summary>
+    /// <summary>A copy of the list of markers. The start comes first, and the end of an open course last.</summary>
     public IRaceMarker[] Markers => [.. _markers];
     public int MarkerCount => _markers.Count;
     public RaceStart? Start => _markers[0] as RaceStart;
@@ -96,7 +96,7 @@ public sealed partial class RaceChrono : Component
         for (int i = Transform.ChildCount - 1; i >= 0; i--) Destroy(Transform.GetChild(i).SceneObject);
     }
 
-    /// <summary>Returns -1 for a marker that isn't part of the course.</summary>
+    /// <summary>Returns the marker's index; -1 if the marker isn't part of the course.</summary>
     public int GetMarkerIndex(IRaceMarker marker) => _markers.IndexOf(marker);
 
     public void LogDbg(string text) => Logger.Log(nameof(RaceChrono), text);

@@ -7,7 +7,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Race;
 
-// Assigns the drivers: those of the season to their teams' cars, and the players.
+// Assigns the drivers: the season's drivers to their teams' cars, and the players.
 public sealed partial class DerbyMode
 {
     private readonly Dictionary<Actor, KivoRacerPilot> _drivers = [];

@@ -125,7 +125,9 @@ public sealed partial class DuelRaceMode
             factor * settings.MaxDistanceBetweenCars));
     }
 
-    /// <summary>Falls back to the default model when this game doesn't have the rival's, because there is no duel without the rival.</summary>
+    /// <summary>
+    /// Creates the profile of a driver's car. Uses the default model if this game doesn't have the rival's, because a duel needs a rival.
+    /// </summary>
     private static QuorVehicleProfile CreateProfile(KivoRacerPilot pilot) =>
         (VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
             ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0))

@@ -13,7 +13,7 @@ public sealed partial class DuelRaceMode
     protected override void SendRaceCompletedAnalytics() =>
         CountRace(static (service, player) => service.DuelRaceCompleted(player, KivoPlayerStats.MatchsCount + 1));
 
-    /// <summary>Compares the player with the rival.</summary>
+    /// <summary>Adds a comparison of the player with the rival to the analytics report.</summary>
     protected override void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)
     {
         if (_playerProfile is not { Ranking: { } ranking } player || _opponentPublicProfile is not { } opponent)

@@ -109,7 +109,8 @@ public sealed partial class DuelRaceMode
         _isRated = true;
         if (state is FinishState.RageQuit or FinishState.PlayerGaveUp)
         {
-            // Part of a race rates lower than a whole one. Where leaving harms no player, for example against an AI rival, only faults count.
+            // A part of a race gives a lower rating than a whole race. If leaving harms no player, for example against an AI rival, only faults
+            // count.
             bool harmsRival = IsRivalHuman && !CannotLose;
             if (!harmsRival && safety.TotalRacePenalty == 0f) return safety.SafetyRatingValue;
             if (harmsRival) safety.ApplyRageQuitPenalty();

@@ -32,7 +32,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private KivoPlayerProfile? _playerProfile;
     private KivoPublicPlayerProfile? _opponentPublicProfile;
 
-    /// <summary>The minimum value until both games have agreed on a time.</summary>
+    /// <summary>The agreed start time; the minimum value until both games have agreed on one.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
     private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival, _hasOutlastedRival;
@@ -260,7 +260,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
     }
 
-    /// <summary>Draws the rival solid as long as the cars can collide.</summary>
+    /// <summary>Initialises the graphics, and draws the rival solid as long as the cars can collide.</summary>
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();

@@ -115,7 +115,7 @@ public sealed partial class GSRTManager
 
     private void RaisePlayerIdChanged(int oldId, int newId) => Utils.InvokeEach(_playerIdChanged.Alive, handler => handler(oldId, newId));
 
-    /// <summary>Acknowledges a message. The code of the acknowledgement is that of the message plus one.</summary>
+    /// <summary>Acknowledges a message. The acknowledgement's code is the message's code plus one.</summary>
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
 
     /// <summary>Returns how long a packet has waited for the next frame, in ticks. This isn't part of the latency.</summary>

@@ -51,7 +51,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public KivoTrack? Track { get; internal set; }
     public KivoDataCatalog? DataCatalog { get; private set; }
 
-    /// <summary>Runs while the player chooses the parts to race with. Null in races that start with those of the garage.</summary>
+    /// <summary>Runs while the player chooses the parts to race with. Null in races that use the parts from the garage.</summary>
     public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
 
     /// <summary>The racer against whom the player drives.</summary>
@@ -119,7 +119,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
-    /// <summary>Lets the AI drive the car after the finish, while the player reads the results.</summary>
+    /// <summary>Ends the race, and lets the AI drive the car while the player reads the results.</summary>
     public override void FinishRace(FinishState state)
     {
         // Report first, because a listener may leave the race immediately.

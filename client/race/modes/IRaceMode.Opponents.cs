@@ -114,8 +114,8 @@ public abstract partial class IRaceMode
             };
 
     /// <summary>
-    /// Accepts the cars that all players were offered or, without an offer, any of the same classes. Their strength isn't limited, because there are
-    /// few cars, and often none between the players' own.
+    /// Returns the filter for rivals' cars. It accepts the cars that all players were offered or, without an offer, any of the same classes. Their
+    /// strength isn't limited, because there are few cars, and often none between the players' own.
     /// </summary>
     private VehicleProfileDatabase.Filter GenerateSharedScreenFilter()
     {

@@ -35,7 +35,7 @@ public abstract partial class IRaceMode
     /// <summary>Whether all races of this mode belong to an event, so that a missing event is an error.</summary>
     protected virtual bool HasEvents => true;
 
-    /// <summary>Uses the catalog's first race for a level that was started directly.</summary>
+    /// <summary>Creates the race data for a level that was started directly, using the catalog's first race.</summary>
     private bool TryMakeDataFromLevel()
     {
         string level = RuntimeData?.GameModeRawSceneName ?? "";
@@ -70,7 +70,10 @@ public abstract partial class IRaceMode
             _ => RacerViewType.FullScreen,
         };
 
-    /// <summary>Prefers players to rivals, and rivals to ghosts. Among several players it's the one with the first part of the screen.</summary>
+    /// <summary>
+    /// Returns the main racer: a player rather than a rival, and a rival rather than a ghost. Of several players it's the one with the first part of
+    /// the screen.
+    /// </summary>
     protected virtual Racer? SelectMainRacer()
     {
         Racer? best = null;

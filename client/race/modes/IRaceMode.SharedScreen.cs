@@ -35,8 +35,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Updates the names in the ranking. When a player has left, the following players take over the next lower names, and the missing
-    /// player gets the unused one.
+    /// Updates the names in the ranking. When a player has left, each following player gets the name before their own, and the missing player gets
+    /// the unused name.
     /// </summary>
     private void UpdateRankingNames(MainMenuData.ChampionshipRanking?[] lines)
     {
@@ -79,7 +79,7 @@ public abstract partial class IRaceMode
         // The game can't be paused before its level runs.
         if (!IsLocalMultiplayer
             || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running or GameManager.GameLoopState.Paused }) return;
-        // The results don't need a device. The menu asks for those of the players who continue.
+        // The results don't need a device. The menu asks for the devices of the players who continue.
         if (InputManager.LostPlayer < 0 || IsFinished) Zorvik.UI.MissingDeviceDialog.Close();
         else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", LeaveWithoutLostPlayer, warning: "GIVE_UP_SHARED");
     }

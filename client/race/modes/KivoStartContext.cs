@@ -25,7 +25,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         set => MinZoneEngineVelocity = (_minZoneEngineRedLineCoefficient = Maths.Clamp01(value)) * _dynamics.Engine.RedLine;
     }
 
-    /// <summary>The waiting engine never passes its red line.</summary>
+    /// <summary>The highest revs of the waiting engine, as a fraction of its red line. The engine never passes the red line.</summary>
     public float MaxZoneEngineRedLineCoefficient
     {
         get => _maxZoneEngineRedLineCoefficient;

@@ -51,13 +51,13 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
 
     public float FailureExtraFrictionScale { get => _failureExtraFrictionScale; set => _failureExtraFrictionScale = Maths.Clamp(value, -1f, 0f); }
 
-    /// <summary>Releasing the clutch before this time fails the start.</summary>
+    /// <summary>The time before which releasing the clutch fails the start.</summary>
     public float TooEarlyZoneStartTime { get => _tooEarlyZoneStartTime; set => _tooEarlyZoneStartTime = MathF.Min(0f, value); }
     public float PerfectZoneStartTime { get => _perfectZoneStartTime; set => _perfectZoneStartTime = value; }
 
-    /// <summary>A start is perfect until this time.</summary>
+    /// <summary>The time until which a start is perfect.</summary>
     public float LateZoneStartTime { get => _lateZoneStartTime; set => _lateZoneStartTime = MathF.Max(0f, value); }
 
-    /// <summary>A start after this time has no effect.</summary>
+    /// <summary>The time after which a start has no effect.</summary>
     public float TooLateZoneStartTime { get => _tooLateZoneStartTime; set => _tooLateZoneStartTime = MathF.Max(0f, value); }
 }

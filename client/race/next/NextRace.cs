@@ -24,7 +24,7 @@ public sealed class NextRace : INextRace
     public bool LoadNextRace() => _internal.LoadNextRace();
 }
 
-/// <summary>Races of the series are independent, so there is no next race.</summary>
+/// <summary>Finds no next race, because the races of the series are independent.</summary>
 public sealed class NextRace_kivo : INextRace
 {
     public void Init(IRaceMode raceMode)

@@ -101,7 +101,7 @@ public sealed class KivoRacerPilot
     public Color TeamColor { get; set; } = new(1f, 0f, 1f);
     public int PilotNumber { get; set; }
 
-    /// <summary>The car's livery; null for that of its team.</summary>
+    /// <summary>The car's livery; null for the team's livery.</summary>
     public KivoPlayerVehicleCustomization? Customization { get; private set; }
 
     private static KivoDataCatalog? Series

@@ -99,7 +99,10 @@ public partial class KivoRacerProgression
         return seconds > track.DRSSettings.MinimumGapInSecond && seconds < track.DRSSettings.MaximumGapInSecond;
     }
 
-    /// <summary>Returns the distance to the next car ahead, in metres. For the first car within the lap, that is the last one, a lap ahead.</summary>
+    /// <summary>
+    /// Returns the distance to the next car ahead, in metres. For the car that is furthest along the lap, this is the car furthest back, one lap
+    /// ahead.
+    /// </summary>
     private float FindGapAhead(Actor player)
     {
         float place = GetLapDistance(player), ahead = float.MaxValue, last = float.MaxValue;

@@ -13,8 +13,8 @@ public sealed partial class Racer
     private float _chosenStabilityAssistance, _controlsStabilityAssistance;
 
     /// <summary>
-    /// The level that the controls themselves need, from 0 to 1, because keys can't correct a slide gently. The larger one of this and the player's
-    /// choice applies.
+    /// The level that the controls themselves need, from 0 to 1, because keys can't correct a slide gently. The player's choice applies if it is
+    /// higher.
     /// </summary>
     public float ControlsStabilityAssistance
     {

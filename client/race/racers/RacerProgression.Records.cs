@@ -11,7 +11,7 @@ public partial class RacerProgression
 
         public int Id { get; } = id;
 
-        /// <summary><see cref="float.MaxValue"/> until there is a time, like the best time.</summary>
+        /// <summary>The last time in the sector; <see cref="float.MaxValue"/> until there is one, like the best time.</summary>
         public float SectorTime
         {
             get => _sectorTime;

@@ -10,7 +10,7 @@ public partial class RacerProgression
 
     private readonly List<Passage> _passages = new(64);
 
-    /// <summary>Number of crossings that haven't been rewound. The following entries were.</summary>
+    /// <summary>Number of crossings that haven't been rewound. The entries after them have been.</summary>
     private int _passageCount;
 
     private void ClearPassages()

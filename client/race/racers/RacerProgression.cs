@@ -57,16 +57,16 @@ public partial class RacerProgression : Component, IPausable
     /// <summary>The lap time at which the last checkpoint was passed.</summary>
     public float LastCheckpointTime { get; set; }
 
-    /// <summary><see cref="float.MaxValue"/> until there is a time.</summary>
+    /// <summary>The best lap time in seconds; <see cref="float.MaxValue"/> until there is one.</summary>
     public float BestLapTime { get; private set; } = NoTime;
 
-    /// <inheritdoc cref="BestLapTime"/>
+    /// <summary>The race time in seconds; <see cref="float.MaxValue"/> until the racer has finished.</summary>
     public float FinalTimeInSeconds => FinishLineCrossTime > 0f ? FinishLineCrossTime : NoTime;
 
-    /// <summary>Rounded like the times on leaderboards. <see cref="long.MinValue"/> until the racer has finished.</summary>
+    /// <summary>The race time in ticks, rounded like the times on leaderboards; <see cref="long.MinValue"/> until the racer has finished.</summary>
     public long FinalTimeInTicks => FinishLineCrossTime > 0f ? (long)MathF.Round(FinishLineCrossTime * TicksPerSecond) : long.MinValue;
 
-    /// <summary><see cref="TimeSpan.MaxValue"/> until the racer has finished.</summary>
+    /// <summary>The race time; <see cref="TimeSpan.MaxValue"/> until the racer has finished.</summary>
     public virtual TimeSpan FinalTime => FinishLineCrossTime > 0f ? TimeSpan.FromSeconds(FinishLineCrossTime) : TimeSpan.MaxValue;
 
     private IRaceMode RaceMode => _racer.RaceMode!;

@@ -24,7 +24,7 @@ internal static class CollisionFault
         if (!collision.IsLateralCollision) return false;
         bool hasSwerved = own.MaxLateralAcceleration > settings.MaxLateralAccelerationAllowedOnCollision;
         bool hasOtherSwerved = other.MaxLateralAcceleration > settings.MaxLateralAccelerationAllowedOnCollision;
-        // In a turn the car that doesn't steer is at fault, elsewhere the one that swerves.
+        // In a turn the car that doesn't steer is at fault, elsewhere the car that swerves.
         return IsInTurn(own, settings) ? !hasSwerved && hasOtherSwerved : hasSwerved && !hasOtherSwerved;
     }
 

@@ -68,13 +68,13 @@ public abstract class ISequence : Component, IPausable
 
     public void SelfPushSequence(ISequence sequence) => _sequencer?.PushSequence(sequence);
 
-    /// <summary>Does nothing if another sequence is on top of the stack.</summary>
+    /// <summary>Removes this sequence from the stack. Does nothing if another sequence is on top.</summary>
     public void SelfPopSequence()
     {
         if (IsOnTop) _sequencer!.PopSequence();
     }
 
-    /// <inheritdoc cref="SelfPopSequence"/>
+    /// <summary>Replaces this sequence with the given one. Does nothing if another sequence is on top of the stack.</summary>
     public void SelfReplaceSequence(ISequence sequence)
     {
         if (IsOnTop) _sequencer!.SetNextSequence(sequence);

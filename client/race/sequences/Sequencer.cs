@@ -24,7 +24,7 @@ public sealed class Sequencer : Component, IPausable
     /// <summary>Raised once per change for each listener, however often it subscribed.</summary>
     public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
 
-    /// <summary>Starts in the first frame.</summary>
+    /// <summary>The sequence that starts in the first frame.</summary>
     public ISequence? InitialSequence { get => _initialSequence; set => _initialSequence = value; }
 
     /// <summary>The running sequence. A sequence that was popped stays here until another one starts.</summary>
@@ -121,7 +121,7 @@ public sealed class Sequencer : Component, IPausable
         _nextSequence = sequence;
     }
 
-    /// <summary>Continues in the next frame if one of the two sequences isn't ready.</summary>
+    /// <summary>Changes from the current sequence to the next one. Continues in the next frame if one of the two isn't ready.</summary>
     private void Change(ISequence? current, ISequence next)
     {
         if (current is not null) TryStop(current, next);

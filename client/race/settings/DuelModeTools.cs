@@ -4,7 +4,7 @@ using Zorvik.Catalogs;
 using Zorvik.Common.Player;
 using Zorvik.TrackCommon;
 
-/// <summary>Creates the cars of a race of one against one: the player's, and an equally good one for the rival.</summary>
+/// <summary>Creates the cars for a race against a single rival: the player's car, and an equally good one for the rival.</summary>
 public static class DuelModeTools
 {
     public static Catalog VehicleCatalog => DatabaseManager.Instance.GetCatalog<Catalog>()!;

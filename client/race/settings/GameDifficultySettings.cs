@@ -15,7 +15,7 @@ public sealed class GameDifficultySettings : StoredRecord
     public GameDifficulty GameDifficulty => _difficulty;
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // Offsets from the entry that a race names to the one for this difficulty.
+    // These offsets lead from the entry that a race names to the entry for this difficulty.
     public int RacingBehaviourOffset => _racingBehaviourOffset;
     public int ExhaustionOffset => _exhaustionOffset;
 

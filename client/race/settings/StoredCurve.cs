@@ -1,6 +1,6 @@
 namespace RaceSettings;
 
-/// <summary>Settings store curves as keyframes or, in older files, as raw bytes.</summary>
+/// <summary>Helpers for the curves in settings, which are stored as keyframes or, in older files, as raw bytes.</summary>
 internal static class StoredCurve
 {
     public const int RawVersion = 1, KeyframeVersion = 2;

@@ -87,7 +87,7 @@ public sealed partial class AIAutoLevelLogger
             SetEntry(Columns.SuggestedIP, suggestedIP);
         }
 
-        /// <summary>Returns 0 for an entry that was never set.</summary>
+        /// <summary>Returns the value of an entry; 0 if it was never set.</summary>
         public object GetEntry(Columns col) => _entries.GetValueOrDefault(col, 0);
 
         public int GetPart(int partIndex) => _vehicleParts?.ElementAtOrDefault(partIndex) ?? 0;

@@ -83,7 +83,7 @@ public sealed class RaceWayDataLoader
         return true;
     }
 
-    /// <summary>Returns -1 if no car starts there.</summary>
+    /// <summary>Returns the id of the car that starts from a rank; -1 if there is none.</summary>
     public int GetChassisIdByRank(int startRank)
     {
         int index = Array.FindIndex(_loadingContents, content => content.StartRank == startRank);

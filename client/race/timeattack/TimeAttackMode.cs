@@ -28,7 +28,7 @@ public sealed class TimeAttackMode : IRaceMode
     public override RaceSegment Mission => RaceSegment.Qualifying;
     public override OpponentsMode Opponents => OpponentsMode.Ghosts;
 
-    /// <summary>Cars are test-driven on any race, and most races don't belong to an event.</summary>
+    /// <summary>Always false, because cars are test-driven on any race, and most races don't belong to an event.</summary>
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;
@@ -42,7 +42,7 @@ public sealed class TimeAttackMode : IRaceMode
             if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
     }
 
-    /// <summary>Saves the run if it was the best. The AI drives the car on while the player reads the results.</summary>
+    /// <summary>Ends the race, and saves the run if it was the best. The AI drives the car on while the player reads the results.</summary>
     public override void FinishRace(FinishState state)
     {
         SaveRecords();

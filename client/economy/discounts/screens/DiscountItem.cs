@@ -9,7 +9,7 @@ public sealed class DiscountItem : Component
     [Authored] internal Image _image = null!;
     [Authored] internal Label _value = null!;
 
-    /// <summary>Placed on the text, together with its counter.</summary>
+    /// <summary>The animation of the amount. Placed on the text, together with its counter.</summary>
     [Authored] internal TextCounterTransfertAnimation _textCounterAnimation = null!;
 
     private bool _isConsumable, _shouldCreateAlternateStart;

@@ -25,7 +25,7 @@ public sealed partial class DiscountPanel : Component
     [Authored] internal Label _timeLeft = null!, _oldPrice = null!, _price = null!, _percentage = null!, _mainImageDescription = null!;
     [Authored] internal Image _mainImage = null!, _mainImageIcon = null!;
 
-    /// <summary>Placed on the description, together with its counter.</summary>
+    /// <summary>The animation of the main item's amount. Placed on the description, together with its counter.</summary>
     [Authored] internal TextCounterTransfertAnimation _mainImageTextCounterAnimation = null!;
     [Authored] internal LayoutElement _mainImagePanel = null!;
     [Authored] internal UiRect _contentAnchor = null!;

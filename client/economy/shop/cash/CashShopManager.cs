@@ -109,7 +109,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         return pack;
     }
 
-    /// <summary>Returns null for items that the store doesn't sell.</summary>
+    /// <summary>Returns the pack for a discount; null if the store doesn't sell it.</summary>
     public static CashShopPackDescription? GetDescriptionFromDiscountContainer(DiscountContainer? container)
     {
         if (container is null || QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() is not { } items || Array.Find(items, item => item.Id == container.PackID) is not { } sold) return null;

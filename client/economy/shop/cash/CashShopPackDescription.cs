@@ -26,7 +26,7 @@ public sealed class CashShopPackDescription
     /// <summary>All rewards of the pack while it is discounted.</summary>
     private IReadOnlyList<Reward> DiscountExtraRewards { get; } = [];
 
-    /// <summary>Returns an empty string for packs without currencies.</summary>
+    /// <summary>Returns the text for the currencies in a pack; empty if there are none.</summary>
     public static string BuildContentString(IReadOnlyList<Reward> rewards) =>
         FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
 

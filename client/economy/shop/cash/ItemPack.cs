@@ -29,7 +29,7 @@ public sealed class ItemPack : ICashShopPack
     /// <summary>Factor on the font sizes.</summary>
     [Authored] internal float _textScale = 1f;
 
-    /// <summary>Images of the series have their whole path.</summary>
+    /// <summary>Returns the path of an image. The names of the series' images are already whole paths.</summary>
     public override string GetImagePath(string imageName) => imageName.StartsWith(ImageFolder, StringComparison.Ordinal) ? imageName : ImageFolder + imageName;
 
     protected override void InitializePack()

@@ -21,7 +21,7 @@ public sealed class UICashShopMenu : IMenu
 
     private CashShopPanel? CurrentPanel => _cashShopPanels.Find(panel => panel.TabCategory == _currentCategory);
 
-    /// <summary>Returns false, and changes nothing, for a category that isn't displayed.</summary>
+    /// <summary>Shows the packs of a category. Returns false, and changes nothing, if the category isn't displayed.</summary>
     public bool InitializePanels(CashShopCategory categoryToDisplay, CashShopPackDescription[] packsToDisplay, CashShopPackDescription? packToFocus)
     {
         if (_cashShopPanels.Find(panel => panel.TabCategory == categoryToDisplay) is not { ShouldBeDisplayed: true }) return false;

@@ -7,7 +7,7 @@ public abstract class IPromotableShopPack : IShopPack
 {
     [Authored(Optional = true)] internal PromoLayerUI? _promoPanel;
 
-    /// <summary>Struck through.</summary>
+    /// <summary>The previous price, which is struck through.</summary>
     [Authored(Optional = true)] internal Label? _oldPrice;
 
     public override void Init(IQuorStoreItem? storeItem)

@@ -16,7 +16,7 @@ public abstract class IShopTab : Component
     [Authored] internal HorizontalLayout _tilesParentHorizontalLayoutGroup = null!;
     [Authored] internal float _leftRightPadding = 100f, _separatorWidth = 20f;
 
-    /// <summary>Relative to each other.</summary>
+    /// <summary>The widths of the columns, relative to each other.</summary>
     [Authored] internal int[] _columnsWidth = [];
 
     private readonly TileTemplates _templates = new();

@@ -18,7 +18,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     [Authored(Optional = true)] internal SceneObject? _shopLockerObject;
     [Authored(Optional = true)] internal Label? _shopLockerText;
 
-    /// <summary>Highlighted for the page in view.</summary>
+    /// <summary>The tabs of the pages. The tab of the page in view is highlighted.</summary>
     [Authored(Optional = true)] internal ShopSectionTab[] _sectionTabs = [];
 
     private ScrollView _view = null!;
@@ -32,7 +32,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     /// <summary>The section to open, if it is requested before the pages are active.</summary>
     private ShopSectionCategory _firstSection;
 
-    /// <summary>Null outside the main menu.</summary>
+    /// <summary>The shop in the main menu; null outside the main menu.</summary>
     public static ShopMenuPanel? Current => Common.MainMenu.MainMenu.Current?.UIMainMenu?.ShopPanel;
 
     public IShopTab[] Tabs => _tabs;

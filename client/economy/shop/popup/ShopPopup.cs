@@ -82,7 +82,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         _price.GetLabel()!.Text = price;
     }
 
-    /// <summary>Returns null for kinds of offers without a view.</summary>
+    /// <summary>Returns the content for a kind of offer; null if there is none.</summary>
     public IShopPopupContent? GetPopup(ShopContentType content) => _contents.ElementAtOrDefault((int)content);
 
     /// <summary>Replaces all listeners of the closing.</summary>

@@ -34,7 +34,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     [Authored(Optional = true)] internal Image? _backGround, _firstBulletImage, _flagModel;
     [Authored(Optional = true)] internal SceneObject? _flagContainer;
 
-    /// <summary>For the pass of a season of grands prix, and for that of a year.</summary>
+    /// <summary>The layers for the pass of a season of grands prix, and for the pass of a year.</summary>
     [Authored(Optional = true)] internal SceneObject? _eventLayer, _yearLayer;
 
     [Authored] internal SeasonPassPopupFeature[] _seasonPassFeatures = [];

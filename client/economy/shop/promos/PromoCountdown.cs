@@ -7,7 +7,7 @@ internal struct PromoCountdown()
 {
     private long _shownSeconds = -1;
 
-    /// <summary>On the seasonal clock.</summary>
+    /// <summary>The end of the promotion, on the seasonal clock.</summary>
     public DateTime End { get; private set; } = DateTime.MinValue;
 
     public static DateTime Now => SeasonalManager.GetSeasonalUTCNow();

@@ -192,7 +192,7 @@ public sealed class PromoTimerButton : Component
         return found.Where(static promo => promo.EndPromo > PromoCountdown.Now);
     }
 
-    /// <summary>Returns null if the player already owns the items.</summary>
+    /// <summary>Returns what to display for a promotion; null if the player already owns the items.</summary>
     private static PromoInfos? Describe(KivoDateBasedPromoDescription promotion)
     {
         ShopContentType type = promotion.ShopContentType;

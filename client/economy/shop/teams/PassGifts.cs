@@ -9,8 +9,8 @@ using Zorvik.Localization;
 namespace Zorvik.Kivo.Shop.UI;
 
 /// <summary>
-/// Lets the player choose gifts from those of all teams: a car and a helmet with a season's pass, and a helmet of the last season with the offer at
-/// the start of a season.
+/// Lets the player choose gifts among the items of all teams: a car and a helmet with a season's pass, and a helmet of the last season with the offer
+/// at the start of a season.
 /// </summary>
 internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
 {
@@ -44,10 +44,10 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     public static bool HasAllCars => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
     private static bool HasAllHelmets => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet);
 
-    /// <summary>Whether this helmet is the next gift to choose. The gifts of the pass come before that of the offer.</summary>
+    /// <summary>Whether this helmet is the next gift to choose. The gifts of the pass come before the gift of the offer.</summary>
     public static bool IsOldHelmetNext => IsOldHelmetAvailable && !IsCarAvailable && !IsHelmetAvailable;
 
-    /// <summary>The year whose teams are displayed. If the game has no earlier season, old helmets are those of this one.</summary>
+    /// <summary>The year whose teams are displayed. If the game has no earlier season, the player chooses among the helmets of this season.</summary>
     public static int ShownSeason
     {
         get

@@ -10,7 +10,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A driver's helmet. One is included in a season's pass, and one of the last season in the offer at the start of a season.</summary>
+/// <summary>
+/// A driver's helmet. A season's pass includes a helmet, and the offer at the start of a season includes a helmet of the last season.
+/// </summary>
 public sealed class ShopHelmetPack : IShopPack
 {
     public const string COUNTRY_NAME_PREFIX = "COMMON_COUNTRY_NAME_";

@@ -13,7 +13,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
     [Authored] internal TeamShopSlide _slideTemplate = null!;
 
-    /// <summary>Placed on a slide's edge, so that it isn't a step of its own.</summary>
+    /// <summary>The line between two teams. Placed on a slide's edge, so that it isn't a step of its own.</summary>
     [Authored(Optional = true)] internal Image? _teamSeparatorTemplate;
     [Authored] internal Transform _parentTransform = null!;
     [Authored] internal SceneObject _loadingLayer = null!;

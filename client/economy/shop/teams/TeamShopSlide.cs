@@ -75,7 +75,7 @@ public sealed class TeamShopSlide : Component
         }
     }
 
-    /// <summary>Returns null for a driver whose helmet isn't sold.</summary>
+    /// <summary>Returns the store's item for a driver's helmet; null if it isn't sold.</summary>
     private IQuorStoreItem? GetHelmetFromTeam(int indexPilot, KivoSeasonData? seasonData)
     {
         if (Team is not { } team || seasonData?.Pilots.Values.Where(driver => driver.TeamUID == team.UniqueID).ElementAtOrDefault(indexPilot) is not { } driver) return null;

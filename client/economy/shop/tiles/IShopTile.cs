@@ -45,7 +45,7 @@ public abstract partial class IShopTile : RnDUIComponent
     /// <summary>Whether the tile alternates with others in a slider, which shows its price.</summary>
     internal bool IsInSlider { get; set; }
 
-    /// <summary>Tiles with a lower value are above this one.</summary>
+    /// <summary>The position among the tiles of a slot. Tiles with a lower value are above this one.</summary>
     internal int Order { get; set; }
 
     /// <summary>The purchase of an item that the game sells without an offer.</summary>
@@ -66,7 +66,7 @@ public abstract partial class IShopTile : RnDUIComponent
         if (_loadingLayer != null) _loadingLayer.SetActive(false);
     }
 
-    /// <summary>Returns false for an item that can't be sold here.</summary>
+    /// <summary>Shows an item. Returns false if the item can't be sold here.</summary>
     public virtual bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
@@ -83,7 +83,7 @@ public abstract partial class IShopTile : RnDUIComponent
         return true;
     }
 
-    /// <summary>Returns null if there is no tile of this type.</summary>
+    /// <summary>Returns the tiles of a type; null if there are none.</summary>
     public virtual List<IShopTile>? GetShopTilesByType(TileType tileType) => tileType == TileType ? [this] : null;
 
     // Bound to the tile's buttons.

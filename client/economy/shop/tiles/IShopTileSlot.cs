@@ -95,7 +95,7 @@ public sealed class ShopMultiTileSlot : IShopTileSlot
         ShowFirst();
     }
 
-    /// <summary>Returns -1 if there is none.</summary>
+    /// <summary>Finds the first tile of a type, and returns its index; -1 if there is none.</summary>
     public int FindTileByType(TileType tileType, out IShopTile? tile)
     {
         int index = _shopTiles.FindIndex(each => each.TileType == tileType);

@@ -63,7 +63,7 @@ public sealed class SeasonPassTile : IShopTile
 
     private void InitEventUI(GPEventSeasonDescription eventDescription)
     {
-        // The additional one is for the tile itself, so that it isn't ready between two images. Some load immediately.
+        // One more than there are images, so that the tile isn't ready before all of them are requested. Some load immediately.
         int events = eventDescription.GPEventDescriptionUIDs.Count;
         _assetLoading = 1 + events;
         _unlockAllGpText.AddReplacementString("%%eventName%%", eventDescription.LocalizedName);

@@ -25,7 +25,7 @@ public sealed class ShopTileBanner : RnDUIComponent
     private BannerType _bannerType = BannerType.None;
     private long _shownSeconds = -1;
 
-    /// <summary>On the seasonal clock.</summary>
+    /// <summary>The end of the promotion, on the seasonal clock.</summary>
     public DateTime LeaguePackPromoEndDate { get; private set; } = DateTime.MinValue;
 
     /// <summary>Shows the remaining time, except on popular items.</summary>

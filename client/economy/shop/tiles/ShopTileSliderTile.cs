@@ -96,7 +96,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         });
     }
 
-    /// <summary>Copies the banner and the footer of the visible tile to those of the slider.</summary>
+    /// <summary>Copies the visible tile's banner and footer to the slider's own.</summary>
     protected override void PreSlideAction(int index)
     {
         base.PreSlideAction(index);

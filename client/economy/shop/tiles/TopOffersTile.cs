@@ -11,7 +11,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
     /// <summary>Paths of the tiles' templates, by type of offer.</summary>
     [Authored] internal string[] _sliderContentTemplatePaths = [];
 
-    /// <summary>For all other offers.</summary>
+    /// <summary>Paths of the tiles' templates for all other offers.</summary>
     [Authored] internal string[] _specialOfferTileTemplatePaths = [];
 
     // Used while tickets or points are cheaper.

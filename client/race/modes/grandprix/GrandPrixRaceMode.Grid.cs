@@ -23,7 +23,7 @@ public sealed partial class GrandPrixRaceMode
 
     protected override int GetOpponentCount() => IsQualifying ? 0 : base.GetOpponentCount();
 
-    /// <summary>Leaves out the driver whose position the player takes.</summary>
+    /// <summary>Creates the drivers, without the one whose position the player takes.</summary>
     protected override void GenerateRacerPilots()
     {
         base.GenerateRacerPilots();

@@ -26,7 +26,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     public override RaceSegment Mission => RaceSegment.Overtaking;
     public GrandPrixRewardsHolder? GrandPrixRewardsHolder => RewardsHolder as GrandPrixRewardsHolder;
 
-    /// <summary>Sessions belong to the season, not to the events of single races.</summary>
+    /// <summary>Always false, because sessions belong to the season, not to the events of single races.</summary>
     protected override bool HasEvents => false;
 
     private static GPEventManager Events => GPEventManager.Instance;
@@ -47,7 +47,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     public GPEventDescription? GetGPEventDescription() => _seasonalContentCatalog.FindSeasonalContent(Events.CurrentEventUID) as GPEventDescription;
     public GPEventSerie? GetGPEventSerie() => GetGPEventDescription()?.GetSerieById(Events.CurrentSerieId);
 
-    /// <summary>Returns -1 for a session of another series.</summary>
+    /// <summary>Returns the index of the current session; -1 if the session belongs to another series.</summary>
     public int GetGPEventSessionIndex() => GetGPEventSerie()?.GetGPEventSessionDescriptionIndex(Events.CurSessionUID) ?? -1;
 
     /// <summary>Returns the player's objective: a time in seconds for qualifying, a position for a race.</summary>

@@ -7,7 +7,10 @@ namespace Zorvik.Kivo.Race;
 /// <param name="SubScore">The time of a race, in seconds.</param>
 internal sealed record GrandPrixAttempt(float Score, float SubScore, int Points)
 {
-    /// <summary>Compares the points first. Slow attempts all earn equally few points, and then the lower score is better.</summary>
+    /// <summary>
+    /// Returns whether this attempt beats another one: by its points or, if these are equal, by the lower score. Slow attempts all earn the same few
+    /// points.
+    /// </summary>
     public bool IsBetterThan(GrandPrixAttempt other) => (Points, -Score, -SubScore).CompareTo((other.Points, -other.Score, -other.SubScore)) > 0;
 }
 

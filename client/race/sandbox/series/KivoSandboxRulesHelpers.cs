@@ -14,7 +14,7 @@ public static class KivoSandboxRulesHelpers
         ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) as KivoTrack : null;
 }
 
-/// <summary>Uses the performance index of the series for the table.</summary>
+/// <summary>Saves the rivals' results with the performance index of the series.</summary>
 public sealed class KivoSaveSandboxRacersData : SaveSandboxRacersData
 {
     protected override int GetPi(Racer racer) => KivoSandboxRulesHelpers.GetPi(racer);

@@ -22,7 +22,7 @@ public sealed class KivoSandboxSession : SandboxSession
 
 public sealed class KivoSandboxSessionsContainer : BaseSandboxSessionsContainer<KivoSandboxSession>;
 
-/// <summary>Adds the segment type.</summary>
+/// <summary>The data of a sandbox race of the series, with its segment type.</summary>
 public sealed class KivoSandboxRaceData : SandboxRaceData
 {
     public KivoSandboxRaceData(
