@@ -49,7 +49,7 @@ public abstract partial class GraphicsHelper
         SetEngineLookAt(ref matrix, position, forward, Vector3.Cross(forward, right), right);
     }
 
-    /// <summary>Uses the axes unchanged.</summary>
+    /// <summary>Sets a camera's view matrix from its axes, which are used unchanged.</summary>
     public static void SetEngineLookAt(ref Matrix4x4 matrix, Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
     {
         var turned = new Matrix4x4

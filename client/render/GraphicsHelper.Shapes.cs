@@ -125,14 +125,14 @@ public abstract partial class GraphicsHelper
         }
     }
 
-    /// <summary>Returns the next free vertex index.</summary>
+    /// <summary>Adds vertices along a line. Returns the next free vertex index.</summary>
     public static int CreateVertexLine(Vector3 from, Vector3 to, int steps, int v, Vector3[] vertices)
     {
         for (int k = 1; k <= steps; k++) vertices[v++] = Vector3.Lerp(from, to, k / (float)steps);
         return v;
     }
 
-    /// <summary>Returns the next free position in the index array.</summary>
+    /// <summary>Adds the triangles between two rows of vertices. Returns the next free position in the index array.</summary>
     public static int CreateLowerStrip(int steps, int vTop, int vBottom, int t, int[] triangles)
     {
         for (int n = 0; n < steps - 1; n++)

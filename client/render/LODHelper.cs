@@ -7,7 +7,7 @@ public static class LODHelper
 {
     public const string LODName = "_RES";
 
-    /// <summary>Returns -1 for a name without a level.</summary>
+    /// <summary>Returns the level of detail in the renderer's name, or -1 if there is none.</summary>
     public static int ComputeLod(Renderer renderer)
     {
         int place = renderer.Name.LastIndexOf(LODName, StringComparison.Ordinal);

@@ -15,7 +15,7 @@ public static partial class LogSecrets
 
     private const string Header = """((?:authorization|cookies?)(?:\\*["'])?\s*[:=]\s*)[^\r\n]+""";
 
-    /// <summary>Replaced by "~", because it contains the name of the user.</summary>
+    /// <summary>The user's home folder. It is replaced by "~", because it contains the name of the user.</summary>
     private static readonly string _home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     public static string Mask(string text)

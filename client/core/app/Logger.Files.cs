@@ -63,7 +63,7 @@ public static partial class Logger
 
     private static IEnumerable<FileInfo> EarlierFiles() => Files().Where(file => file.Name != _logFileName);
 
-    /// <summary>Returns 0 if the file has been deleted in the meantime.</summary>
+    /// <summary>Returns the size of a file in bytes, or 0 if it has been deleted in the meantime.</summary>
     private static long SizeOf(FileInfo file) => file.Exists ? file.Length : 0;
 
     private static bool TryDelete(FileInfo file)

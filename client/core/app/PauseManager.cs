@@ -36,7 +36,7 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
         base.OnNullify();
     }
 
-    /// <summary>Also notifies objects that register during the call.</summary>
+    /// <summary>Notifies all registered objects, including those that register during the call.</summary>
     private void NotifyAll(Action<IPausable> tell)
     {
         _activeLoops++;

@@ -20,7 +20,7 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
         }
     }
 
-    /// <summary>The asset that was enabled last becomes the instance.</summary>
+    /// <summary>Makes this asset the instance, which is always the asset that was enabled last.</summary>
     protected override void OnEnable()
     {
         lock (_locker) _instance = (T)this;

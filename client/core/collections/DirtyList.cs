@@ -27,7 +27,7 @@ public class DirtyList<T>
 
     public int Count => _list.Count;
 
-    /// <summary>Writing an equal value doesn't set the dirty flag.</summary>
+    /// <summary>The item at an index. Writing an equal value doesn't set the dirty flag.</summary>
     public T this[int index]
     {
         get => _list[index];
@@ -80,13 +80,13 @@ public class DirtyList<T>
         return _list.RemoveAll(match);
     }
 
-    /// <summary>Doesn't set the dirty flag if the list is empty.</summary>
+    /// <summary>Clears the list. Doesn't set the dirty flag if the list is already empty.</summary>
     public void Clear()
     {
         if (_list.Count > 0) DirtyClear();
     }
 
-    /// <summary>Sets the dirty flag even if the list is empty.</summary>
+    /// <summary>Clears the list and sets the dirty flag, even if the list is already empty.</summary>
     public void DirtyClear()
     {
         SetDirty();

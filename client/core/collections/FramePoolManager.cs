@@ -15,7 +15,7 @@ public sealed class FramePoolManager<Context>
 {
     private static FramePoolManager<Context>? _instance;
 
-    /// <summary>While false, the pools return new items and store none.</summary>
+    /// <summary>Whether items are pooled. While false, the pools return new items and store none.</summary>
     public static bool Enabled;
 
     private FramePoolManager()

@@ -71,7 +71,7 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
         valuesList.AddRange(_dictionary.Values);
     }
 
-    /// <summary>The first of several equal keys is used. Keys without a value are skipped.</summary>
+    /// <summary>Fills the dictionary from the stored lists. The first of several equal keys is used. Keys without a value are skipped.</summary>
     public void OnAfterDeserialize()
     {
         _dictionary.Clear();

@@ -16,7 +16,7 @@ public class Interpolator : DataAsset
     [Authored] internal float _outcomeForMaxIncome = 1f;
     [Authored] internal AnimationCurve _curve = CreateDefaultCurve();
 
-    /// <summary>Changing from a curve to another type resets the curve.</summary>
+    /// <summary>The way in which values are mapped. Changing from a curve to another type resets the curve.</summary>
     public InterpolatorType Type
     {
         get => _type;

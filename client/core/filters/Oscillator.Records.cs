@@ -25,7 +25,7 @@ public partial class Oscillator
         _frequencyAtMaxAbscissa = reader.ReadFinite();
     }
 
-    /// <summary>The layout has never changed.</summary>
+    /// <summary>Reads a description from an older version. The layout has never changed.</summary>
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
     public void SerializeVariables(SerializationWriter writer) => writer.Write(_elapsedTime);

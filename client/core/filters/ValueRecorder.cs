@@ -14,7 +14,7 @@ public class ValueRecorder
     private float _minValue;
     private float _maxValue;
 
-    /// <summary>Both values are in seconds. One sample is added per time step.</summary>
+    /// <summary>Creates an empty history, to which one sample is added per time step. Both values are in seconds.</summary>
     public ValueRecorder(float timeInterval, float timeStep)
     {
         _timeInterval = MathF.Max(0f, timeInterval);
@@ -23,7 +23,7 @@ public class ValueRecorder
 
     public ValueRecorder(int valueCount) => ValueCount = valueCount;
 
-    /// <summary>Setting it clears the history.</summary>
+    /// <summary>The time between two samples in seconds. Setting it clears the history.</summary>
     public float TimeStep
     {
         set
@@ -33,7 +33,7 @@ public class ValueRecorder
         }
     }
 
-    /// <summary>Setting it clears the history.</summary>
+    /// <summary>The length of the history in seconds. Setting it clears the history.</summary>
     public float TimeInterval
     {
         get => _timeInterval;

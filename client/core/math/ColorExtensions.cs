@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static partial class ColorExtensions
 {
-    /// <summary>Darker text is unreadable on the dark background of screens.</summary>
+    /// <summary>The minimum luminance of text. Darker text is unreadable on the dark background of screens.</summary>
     private const float MinTextLuminance = 0.45f;
 
     public static Color SetAlpha(this Color color, float alpha) => color.WithAlpha(alpha);

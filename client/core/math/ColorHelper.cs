@@ -9,7 +9,7 @@ public static class ColorHelper
         return $"{bytes.R:X2}{bytes.G:X2}{bytes.B:X2}";
     }
 
-    /// <summary>Approximates gamma by a square.</summary>
+    /// <summary>Converts a colour to linear values. Approximates gamma by a square.</summary>
     public static Color GammaToLinear(Color gammaColor) => new(gammaColor.R.Square(), gammaColor.G.Square(), gammaColor.B.Square(), gammaColor.A);
 
     public static Color LinearToGamma(Color linearColor) =>

@@ -61,7 +61,7 @@ public static partial class Matrix4x4Extensions
     private static void SetForwardColumn(ref Matrix4x4 matrix, Vector3 forward) =>
         (matrix.M02, matrix.M12, matrix.M22) = (forward.X, forward.Y, forward.Z);
 
-    /// <summary>Keeps the current right axis if the new one has no length.</summary>
+    /// <summary>Sets the right axis. Keeps the current one if the new one has no length.</summary>
     private static void TrySetRight(ref Matrix4x4 matrix, Vector3 right)
     {
         float length = right.Length;

@@ -43,7 +43,7 @@ public static partial class QuaternionExtensions
 
 public static partial class Matrix4x4Extensions
 {
-    /// <summary>Writes row by row, unlike the layout in memory.</summary>
+    /// <summary>Writes a matrix row by row, unlike the layout in memory.</summary>
     public static void Serialize(this in Matrix4x4 matrix, SerializationWriter writer)
     {
         for (int row = 0; row < 4; row++)
@@ -64,7 +64,7 @@ public static partial class Matrix4x4Extensions
 
 public static partial class ColorExtensions
 {
-    /// <summary>Writes alpha first, red last.</summary>
+    /// <summary>Writes a colour, alpha first and red last.</summary>
     public static void Serialize(this Color32 color, SerializationWriter writer)
     {
         writer.Write(color.A);

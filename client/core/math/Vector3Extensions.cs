@@ -33,7 +33,7 @@ public static partial class Vector3Extensions
     public static Vector3 OrbitAround(this Vector3 point, Vector3 center, Vector3 rotationAxis, float angleInDegree) =>
         center + (point - center).Rotate(rotationAxis, angleInDegree);
 
-    /// <summary>A zero normal returns the vector unchanged.</summary>
+    /// <summary>Projects a vector onto a plane. A zero normal returns the vector unchanged.</summary>
     public static Vector3 ProjectOnPlane(this Vector3 vector, Vector3 planeNormal)
     {
         Vector3 normal = planeNormal.Normalized;

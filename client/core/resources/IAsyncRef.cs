@@ -26,7 +26,7 @@ public sealed class IAsyncRef
 
     public IAsyncRef(AsyncRefContainer container) => container.AddReference(this);
 
-    /// <summary>Raised when the reference has changed to another resource and that one has finished loading, successfully or not.</summary>
+    /// <summary>Raised when the reference has changed to another resource and this resource has finished loading, successfully or not.</summary>
     public event LoadDelegate Loaded
     {
         add => _loadedEvent += value;

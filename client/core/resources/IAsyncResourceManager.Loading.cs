@@ -9,7 +9,8 @@ public abstract partial class IAsyncResourceManager
     private readonly HashSet<string> _loadingPaths = [];
 
     /// <summary>
-    /// Attaches a reference to the resource at its path and waits until that is loaded. If it is loaded already, the routine ends in its first step.
+    /// Attaches a reference to the resource at its path and waits until the resource is loaded. If it is loaded already, the routine ends in its
+    /// first step.
     /// </summary>
     public IEnumerator LoadReferenceAsyncRoutine(IAsyncRef reference)
     {
@@ -172,7 +173,9 @@ public abstract partial class IAsyncResourceManager
         Fail(resource);
     }
 
-    /// <summary>Includes the address, because the cache identifies bundles only by the last part of it.</summary>
+    /// <summary>
+    /// Returns the version of a bundle for the cache. It includes the address, because the cache identifies bundles only by the last part of it.
+    /// </summary>
     private ContentHash VersionOf(string url) => ContentHash.Of(Encoding.UTF8.GetBytes($"{AssetBundlesVersion} {url}"));
 
     /// <summary>Loads the asset that has the bundle's name, if it is the only one.</summary>

@@ -37,7 +37,7 @@ public abstract partial class IAsyncResourceManager
         set => _enableLog = value;
     }
 
-    /// <summary>Changing it invalidates the cache of transferred bundles.</summary>
+    /// <summary>The version of the bundles. Changing it invalidates the cache of transferred bundles.</summary>
     public int AssetBundlesVersion
     {
         get => _assetBundlesVersion;

@@ -52,7 +52,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     public static bool HasInstance => _instance != null;
 
-    /// <summary>The path must be in lower case.</summary>
+    /// <summary>Returns whether there is a resource with this path, which must be in lower case.</summary>
     public bool HasResource(string filePath) => _resourcesMap.ContainsKey(filePath);
 
     /// <summary>Returns the resource of a path. Creates it if needed.</summary>

@@ -22,12 +22,15 @@ public class ResourceData : IDeletable
     public IEnumerator LoadAssetRoutine<T>(ResourcePath path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
         path.BundlePath.Length == 0 ? Load(path.AssetPath, null, callback, data) : Load(path.BundlePath, path.AssetPath, callback, data);
 
-    /// <summary>Passes on the first asset of the type from a bundle with a single asset. If there is none, the callback isn't called.</summary>
+    /// <summary>
+    /// Loads a bundle with a single asset and passes its first asset of the type to the callback. If there is none, the callback isn't called.
+    /// </summary>
     public IEnumerator LoadAssetRoutine<T>(string path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
         Load(path, null, callback, data);
 
     /// <summary>
-    /// Passes on one asset of a bundle, or null if the bundle can't be loaded. If only the asset is missing, the callback isn't called.
+    /// Loads one asset of a bundle and passes it to the callback, or null if the bundle can't be loaded. If only the asset is missing, the callback
+    /// isn't called.
     /// </summary>
     public IEnumerator LoadAssetRoutine<T>(string bundlePath, string assetPath, Action<T?, object?>? callback, object? data)
         where T : EngineObject => Load(bundlePath, assetPath, callback, data);

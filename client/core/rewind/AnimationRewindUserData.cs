@@ -23,7 +23,7 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 
     public int AnimationStateCount => _animationStates.Length;
 
-    /// <summary>Creates one for each player that has clips.</summary>
+    /// <summary>Creates user data for each clip player that has clips.</summary>
     public static AnimationRewindUserData[] Create(ClipPlayer?[] animations) =>
         [.. animations.Where(static animation => animation != null && animation.States.Count > 0)
             .Select(static animation => new AnimationRewindUserData(animation!))];

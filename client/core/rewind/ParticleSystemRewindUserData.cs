@@ -36,7 +36,7 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
         return [.. created];
     }
 
-    /// <summary>Returns false for a system that can't show any particles.</summary>
+    /// <summary>Creates a recorder for a particle system. Returns false for a system that can't show any particles.</summary>
     /// <param name="particleSystem">The system to record.</param>
     /// <param name="excludeInactiveSceneObjects">Whether to return false for systems on inactive objects, too.</param>
     /// <param name="stopAfterRewinding">Whether the system is cleared and stopped after a rewind instead of continuing.</param>

@@ -46,7 +46,7 @@ public sealed class Rewinder : IDisposable
 
     public SerializationWriter Writer => _writer ?? CreateBuffers();
 
-    /// <summary>Contains the frame that was loaded last.</summary>
+    /// <summary>The reader, which contains the frame that was loaded last.</summary>
     public SerializationReader Reader => _reader!;
     public bool IsRewinding { get; private set; }
 

@@ -32,7 +32,7 @@ public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterL
 
     public bool SendMessageToInstance(string methodName, object? parameter) => Call(methodName, [parameter]);
 
-    /// <summary>Called by name by the level manager.</summary>
+    /// <summary>Forwards the event to the hosted object. Called by name by the level manager.</summary>
     public void OnLevelLoaded() => SendMessageToInstance(nameof(OnLevelLoaded));
 
     void IBeforeStore.BeforeStore()

@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class ExtensionMethods
 {
-    /// <summary>Also returns true for 0.</summary>
+    /// <summary>Returns whether a number is a power of two. Also true for 0.</summary>
     public static bool IsPowerOfTwo(this int x) => (x & (x - 1)) == 0;
 
     /// <summary>Returns a remainder that is never negative for positive m. With m = 0 the value is returned unchanged.</summary>

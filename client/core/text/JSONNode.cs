@@ -46,7 +46,7 @@ public abstract class JSONNode
     public static JSONNode Text<T>(T value) where T : struct =>
         new JSONValue(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", isQuoted: true);
 
-    /// <summary>Returns null if the text isn't valid JSON or is "null".</summary>
+    /// <summary>Parses a JSON text. Returns null if the text isn't valid JSON or is "null".</summary>
     public static JSONNode? Parse(string? text)
     {
         if (string.IsNullOrWhiteSpace(text)) return null;

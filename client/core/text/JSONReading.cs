@@ -22,7 +22,7 @@ public static class JSONReading
         public JSONArray AsArray => node as JSONArray ?? [];
     }
 
-    /// <summary>Truncates fractions.</summary>
+    /// <summary>Reads a whole number, or 0 if it is outside the limits. Fractions are truncated.</summary>
     private static long ReadWholeNumber(JSONNode? node, long min, long max)
     {
         string? text = node?.Content;

@@ -64,7 +64,7 @@ public static partial class ListExtensions
 
     public static void Swap<T>(this IList<T> list, int indexA, int indexB) => (list[indexA], list[indexB]) = (list[indexB], list[indexA]);
 
-    /// <summary>The new index refers to the list without the item.</summary>
+    /// <summary>Moves an item. The new index refers to the list without the item.</summary>
     public static void Move<T>(this IList<T> list, int oldIndex, int newIndex)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)newIndex, (uint)list.Count, nameof(newIndex));
@@ -113,7 +113,7 @@ public static partial class ListExtensions
         for (int i = 0; i < list.Count; i++) writer.Write(list[i]);
     }
 
-    /// <summary>Overwrites the items that the list already contains.</summary>
+    /// <summary>Reads items into the list. Overwrites those that it already contains.</summary>
     public static void Deserialize(this IList<float> list, SerializationReader reader)
     {
         for (int i = 0; i < list.Count; i++) list[i] = reader.ReadSingle();

@@ -18,7 +18,7 @@ public static class NoAllocStringHelper
         if ((uint)index < (uint)str.Length) str[index] = newChar;
     }
 
-    /// <summary>Returns 1 for the most negative number.</summary>
+    /// <summary>Returns the number of digits, but 1 for the most negative number.</summary>
     public static int ComputeNbDigits(int value)
     {
         int count = 1;
@@ -26,7 +26,7 @@ public static class NoAllocStringHelper
         return count;
     }
 
-    /// <summary>Fills the whole span, with leading zeros.</summary>
+    /// <summary>Writes a number to the whole span, with leading zeros.</summary>
     public static void FormatDigits(int value, Span<char> digits)
     {
         long rest = Math.Max(value, 0);

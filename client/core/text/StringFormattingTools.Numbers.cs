@@ -6,14 +6,14 @@ namespace Zorvik.Common;
 // Formats numbers with thousands separators, and parses numbers that don't depend on the language.
 public static partial class StringFormattingTools
 {
-    /// <summary>Larger values may not fit into a decimal.</summary>
+    /// <summary>The limit for exact formatting. Larger values may not fit into a decimal.</summary>
     private const float MaxExactValue = 1e28f;
 
     private static NumberFormatInfo? _dotThousandPointSeparator, _dotThousandSeparator;
     private static CultureInfo? _pointCulture, _separatorCulture;
     private static string? _separatorLanguage;
 
-    /// <summary>Uses the separator of the selected language.</summary>
+    /// <summary>Formats a number with the thousands separator of the selected language.</summary>
     public static string DotThousandSeparator(int value) => value.ToString("N", Separator());
 
     /// <summary>Writes a number with thousands separators to the caller's buffer and returns the filled part.</summary>
@@ -21,15 +21,17 @@ public static partial class StringFormattingTools
     public static ReadOnlySpan<char> DotThousandSeparator(int value, Span<char> letters) =>
         value.TryFormat(letters, out int length, "N", Separator()) ? letters[..length] : [];
 
-    /// <summary>Uses points, as in 1.234.567, in every language.</summary>
+    /// <summary>Formats a number with points as thousands separators, as in 1.234.567, in every language.</summary>
     public static string DotThousandPointSeparator(int value) => value.ToString("N", PointSeparator());
 
-    /// <summary>Rounds to a whole number, based on the seven significant digits of a float.</summary>
+    /// <summary>
+    /// Formats a number with points as thousands separators. Rounds it to a whole number, based on the seven significant digits of a float.
+    /// </summary>
     public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < MaxExactValue
         ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator())
         : value.ToString("N", PointSeparator());
 
-    /// <summary>Returns 0 for null and -1 for a text that isn't a whole number.</summary>
+    /// <summary>Parses a whole number. Returns 0 for null and -1 for a text that isn't a whole number.</summary>
     public static int ConvertToInt(string? text)
     {
         try
@@ -46,7 +48,9 @@ public static partial class StringFormattingTools
         }
     }
 
-    /// <summary>Returns 0 for null and -1 for a text that isn't a number. The decimal separator is a point in every language.</summary>
+    /// <summary>
+    /// Parses a number. Returns 0 for null and -1 for a text that isn't a number. The decimal separator is a point in every language.
+    /// </summary>
     public static float ConvertToFloat(string? text)
     {
         if (text is null) return 0f;

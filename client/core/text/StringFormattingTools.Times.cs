@@ -73,7 +73,7 @@ public static partial class StringFormattingTools
     public static string GetJSParsableDateLong(DateTime date) =>
         date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
 
-    /// <summary>Throws if the text has another format.</summary>
+    /// <summary>Parses a date in the long format. Throws if the text has another format.</summary>
     public static DateTime GetDateLongFromJSParsable(string text) =>
         DateTime.ParseExact(text, PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
 
@@ -100,7 +100,7 @@ public static partial class StringFormattingTools
 
     private static string Sign(float time, bool noSign) => noSign ? "" : time < 0f ? "-" : "+";
 
-    /// <summary>Rounds to milliseconds, because the built-in conversion truncates.</summary>
+    /// <summary>Converts seconds to a time. Rounds to milliseconds, because the built-in conversion truncates.</summary>
     internal static TimeSpan ToTime(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
 
     /// <summary>Returns the word for one or several days, or null if the player's language isn't loaded yet.</summary>

@@ -3,7 +3,7 @@ namespace Zorvik.Common;
 /// <summary>Finds nodes and components by name and type, and converts points, directions and boxes to a node's local space.</summary>
 public static class TransformExtensions
 {
-    /// <summary>Also returns true for the node itself.</summary>
+    /// <summary>Returns whether another node is below this one. Also true for the node itself.</summary>
     public static bool IsParentOf(this Transform transform, Transform childCandidate) => childCandidate.IsChildOf(transform);
 
     /// <summary>Returns the nearest ancestor with this name, or with a name that contains it. An empty name returns the node itself.</summary>
@@ -79,10 +79,12 @@ public static class TransformExtensions
 
     public static Vector3 GetLocalPoint(this Transform transform, Vector3 point) => transform.InverseTransformPoint(point);
 
-    /// <summary>Applies only the rotation, not position and scale.</summary>
+    /// <summary>Converts a vector to local space. Applies only the rotation, not position and scale.</summary>
     public static Vector3 GetLocalVector(this Transform transform, Vector3 vector) => transform.InverseTransformDirection(vector);
 
-    /// <summary>Transforms the centre as a point and the size as a direction. The size isn't fitted again and may be negative.</summary>
+    /// <summary>
+    /// Converts a box to local space: its centre as a point and its size as a direction. The size isn't fitted again and may be negative.
+    /// </summary>
     public static Bounds GetLocalBounds(this Transform transform, Bounds bounds) =>
         new(transform.GetLocalPoint(bounds.Center), transform.GetLocalVector(bounds.Size));
 

@@ -44,7 +44,7 @@ public sealed class LoopHandlingThread
         _thread.Start();
     }
 
-    /// <summary>Uses both lists until <see cref="Complete"/> returns.</summary>
+    /// <summary>Starts a run. Uses both lists until <see cref="Complete"/> returns.</summary>
     public void StartExecute(List<ILoopFuncContainer> functions, List<int> functionsPerStep)
     {
         _functions = functions;
@@ -161,7 +161,7 @@ public sealed class LoopHandlingThread
         }
     }
 
-    /// <summary>Runs on a worker thread.</summary>
+    /// <summary>Executes functions of the current step on a worker thread.</summary>
     private void Help(object? _)
     {
         do
@@ -176,7 +176,7 @@ public sealed class LoopHandlingThread
 
     private bool HasFunctions => Volatile.Read(ref _takenCount) < Volatile.Read(ref _scheduledCount);
 
-    /// <summary>Returns false if there are enough helpers. Those that are still queued from an earlier step count, too.</summary>
+    /// <summary>Adds a helper. Returns false if there are enough. Helpers that are still queued from an earlier step count, too.</summary>
     private bool TryAddHelper()
     {
         if (Interlocked.Increment(ref _helpers) < _maxConcurrentThreads) return true;
@@ -191,7 +191,7 @@ public sealed class LoopHandlingThread
         }
     }
 
-    /// <summary>Returns false if no function was left.</summary>
+    /// <summary>Executes the next function. Returns false if none was left.</summary>
     private bool ExecuteNext()
     {
         if (TryTake() is not { } function) return false;

@@ -23,7 +23,7 @@ public sealed class ThreadPool
 
     private readonly SemaphoreSlim _freeSlots;
 
-    /// <summary>Threads aren't bound to processors: the mask is ignored.</summary>
+    /// <summary>Creates a pool. Its threads aren't bound to processors: the mask is ignored.</summary>
     public ThreadPool(int queueSize, int threadCount, long cpuMask)
     {
         _ = cpuMask;
@@ -46,7 +46,7 @@ public sealed class ThreadPool
     /// <summary>Creates the pool with the default settings. The mask has all processors except the first.</summary>
     public static bool TryInitInstance() => TryInitInstance(DefaultQueueSize, DefaultThreadCount, (1L << Environment.ProcessorCount) - 2);
 
-    /// <summary>Returns false and changes nothing if the pool already exists.</summary>
+    /// <summary>Creates the pool. Returns false and changes nothing if it already exists.</summary>
     public static bool TryInitInstance(int queueSize, int threadCount, long cpuMask)
     {
         lock (_instanceLock)
@@ -57,14 +57,14 @@ public sealed class ThreadPool
         }
     }
 
-    /// <summary>Creates the default pool if there is none.</summary>
+    /// <summary>Queues a function for the worker threads. Creates the default pool if there is none.</summary>
     public static void QueueUserWorkItem(Action<object?> callback, object? state)
     {
         if (_instance is null) TryInitInstance();
         _instance!.EnqueueTask(callback, state);
     }
 
-    /// <summary>Returns false instead of waiting if the queue is full.</summary>
+    /// <summary>Queues a function. Returns false instead of waiting if the queue is full.</summary>
     internal static bool TryQueueUserWorkItem(Action<object?> callback, object? state)
     {
         if (_instance is null) TryInitInstance();

@@ -27,7 +27,7 @@ public static partial class ReflectionHelpers
     public static void FindChildrenClassesNames<T>(ref string[]? names, bool includeAbstracts) =>
         GetTypeNames(FindChildrenClassesTypes<T>(includeAbstracts), ref names, includeNamespace: false);
 
-    /// <summary>Fills the array, or replaces it if its length differs.</summary>
+    /// <summary>Fills the array with the names of the types. Replaces it if its length differs.</summary>
     public static void GetTypeNames(List<Type> types, ref string[]? names, bool includeNamespace)
     {
         if (names?.Length != types.Count) names = new string[types.Count];

@@ -99,10 +99,10 @@ public static partial class Utils
     public static DateTime TryParseDate(string? date, string format, CultureInfo culture, DateTime defaultDate) =>
         DateTime.TryParseExact(date, format, culture, DateTimeStyles.None, out DateTime parsed) ? parsed : defaultDate;
 
-    /// <summary>Returns the start of 1970 for a text that doesn't match the format.</summary>
+    /// <summary>Parses a date that matches the format exactly. Returns the start of 1970 for any other text.</summary>
     public static DateTime TryParseDate(string? date, string format, CultureInfo culture) => TryParseDate(date, format, culture, NoDate);
 
-    /// <summary>Marks the date as UTC without converting it. The fallback isn't marked.</summary>
+    /// <summary>Parses a date and marks it as UTC without converting it. The fallback isn't marked.</summary>
     public static DateTime TryParseDateUTC(string? date, string format, CultureInfo culture) =>
         DateTime.TryParseExact(date, format, culture, DateTimeStyles.None, out DateTime parsed)
             ? DateTime.SpecifyKind(parsed, DateTimeKind.Utc)

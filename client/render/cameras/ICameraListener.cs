@@ -45,7 +45,9 @@ public abstract class ICameraListener : GraphicsComponent
     {
     }
 
-    /// <summary>Overrides that increase the counter find the current image in "_ZorvikGrabBuffer" while this camera draws.</summary>
+    /// <summary>
+    /// Requests a copy of the current image. Overrides that increase the counter find the image in "_ZorvikGrabBuffer" while this camera draws.
+    /// </summary>
     public virtual void RegisterGrabBuffer(Camera camera, ref int frameBufferEnquirer)
     {
     }

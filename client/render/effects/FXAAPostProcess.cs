@@ -60,7 +60,7 @@ public sealed class FXAAPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>The level's quality settings may lower it.</summary>
+    /// <summary>The quality of the smoothing. The level's quality settings may lower it.</summary>
     public FXAAQualitySetting Quality { get => _quality; set => _quality = value; }
     public FXAAHighPreset HighQualityPreset { get => _highQualityPreset; set => _highQualityPreset = value; }
     public Material? FxaaMaterial { get => Material; set => Material = value; }

@@ -22,10 +22,12 @@ public sealed class Flare
 
     private readonly Vector3[] _transformedVertex = new Vector3[Corners];
 
-    /// <summary>With 100 the flare reaches from its centre across half of the screen.</summary>
+    /// <summary>The size of the flare. With 100 it reaches from its centre across half of the screen.</summary>
     public float FlareSize { get => _flareSize; set => _flareSize = value; }
 
-    /// <summary>0 is at the sun, 1 at the centre of the screen. Larger values are beyond it.</summary>
+    /// <summary>
+    /// The position on the line from the sun through the centre of the screen: 0 is at the sun, 1 at the centre. Larger values are beyond it.
+    /// </summary>
     public float FlarePosition { get => _flarePosition; set => _flarePosition = value; }
     public float FlareBrightness { get => _flareBrightness; set => _flareBrightness = value; }
 
@@ -74,7 +76,7 @@ public sealed class Flare
         return _transformedVertex;
     }
 
-    /// <summary>Rotates before scaling, so that the flare stays square on a wide screen.</summary>
+    /// <summary>Returns the transform of the flare. It is rotated before it is scaled, so that it stays square on a wide screen.</summary>
     /// <param name="strength">Not used.</param>
     public Matrix4x4 ComputeFlareTransformation(IZorvikCamera camera, float x, float y, float angle, float strength, float scale)
     {

@@ -36,7 +36,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>White where the image is blurred.</summary>
+    /// <summary>A mask that is white where the image is blurred.</summary>
     public Texture? Mask
     {
         get => _mask;

@@ -23,7 +23,7 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     public void Register(LocalLight light) => LocalLights.Add(light);
     public void Unregister(LocalLight light) => LocalLights.Remove(light);
 
-    /// <summary>Returns Directional if no lamp is active.</summary>
+    /// <summary>Returns the type of the active lamp, or Directional if there is none.</summary>
     public LightType GetCurrentLightType() => ActiveLocalLight != null ? ActiveLocalLight.LightType : LightType.Directional;
 
     protected override void Initialize()

@@ -63,7 +63,7 @@ public sealed partial class GraphicsQualityManager
         ApplyResolution((int)(scale * native.Width), (int)(scale * native.Height));
     }
 
-    /// <summary>Sets the size of the screen, whose event then notifies the listeners, as when the player resizes the window.</summary>
+    /// <summary>Sets the size of the screen. The screen's event then notifies the listeners, as it does when the player resizes the window.</summary>
     public static void ApplyResolution(int width, int height)
     {
         if (width < 1 || height < 1 || (width == Screen.Width && height == Screen.Height)) return;

@@ -38,11 +38,11 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public static bool IsReady => TryGetInstance is { CurrentGraphicsQualityMode: not GraphicsQualityMode.AutomaticOrDefault };
     public static bool IsObsolete => TryGetInstance is { CurrentGraphicsQualityMode: GraphicsQualityMode.Obsolete };
 
-    /// <summary>Requires an active profile.</summary>
+    /// <summary>The naming rules for scenes and bundles. Requires an active profile.</summary>
     public static ResourceQualitiesFormatting ResourceQualitiesFormatting =>
         QualityProfile!.GetResourceQualitiesFormatting(TryGetInstance?._currentMultiPlayerMode ?? MultiPlayerMode.SinglePlayer);
 
-    /// <summary>Changes apply to the running level immediately, and to the device from the next start.</summary>
+    /// <summary>The selected quality mode. Changes apply to the running level immediately, and to the device from the next start.</summary>
     public GraphicsQualityMode GraphicsQualityMode
     {
         get => _graphicsQualityMode;
@@ -78,7 +78,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public static void SetVSyncMode(IGraphicsQualityProfile.VSyncMode vSyncMode) => QualitySettings.VSyncCount = (int)vSyncMode;
 
-    /// <summary>Vertical sync takes precedence: a target frame rate is used only if it is off.</summary>
+    /// <summary>Sets the target frame rate. It is used only if vertical sync is off.</summary>
     public static void SetTargetFrameRate(IGraphicsQualityProfile.TargetFrameRate targetFrameRate)
     {
         if (QualitySettings.VSyncCount != 0 && targetFrameRate != IGraphicsQualityProfile.TargetFrameRate.FpsDefault)

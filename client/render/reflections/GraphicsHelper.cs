@@ -33,7 +33,7 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
             }
     }
 
-    /// <summary>Each level has one rough reflection. Later cubemaps are ignored.</summary>
+    /// <summary>Returns the level's only rough reflection. It is created from the first cubemap; later ones are ignored.</summary>
     public static RenderTexture? GetOrCreateRoughReflection(Texture? cubemap)
     {
         if (Settings is not { } settings) return null;

@@ -99,7 +99,7 @@ public abstract partial class InternalReflectionManager
         reflection._SetMatrixToChildren(Uniforms.DualParaboloidBasisMatrixProperty, reflection.CameraViewMatrix);
     }
 
-    /// <summary>Returns the view matrix of the last half.</summary>
+    /// <summary>Draws the surroundings as two halves. Returns the view matrix of the last one.</summary>
     public Matrix4x4 RenderDualParaboloid(RenderTexture? front, RenderTexture? back, DualParaboloidMode split, Vector3 position, in Matrix4x4 culling)
     {
         Camera camera = _reflectionCamera!;

@@ -57,7 +57,7 @@ public abstract partial class InternalReflectionManager
             PostProcessEffect.BlurTexture(rough, blurMaterial, blurDirectionProperty, blurPass);
     }
 
-    /// <summary>Returns null if a shader is missing.</summary>
+    /// <summary>Creates the materials for rough reflections. Returns null if a shader is missing.</summary>
     internal static (Material Blur, Material FromCube)? CreateRoughMaterials()
     {
         if (GraphicsManager.FindShader(ReflectionManager.ReflectionShader) is not { } blurred

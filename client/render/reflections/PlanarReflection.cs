@@ -37,7 +37,7 @@ public sealed partial class PlanarReflection : ICameraListener
     public float PlaneHeightOffset { get => _planeHeightOffset; set => _planeHeightOffset = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
 
-    /// <summary>While the game is paused, the mirror keeps its last image.</summary>
+    /// <summary>Whether the game is paused. The mirror keeps its last image then.</summary>
     public bool IsGamePaused { get; set; }
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;

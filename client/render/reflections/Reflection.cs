@@ -70,10 +70,10 @@ public partial class Reflection : LegacyGraphicsComponent
     public CameraClear ClearFlags { get => _clearFlags; set => _clearFlags = value; }
     public Color ClearColor { get => _clearColor; set => _clearColor = value; }
 
-    /// <summary>Set only the height: the offset rotates in the opposite direction to the object.</summary>
+    /// <summary>The offset from the object's position. Set only the height: the offset rotates in the opposite direction to the object.</summary>
     public Vector3 PositionOffset { get => _positionOffset; set => _positionOffset = value; }
 
-    /// <summary>Finer levels of detail than this aren't drawn.</summary>
+    /// <summary>The finest level of detail that is drawn.</summary>
     public int MaximumLODLevel { get => _maximumLODLevel; set => _maximumLODLevel = value; }
 
     /// <summary>Layers that are drawn only up to a distance of one metre.</summary>

@@ -76,7 +76,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float CullingFieldOfView { get => _cullingFieldOfView; set => _cullingFieldOfView = value; }
 
-    /// <summary>Compared with squared distances.</summary>
+    /// <summary>The margin by which another probe has to be closer to replace the current one. Compared with squared distances.</summary>
     public float ClosestSwitchDistanceInMeter { get => _closestSwitchDistanceInMeter; set => _closestSwitchDistanceInMeter = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
@@ -126,7 +126,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
     public bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;
 
-    /// <summary>Returns false while there is no internal manager to draw the probe.</summary>
+    /// <summary>Registers a probe. Returns false while there is no internal manager to draw it.</summary>
     public virtual bool RegisterReflection(Reflection reflection)
     {
         _internalManager?.RegisterReflection(reflection);
@@ -142,7 +142,9 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public void OnGamePaused() => _isGamePaused = true;
     public void OnGameResumed() => _isGamePaused = false;
 
-    /// <summary>The quality profile may replace dynamic reflections by static ones, but never the reverse.</summary>
+    /// <summary>
+    /// Creates the internal manager for the current mode. The quality profile may replace dynamic reflections by static ones, but never the reverse.
+    /// </summary>
     internal void CreateInternalManager()
     {
         if (_internalManager is not null) return;

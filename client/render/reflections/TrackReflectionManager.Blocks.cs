@@ -77,7 +77,7 @@ public sealed partial class TrackReflectionManager
         if (_blocksMaterials.Remove(block, out Material?[]? materials)) _materialArrayPool?.Store(materials);
     }
 
-    /// <summary>The last element of the array stays free.</summary>
+    /// <summary>Returns the renderers that have a material other than the minor ones. The last element of the array stays free.</summary>
     private Renderer?[] FilterMinorMaterials(List<Renderer> renderers)
     {
         if (_rendererArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);

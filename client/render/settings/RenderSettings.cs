@@ -101,7 +101,7 @@ public partial class RenderSettings : IRenderSettings
     /// <summary>Whether the level ignores its lightmaps.</summary>
     public bool ForceDynamicLighting { get => _forceDynamicLighting; set => _forceDynamicLighting = value; }
 
-    /// <summary>If not set, the sun is searched in the level.</summary>
+    /// <summary>The level's sun. If it isn't set, it is searched in the level.</summary>
     public Light? SunLight { get => _sunLight == null ? null : _sunLight; set => _sunLight = value; }
 
     public Color UpSkyColorLinear => ToLinearSkyColor(_upSkyColor);

@@ -41,14 +41,16 @@ public class Skydome
         return dome;
     }
 
-    /// <summary>Ignores the position: domes start at the world's origin and follow the cameras.</summary>
+    /// <summary>
+    /// Sets the rotation and the scale of a dome. The position is ignored: domes start at the world's origin and follow the cameras.
+    /// </summary>
     public static void SetDomeTransform(SceneObject dome, Vector3 position, Vector3 rotation, float scale)
     {
         dome.Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Euler(rotation));
         dome.Transform.LocalScale = Vector3.One * scale;
     }
 
-    /// <summary>The sky casts no shadow, because its shader has no pass for it.</summary>
+    /// <summary>Draws an object and its children before everything else. The sky casts no shadow, because its shader has no pass for it.</summary>
     public static void SetBackgroundRenderQueueToChildren(SceneObject sceneObject)
     {
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))

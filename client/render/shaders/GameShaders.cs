@@ -222,8 +222,8 @@ internal static partial class GameShaders
     }
 
     /// <summary>
-    /// For surfaces that receive a car's detailed shadow and the shade measured along the road. Other surfaces omit this, because it is slow without
-    /// a graphics card.
+    /// Returns a shader for surfaces that receive a car's detailed shadow and the shade measured along the road. Other surfaces omit this, because it
+    /// is slow without a graphics card.
     /// </summary>
     private static ShaderDefinition WithOwnShadow(ShaderDefinition sheet) => sheet with
     {

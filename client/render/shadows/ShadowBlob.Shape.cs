@@ -171,7 +171,7 @@ public partial class ShadowBlob
         }
     }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Limits the height of the sun to the minimum for shadows, in degrees.</summary>
     protected float ClampPitch(float pitch) => MathF.Max(pitch, _minLightAngle);
 
     /// <summary>Creates a mesh with two copies of the same square. Vertices with black colour aren't deformed.</summary>

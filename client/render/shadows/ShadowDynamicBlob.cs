@@ -49,7 +49,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         base.Initialize();
     }
 
-    /// <summary>Opponents never get a better mode than the player.</summary>
+    /// <summary>Returns the shadow mode from the quality settings. Opponents never get a better mode than the player.</summary>
     protected ActorShadowMode GetShadowModeInQualitySettings()
     {
         if (CurrentProfile is not { } profile)
@@ -136,7 +136,9 @@ public partial class ShadowDynamicBlob : ShadowBlob
     protected static (Material? Material, int Pass) GetShadowMaterial(Renderer renderer) =>
         GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass) ? (renderer.SharedMaterial, pass) : (null, 0);
 
-    /// <summary>Uses the coarsest level of detail, which suffices for a shadow.</summary>
+    /// <summary>
+    /// Returns the meshes that cast the shadow, with their renderers. Uses the coarsest level of detail, which suffices for a shadow.
+    /// </summary>
     protected virtual Dictionary<MeshFilter, Renderer> GetFilterAndRenderers()
     {
         var found = new Dictionary<MeshFilter, Renderer>();

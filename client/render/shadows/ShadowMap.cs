@@ -161,7 +161,7 @@ public sealed class ShadowMap
         return material;
     }
 
-    /// <summary>True unless emulation is forced, because every supported graphics card can compare depths.</summary>
+    /// <summary>Returns true unless emulation is forced, because every supported graphics card can compare depths.</summary>
     public bool SupportsNativeShadows() => !ForceEmulatedShadows;
 
     public RenderTextureFormat GetShadowMapFormat() => SupportsNativeShadows() ? RenderTextureFormat.ShadowMap : RenderTextureFormat.Rgba8;

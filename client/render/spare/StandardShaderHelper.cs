@@ -84,7 +84,7 @@ public sealed class StandardShaderHelper : Component
         _ => AlphaStatus.Default,
     };
 
-    /// <summary>Opaque materials keep their queue.</summary>
+    /// <summary>Sets the position of a transparent material in the drawing order. Opaque materials keep their queue.</summary>
     public static void SetAlphaStatus(Material material, AlphaStatus alphaStatus, BlendMode blendMode)
     {
         if (blendMode is not BlendMode.Transparent) return;

@@ -10,7 +10,7 @@ public abstract partial class IStickerDescription
     {
         private const char SerializationSeparator = '&';
 
-        /// <summary>Limits the time, because liveries also come from other players.</summary>
+        /// <summary>The maximum number of passes. Limits the time, because liveries also come from other players.</summary>
         private const int MaxPasses = 4;
 
         public bool Enabled = true;

@@ -40,7 +40,7 @@ public abstract partial class IStickerDescription : IStickerSerializable
     public virtual string Serialize() =>
         StickerText.Join(SerializationSeparator, [AASettings.Serialize(), .. Operations.ConvertAll(SerializeOperation), ""]);
 
-    /// <summary>An invalid text results in an empty livery.</summary>
+    /// <summary>Reads the livery from a text. An invalid text results in an empty livery.</summary>
     public virtual void Deserialize(string text)
     {
         Clear();

@@ -26,7 +26,7 @@ public static class StickerText
 
     public static string Write(float value) => value.ToString("G7", CultureInfo.InvariantCulture);
 
-    /// <summary>Older texts may contain a decimal comma.</summary>
+    /// <summary>Reads a number. Older texts may contain a decimal comma.</summary>
     public static float ReadFloat(string text) => float.Parse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public static int ReadInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);

@@ -59,7 +59,7 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     }
 }
 
-/// <summary>On a track the light is also on while the camera is in a tunnel.</summary>
+/// <summary>The light of the player's car on a track. It is also on while the camera is in a tunnel.</summary>
 public sealed class TrackVehicleProjectorLight : VehicleProjectorLight
 {
     private bool _insideTunnel;

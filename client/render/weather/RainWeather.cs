@@ -28,7 +28,7 @@ public sealed class RainWeather : IWeather
         public static readonly PropertyId RainLevelProperty = "_RainLevel", WetTextureProperty = "_WetTexture", WetTextureTilingProperty = "_WetTextureTiling";
     }
 
-    /// <summary>At 0 or less the road stays dry.</summary>
+    /// <summary>The amount of rain. At 0 or less the road stays dry.</summary>
     public float RainLevel { get => _rainLevel; set => _rainLevel = value; }
 
     /// <summary>The distribution of water on the ground.</summary>

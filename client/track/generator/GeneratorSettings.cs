@@ -18,7 +18,7 @@ public sealed class Batching
     public float MaxCollisionDistance { get => _maxCollisionDistance; set => _maxCollisionDistance = value; }
 }
 
-/// <summary>The height of the road from its start to its end.</summary>
+/// <summary>A curve for the height of the road from its start to its end.</summary>
 [Storable]
 public sealed class CurveItem
 {

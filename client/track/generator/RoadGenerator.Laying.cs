@@ -90,7 +90,7 @@ public abstract partial class RoadGenerator<TTrack>
         _lastFrameTime = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Adds straights to the blocks before another one, or to all that are left.</summary>
+    /// <summary>Adds straights from one block up to another, or to all remaining blocks if there is no end.</summary>
     private bool ApplyStraightPattern(int beginBlock, int endBlock, PatternRecParameters parameters)
     {
         while (beginBlock < _track!.BlockCount && beginBlock != endBlock && !parameters.Finished)

@@ -30,7 +30,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     private TTrack? _track;
     private RoutineEx? _generateRoutine;
 
-    /// <summary>The track ends at a later block that is near the start.</summary>
+    /// <summary>The minimum number of blocks. The track ends at a later block that is near the start.</summary>
     public int MinBlockCount
     {
         get => _minBlockCount;
@@ -65,7 +65,9 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public abstract TTrack? Path { get; }
     public bool EnablePath { get => _enablePath; set => _enablePath = value; }
 
-    /// <summary>The destination of the road, if it is enabled. Otherwise it is moved to the current end of the road.</summary>
+    /// <summary>
+    /// The destination of the road if <see cref="Enabletarget"/> is set. Otherwise the object is moved to the current end of the road.
+    /// </summary>
     public Transform? Target { get => _target; set => _target = value; }
     public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
 

@@ -50,7 +50,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         yield return track.Deformer.DeformRoutine(new DeformContext { RebuildLocator = true, DisableVersionning = true });
     }
 
-    /// <summary>Skipped in a running game, which releases the models that would be needed.</summary>
+    /// <summary>Generates the scenery of a finished road. Skipped in a running game, which releases the models that this would need.</summary>
     protected override IEnumerator? Decorate(Track track) => _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
 
     protected override Vector3 GetPathTarget(Track path, Vector3 position)

@@ -27,7 +27,7 @@ public sealed class TrackMaterialData
     public string MaterialName { get; init; } = "";
     public TrackMaterialCategory MaterialCategory { get; init; } = TrackMaterialCategory.RoadSide;
 
-    /// <summary>Colliders with exactly this material have this surface.</summary>
+    /// <summary>The physics material of the surface. Colliders with exactly this material have this surface.</summary>
     public PhysicsMaterial? PhysicMaterial { get; init; }
 
     /// <summary>Whether wheels can drive on the surface. All others are walls.</summary>
@@ -40,7 +40,7 @@ public sealed class TrackMaterialData
     public float RearAxleExtraLateralFrictionScale { get; init; }
     public float RearAxleExtraLongitudinalFrictionScale { get; init; }
 
-    /// <summary>The damping is interpolated between the two radii, which are in metres.</summary>
+    /// <summary>The two radii between which the damping is interpolated, in metres.</summary>
     public float MinCurvatureRadius { get; init; }
     public float DampingCoefficientAtMinCurvatureRadius { get; init; }
     public float MaxCurvatureRadius { get; init; }

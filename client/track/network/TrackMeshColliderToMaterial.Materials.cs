@@ -76,7 +76,7 @@ public sealed partial class TrackMeshColliderToMaterial
 
     public static string GetMaterialName(Material? material) => material == null ? "" : material.Name;
 
-    /// <summary>Uses the first match.</summary>
+    /// <summary>Returns the category that a material's name describes. The first match is used.</summary>
     public static TrackMaterialCategory GetMaterialCategory(Material material) => material.Name switch
     {
         var name when IsWallMaterial(name) => TrackMaterialCategory.Wall,

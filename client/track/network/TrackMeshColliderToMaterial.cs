@@ -113,7 +113,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
 
     public void SendUpdatedEvent() => _updatedEventHandler.Alive?.Invoke(this);
 
-    /// <summary>Applies to all ground of the track, including ground that is added later.</summary>
+    /// <summary>Sets whether a collider ignores the ground of the track, including ground that is added later.</summary>
     public void IgnoreGroundCollision(Collider collider, bool isGroundCollisionIgnored) =>
         collider.IgnoresGround = isGroundCollisionIgnored;
 

@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The environment in which track code runs. Content is created while the game isn't running; blocks also build their roads then.</summary>
 public static partial class TrackTools
 {
-    /// <summary>Empty: the first point that is added defines the box.</summary>
+    /// <summary>An empty box. The first point that is added defines it.</summary>
     public static Bounds InvalidBounds => new(Vector3.Zero, new Vector3(float.MinValue, float.MinValue, float.MinValue));
 
     public static bool IsPlaying => GameLoop.IsRunning && !IsEditor;

@@ -11,7 +11,7 @@ public sealed partial class Block
 
     private static DeformBlockDelegate? _preDeformEvent = BlockLandmark.CreateLandmarks;
 
-    // Also contains handlers that were subscribed in a wrapper.
+    // These also contain handlers that were subscribed in a wrapper.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     /// <summary>The caches of the deformers: one for each side, and one for models that cover both.</summary>

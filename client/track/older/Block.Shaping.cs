@@ -8,7 +8,7 @@ public sealed partial class Block
 {
     /// <summary>
     /// Computes a smooth curve through the neighbours for objects far from the road. At a deformable neighbour the tangent is parallel to the line
-    /// from its far end to the far end of this block.
+    /// between the far ends of both blocks.
     /// </summary>
     public void ComputeSmoothTangents()
     {

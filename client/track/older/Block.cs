@@ -37,7 +37,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
     public SceneObject? CompiledModel => TrackTools.GetCompiledObject(Model);
 
-    /// <summary>Setting it removes the single-piece template.</summary>
+    /// <summary>The templates of an assembled block. Setting them removes the single-piece template.</summary>
     public SubBlockModels SubBlockModels
     {
         get => _subBlockModels;

@@ -31,7 +31,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         if (IsValid(lines.ReversedRacingLine)) Signage(lines.ReversedRacingLine!, turnDelegate, stripeDelegate, straightDelegate);
     }
 
-    /// <summary>Returns the items from one to a later one, including both.</summary>
+    /// <summary>Returns all items from the first one to the last one, including both.</summary>
     public static IEnumerable<RacingLineItem> Walk(RacingLineItem firstItem, RacingLineItem lastItem)
     {
         for (RacingLineItem? item = firstItem; item is not null; item = item.MainOrSelf == lastItem.MainOrSelf ? null : item.NextItem) yield return item;
@@ -67,7 +67,10 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         return turns ?? [];
     }
 
-    /// <summary>Only turns to the left get a row of signs. The line in the other direction covers the other turns.</summary>
+    /// <summary>
+    /// Reports the row of signs along a turn that is long enough. Only turns to the left get one: the line in the other direction covers the other
+    /// turns.
+    /// </summary>
     private void Stripe(RacingLineTurn turn, StripeDelegate stripeDelegate)
     {
         (RacingLineItem first, RacingLineItem last) = (turn.FirstItem!, turn.LastItem!);
@@ -122,7 +125,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     private bool IsRoundAbout(RacingLineItem item) => (item.BlockIndex == 0 || item.BlockIndex == track.Blocks.Count - 1)
         && FindBlock(item.BlockIndex) is { } block && RoadSignage.IsRoundAbout(block.CompiledModel);
 
-    /// <summary>Signs are on the right in the direction of travel.</summary>
+    /// <summary>Returns whether a sign is on the right side of the track. Signs are on the right in the direction of travel.</summary>
     private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
 
     /// <summary>Moves the start of the turn to where the line enters the block, or to the end of the block if the line starts there.</summary>

@@ -32,7 +32,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return (block.Index + way.GetLinearTime(way.Length * distanceRatio) / first.LastVertexIndex) / block.Track.Blocks.Count;
     }
 
-    /// <summary>Returns -1 on a track without blocks.</summary>
+    /// <summary>Returns the index of the nearest block, or -1 on a track without blocks.</summary>
     public int Get(Vector3 position)
     {
         Follow(position);

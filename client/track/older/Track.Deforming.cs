@@ -169,7 +169,7 @@ public sealed partial class Track
 
     public void ClearDeform() => _blocks.ForEach(static block => block.ClearDeform());
 
-    /// <summary>A game builds its track only once, so the templates can be released, except on streamed tracks.</summary>
+    /// <summary>Releases the templates, because a game builds its track only once. Streamed tracks keep them.</summary>
     public void ClearReferencesAndUnloadUnusedAssets()
     {
         if (TrackTools.EditorMode) return;

@@ -103,7 +103,9 @@ public sealed partial class Track : Spline, IDeformedTrack
     void IDeformedTrack.AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
         TrackAudioManager.Instance.TryAddAudioSources((Block)block, model, position, rotation, scale);
 
-    /// <summary>Each block has a whole lightmap. Four different offsets prevent adjacent blocks from using the same area.</summary>
+    /// <summary>
+    /// Returns the lightmap area of a block, which is a whole lightmap. Four different offsets prevent adjacent blocks from using the same area.
+    /// </summary>
     Vector4 IDeformedTrack.GetLightmapTilingOffset(IDeformedBlock block)
     {
         const int columns = 2;

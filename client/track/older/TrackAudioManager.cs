@@ -30,7 +30,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
         if (TryGetInstance is { } manager) manager.Play = Camera.Main is not null;
     }
 
-    /// <summary>Does nothing if there is another sound nearby.</summary>
+    /// <summary>Adds the sound of a model, unless there is another sound nearby.</summary>
     public void TryAddAudioSources(Block block, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>
         _sounds?.TryAddAudioSources(block, GetNeighbours(block), model, position, rotation, scale);
 

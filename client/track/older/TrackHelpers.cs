@@ -46,7 +46,7 @@ public static class TrackHelpers
         }
     }
 
-    /// <summary>Names that consist only of an extension are returned unchanged.</summary>
+    /// <summary>Removes the extension of a path. Names that consist only of an extension are returned unchanged.</summary>
     public static string RemoveExtension(string path) => path.LastIndexOf('.') is > 0 and var dot ? path[..dot] : path;
 
     public static string NormalizePath(string path) => path.Replace('\\', '/');

@@ -37,7 +37,9 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         trigger?.ComputeZones(track);
     }
 
-    /// <summary>A tunnel across the start of a ring is one zone, and so is a ring that consists only of tunnels.</summary>
+    /// <summary>
+    /// Finds the tunnels of a track. A tunnel across the start of a ring is one zone, and so is a ring that consists only of tunnels.
+    /// </summary>
     public void ComputeZones(Track track)
     {
         const float shortest = 0.1f;

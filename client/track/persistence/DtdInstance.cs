@@ -64,7 +64,7 @@ public sealed class DtdInstance
         return compressed.ToArray();
     }
 
-    /// <summary>Does nothing for an empty buffer.</summary>
+    /// <summary>Reads the graph from a buffer. Does nothing for an empty buffer.</summary>
     public void Deserialize(byte[] buffer, EngineDtdSerializer reader, List<EngineObject?> objects)
     {
         if (buffer.Length == 0) return;

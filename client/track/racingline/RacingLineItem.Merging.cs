@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>Returns whether the other item coincides with this one, and which member here it belongs to.</summary>
+    /// <summary>Returns whether another item coincides with this one, and gets the matching member of this item.</summary>
     public virtual bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem? item)
     {

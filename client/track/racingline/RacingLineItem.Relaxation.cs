@@ -76,7 +76,7 @@ public partial class RacingLineItem
         SetPosition(Position + Velocity * deltaTime);
     }
 
-    /// <summary>Stops a locked item instead.</summary>
+    /// <summary>Applies the item's impulse, or stops the item if it is locked.</summary>
     internal bool TryApplyImpulse(float deltaTime)
     {
         if (!_isCoefficientLocked)

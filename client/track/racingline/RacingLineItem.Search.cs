@@ -187,7 +187,8 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// A driver who moves and faces backwards is on the wrong way, until they move and face forwards. Other combinations keep the previous state.
+    /// Returns whether a driver is on the wrong way. This starts when they move and face backwards, and ends when they move and face forwards. Other
+    /// combinations keep the previous state.
     /// </summary>
     private static bool IsOnWrongWay(bool previousOnWrongWayState, Vector3 direction, RacingLineItem item, float nearestLengthOffset)
     {

@@ -8,7 +8,7 @@ public partial class RacingLineItem
 {
     private const string LogTag = "RacingLineItem";
 
-    /// <summary>Starts at the item itself and stops before reaching it again.</summary>
+    /// <summary>Returns the position at a distance from this item. Stops before reaching the item again.</summary>
     /// <param name="length">At most 10 km in either direction.</param>
     public Vector3 GetPosition(float length, float lateralCoefficient, float lateralDeviationCoefficient, out RacingLineWalk walk)
     {
@@ -18,7 +18,7 @@ public partial class RacingLineItem
             this);
     }
 
-    /// <summary>Continues from a point between this item and a neighbour, at which an earlier walk ended.</summary>
+    /// <summary>Returns the position at a distance from a point between this item and a neighbour, at which an earlier walk ended.</summary>
     public Vector3 GetPosition(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineItem? item, ref float lerpCoefficient, ref RacingLineItem? nextBrakingPointItem)
     {
@@ -53,8 +53,9 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Stops at the first item whose bend or crest is at least as sharp as the given radii. The walk contains the distance to it; the other distance
-    /// is float.MaxValue. Without such an item the first distance is float.MinValue. Limited to one lap.
+    /// Walks to the first item whose bend or crest is at least as sharp as the given radii, for at most one lap. The walk contains the distance to
+    /// the bend, or float.MinValue if there is none, and the distance to the crest, or float.MaxValue if there is none. If an item has both, only the
+    /// bend is reported.
     /// </summary>
     /// <param name="maxNegativeSlopeRadius">Negative.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,

@@ -128,7 +128,9 @@ public sealed class RacingLineItemCollection : RacingLineItem
         return wasHere;
     }
 
-    /// <summary>Stops at the first member without a match. The others keep their links.</summary>
+    /// <summary>
+    /// Restores the links of all members after a merge. Stops at the first member without a match; the remaining ones keep their links.
+    /// </summary>
     internal override bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         foreach (RacingLineItem coItem in _coItems)

@@ -55,7 +55,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         _currentDeformOperation.ShowProgression = true;
     }
 
-    /// <summary>Aborts the running build. One that is still queued runs anyway.</summary>
+    /// <summary>Aborts the running build. A queued build still runs.</summary>
     public void StopCurrentDeform()
     {
         _currentDeformOperation?.Abort();
@@ -158,7 +158,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
             ?.RaiseError(NetworkError.NetworkErrorType.CodeExceptionError, replaceIfAny: false);
     }
 
-    /// <summary>A game builds its track only once, so the templates can be released, except on streamed tracks.</summary>
+    /// <summary>Releases the templates, because a game builds its track only once. Streamed tracks keep them.</summary>
     private void ClearReferences(List<Block> blocks)
     {
         if (TrackTools.EditorMode || _context.Streaming) return;

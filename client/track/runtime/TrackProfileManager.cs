@@ -19,7 +19,7 @@ public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
         Profiles = [TrackProfile.CreateDefault(), network, baked];
     }
 
-    /// <summary>The first profile is used for tracks that match no other.</summary>
+    /// <summary>The profiles. The first one is used for tracks that match no other.</summary>
     public IReadOnlyList<TrackProfile> Profiles { get; }
 
     public TrackProfile FindProfile(Track track)

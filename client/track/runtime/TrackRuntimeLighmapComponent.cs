@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Assigns the track to the lightmapping when that is created.</summary>
+/// <summary>Assigns the track to the lightmapping when the lightmapping is created.</summary>
 public class TrackRuntimeLighmapComponent : TrackPartComponent
 {
     public override void OnCreate()

@@ -28,7 +28,7 @@ public static class PathExpander
         return EvaluateLeastDeviationArc(path.Arcs[index], expandAtEnd ^ path.IsReversed(index));
     }
 
-    /// <summary>Returns the other arc at an end whose far end lies most nearly straight ahead.</summary>
+    /// <summary>Returns the arc that continues most nearly straight on from one end of the given arc.</summary>
     /// <param name="reversed">Whether to continue from the arc's target instead of its source.</param>
     public static TArc? EvaluateLeastDeviationArc<TNode, TArc>(SplineArc<TNode, TArc> followedArc, bool reversed)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

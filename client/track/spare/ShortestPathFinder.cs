@@ -9,7 +9,9 @@ public sealed class ShortestPathFinder<TNode, TArc> : DistanceRecorder<TNode, TA
 
     public ShortestPathFinder(SplineGraph<TNode, TArc> graph) : base(graph) => Visitor.VisitArc += StopAtEnd;
 
-    /// <summary>Leaves the path empty if there is none. The first arc is included only if the path leaves through it.</summary>
+    /// <summary>
+    /// Finds the shortest path. Leaves the path empty if there is none. The first arc is included only if the path leaves through it.
+    /// </summary>
     public void FindPath(SplineLocation startLocation, SplineLocation endLocation, Path<TNode, TArc> path)
     {
         _endLocation = endLocation;

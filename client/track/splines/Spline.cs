@@ -98,7 +98,7 @@ public partial class Spline : Component
     public static Bezier GetBezier(SplineVertex vertex0, SplineVertex vertex1) =>
         new(vertex0.Position, vertex0.Position + vertex0.TangentIn, vertex1.Position + vertex1.TangentOut, vertex1.Position);
 
-    /// <summary>Returns the segment between two vertices whose heights were smoothed.</summary>
+    /// <summary>Returns the smoothed curve between two vertices, for objects far from the road.</summary>
     public static Bezier GetSmoothBezier(SplineVertex vertex0, SplineVertex vertex1) =>
         new(vertex0.Position, vertex0.SmoothTangentIn, vertex1.SmoothTangentOut, vertex1.Position);
 

@@ -43,7 +43,7 @@ public sealed partial class SplineVertex
     public Quaternion Rotation => _localToWorld.GetRotation();
     public Matrix4x4 LocalToWorld { get => _localToWorld; init => _localToWorld = value; }
 
-    /// <summary>Setting the position doesn't move the following vertices.</summary>
+    /// <summary>The position of the vertex. Setting it doesn't move the following vertices.</summary>
     public Vector3 Position { get => _localToWorld.Position; set => SetPosition(value, isNextVertexFixed: true); }
     public Vector3 TangentIn { get => Forward * _tangentInLength; set => SetTangentIn(value, isNextVertexFixed: true); }
 
@@ -53,7 +53,7 @@ public sealed partial class SplineVertex
     public float TangentInLength { get => _tangentInLength; set => Change(ref _tangentInLength, MathF.Max(0f, value)); }
     public float TangentOutLength { get => _tangentOutLength; set => Change(ref _tangentOutLength, MathF.Min(value, 0f)); }
 
-    /// <summary>The control points after and before this vertex, where heights were smoothed.</summary>
+    /// <summary>The control points of the smoothed curve after and before this vertex.</summary>
     public Vector3 SmoothTangentIn { get => _smoothTangentIn; set => _smoothTangentIn = value; }
     public Vector3 SmoothTangentOut { get => _smoothTangentOut; set => _smoothTangentOut = value; }
 

@@ -21,7 +21,7 @@ public abstract class IProjectDefineProfile(params EnumDefines[] own) : IDefineP
     public abstract Project GetProject();
 }
 
-/// <summary>Used for every platform without a profile of its own.</summary>
+/// <summary>The profile of every platform without one of its own.</summary>
 public sealed class DefineProfileDefault() : IPlatformDefineProfile(USE_GARBAGE_MANAGER)
 {
     public override Platform GetPlatform() => Platform.Unknown;

@@ -29,7 +29,7 @@ public sealed class ScreenParticle
     public float Speed { get; set; }
     public Vector2 FinalVelocity => Velocity * Speed;
 
-    /// <summary>Applies to the next update only.</summary>
+    /// <summary>The acceleration for the next update only.</summary>
     public Vector2 Acceleration { get; set; }
 
     /// <summary>In degrees.</summary>
@@ -39,7 +39,7 @@ public sealed class ScreenParticle
     /// <summary>The distance from the centre to the edges.</summary>
     public Vector2 Size { get; set; }
 
-    /// <summary>Added to the particle's height.</summary>
+    /// <summary>The length that is added to the particle's height.</summary>
     public float Stretch { get; set; }
     public Vector2 FinalSize => new(Size.X, Size.Y + Stretch);
     public float Alpha { get; set; }

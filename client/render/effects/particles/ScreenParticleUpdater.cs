@@ -83,7 +83,7 @@ public class ScreenParticleUpdater
             if (_effectors.Get(i) is { IsActive: true } effector) effector.ApplyEffect(particle, context);
     }
 
-    /// <summary>Accelerations apply once. Those that effectors set now are used in the next frame.</summary>
+    /// <summary>Moves and rotates a particle. Accelerations apply once. Those that effectors set now are used in the next frame.</summary>
     public virtual void UpdateCoreParameters(ScreenParticle particle, ScreenParticleRuntimeContext context)
     {
         particle.Velocity += particle.Acceleration * context.DeltaTime;

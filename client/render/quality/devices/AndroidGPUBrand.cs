@@ -21,7 +21,9 @@ public sealed class AndroidGPUBrand
     public bool CanHandleBrand(string gpuDeviceName, string gpuDeviceVersion) =>
         $"{gpuDeviceName} {gpuDeviceVersion}".Contains(_brandTag, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The last matching model is used. Its tag is searched in the card's name first, then also in its version.</summary>
+    /// <summary>
+    /// Returns the mode for a graphics card. The last matching model is used. Its tag is searched in the card's name first, then also in its version.
+    /// </summary>
     public GraphicsQualityMode GetGraphicsQualityMode(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
     {
         if (!CanHandleBrand(gpuDeviceName, gpuDeviceVersion)) return GraphicsQualityMode.AutomaticOrDefault;

@@ -31,7 +31,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <summary>Completes within one step.</summary>
+    /// <summary>Merges the parts of a car. Completes within one step.</summary>
     public IEnumerator MergeActorRoutine(Actor actor)
     {
         if (!_isMerged && actor.HierarchyObject is { } car) Merge(actor, car);

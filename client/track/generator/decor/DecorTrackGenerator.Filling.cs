@@ -30,7 +30,7 @@ public sealed partial class DecorTrackGenerator
         foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous)) yield return FillHole(source, target);
     }
 
-    /// <summary>Checks only the blocks ahead, in both directions.</summary>
+    /// <summary>Adds cliffs where the end of the scenery is visible between a block and those ahead of it, in both viewing directions.</summary>
     public IEnumerator FillHolesOld(IDeformedBlock source)
     {
         IDeformedBlock? target = source.Next;

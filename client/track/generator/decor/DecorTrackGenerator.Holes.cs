@@ -61,7 +61,7 @@ public sealed partial class DecorTrackGenerator
 
     public SceneObject GetHole(int blockIndex, bool leftLocation) => (leftLocation ? _leftHoles : _rightHoles)[blockIndex];
 
-    /// <summary>Called when the side has another model.</summary>
+    /// <summary>Updates the surface below the edge of a side whose model has changed.</summary>
     public void UpdateHoleMesh(IDeformedBlock block, bool leftLocation)
     {
         MeshFilter holder = GetHole(block.Index, leftLocation).GetComponent<MeshFilter>()!;

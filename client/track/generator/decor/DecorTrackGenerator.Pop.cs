@@ -50,7 +50,7 @@ public sealed partial class DecorTrackGenerator
         yield return null;
     }
 
-    /// <summary>Marks all blocks that appear, including new side models that are being tried.</summary>
+    /// <summary>Counts the visible pixels of all blocks that appear, including new side models that are being tried.</summary>
     private int PopVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
     {
         foreach (IDeformedBlock block in _pop)

@@ -23,17 +23,17 @@ public sealed partial class DecorTrackGenerator
     /// <summary>Logs the relative position of the two blocks, and what is visible between them.</summary>
     public void Test(IDecoratedTrack track) => StartTest(track, TestBlocks);
 
-    // Cliffs for one block, for all blocks visible from one, and for all.
+    // Add cliffs: for one pair of blocks, for all blocks visible from one block, and for the whole track.
     public void TestFillHole(IDecoratedTrack track) => StartTest(track, () => FillHole(Source, Target));
     public void TestFillHoles(IDecoratedTrack track) => StartTest(track, () => FillHoles(Source));
     public void TestAllFillHoles(IDecoratedTrack track) => StartTest(track, FillHoles);
 
-    // The same for mountains.
+    // Add mountains for the same selections.
     public void TestMountain(IDecoratedTrack track) => StartTest(track, () => FillMountainRoutine(Source, Target, reverse: false, HoleVisibleCount));
     public void TestMountain2(IDecoratedTrack track) => StartTest(track, () => FillMountainRoutine(Source));
     public void MountainAlls(IDecoratedTrack track) => StartTest(track, FillMountainAllRoutine);
 
-    // Hides the appearance of blocks ahead of one block, behind one, and for all.
+    // Hide the appearance of blocks ahead of one block, behind it, and on the whole track.
     public void TestDirectPop(IDecoratedTrack track) => StartTest(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
     public void TestReversePop(IDecoratedTrack track) => StartTest(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
     public void PopAll(IDecoratedTrack track) => StartTest(track, FillMountainPopRoutine);

@@ -8,12 +8,12 @@ public interface IDecoratedTrack
     IReadOnlyList<IDeformedBlock> Blocks { get; }
     bool IsClosed { get; }
 
-    /// <summary>Disabled during the generation, because small objects beside the road obstruct the view.</summary>
+    /// <summary>Whether small objects beside the road are shown. Disabled during the generation, because they obstruct the view.</summary>
     bool ShowObjects { get; set; }
 
     /// <summary>
-    /// Returns a function that sets a side model with a given start for a block; true selects the left side. The function returns null if the model
-    /// doesn't change.
+    /// Returns a function that changes the side model of a block. Its arguments are the block, the name for the start of the new model, and true for
+    /// the left side. It returns null if the model doesn't change.
     /// </summary>
     Func<IDeformedBlock, string, bool, IEnumerator?> CreateSideEditor();
 

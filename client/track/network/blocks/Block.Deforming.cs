@@ -8,7 +8,7 @@ public sealed partial class Block
     private static DeformBlockDelegate? _preDeformEvent;
     private static DeformBlocksDelegate? _postInstallsEvent;
 
-    // Also contains handlers that were subscribed in a wrapper.
+    // These also contain handlers that were subscribed in a wrapper.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];

@@ -11,7 +11,7 @@ public struct BlockBounds
 
     [Authored] public Bounds road0, road1, roadBounds;
 
-    /// <summary>Widths to the left are negative.</summary>
+    /// <summary>The widths of the road's sides. The left one is negative.</summary>
     [Authored] public float leftRoadSideWidth, rightRoadSideWidth;
 
     /// <summary>The change of the road's width on each side: positive if it becomes wider, negative if it becomes narrower.</summary>
@@ -73,7 +73,10 @@ public struct BlockBounds
         return false;
     }
 
-    /// <summary>The road becomes narrower if it is wider than the next block, and wider if it is wider than the previous one.</summary>
+    /// <summary>
+    /// Compares the width of the road with the adjacent blocks. The road becomes narrower if it is wider than in the next block, and wider if it is
+    /// wider than in the previous one.
+    /// </summary>
     public void ComputeTransitionsFromBounds(IDeformedBlock block)
     {
         const float sameWidth = 0.1f;

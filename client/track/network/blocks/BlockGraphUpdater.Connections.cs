@@ -110,7 +110,9 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>Without a template, the road has the width of the block's models. At a shared end the next block determines the width.</summary>
+    /// <summary>
+    /// Sets the widths of a road without a template to those of the block's models. At a shared end the next block determines the width.
+    /// </summary>
     private void UpdateWidthsFromBounds(BlockSplineArc arc, RoadNode start, RoadNode end)
     {
         var bounds = new BlockBounds();

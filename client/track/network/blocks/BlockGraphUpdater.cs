@@ -12,7 +12,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
     private readonly Block _block = block;
     private readonly Track _track = block.Track!;
 
-    /// <summary>Roundabouts at the start of a track are used in reverse.</summary>
+    /// <summary>Returns whether the block's template is reversed, as for a roundabout at the start of a track.</summary>
     public static bool IsModelReversed(Block block) =>
         block.IsRoundAbout && block.GetPreviousBlock() is null && block.GetNextBlock() is not null;
 

@@ -3,8 +3,8 @@ namespace Zorvik.TrackNetwork;
 public abstract partial class BlockNode
 {
     /// <summary>
-    /// Computes a smooth curve through the neighbours. At a deformable neighbour the tangent is parallel to the line from its far end to the far end
-    /// of this block.
+    /// Computes a smooth curve through the neighbours. At a deformable neighbour the tangent is parallel to the line between the far ends of both
+    /// blocks.
     /// </summary>
     public void ComputeSmoothTangents()
     {

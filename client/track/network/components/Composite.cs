@@ -11,7 +11,7 @@ public abstract partial class Composite : IComponent, IVersionable
     private bool _created;
     private bool _partsCreated;
 
-    /// <summary>Stored data may contain null entries. They are removed after loading.</summary>
+    /// <summary>The components. Stored data may contain null entries, which are removed after loading.</summary>
     public IReadOnlyList<IComponent?> Components => _components;
     public int ComponentCount => _components.Count;
     public IComponent? GetComponent(int index) => _components[index];
@@ -31,7 +31,7 @@ public abstract partial class Composite : IComponent, IVersionable
         return null;
     }
 
-    /// <summary>Also calls the events that the new component has missed.</summary>
+    /// <summary>Adds a component and calls the events that it has missed.</summary>
     public void AddComponent(IComponent? component)
     {
         _components.Add(component);
@@ -76,7 +76,7 @@ public abstract partial class Composite : IComponent, IVersionable
         return component;
     }
 
-    /// <summary>Disables and destroys the component, regardless of its state.</summary>
+    /// <summary>Removes a component after disabling and destroying it, regardless of its state.</summary>
     public void RemoveComponent(int index)
     {
         if (_components[index] is { } component)

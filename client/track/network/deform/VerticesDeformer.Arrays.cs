@@ -18,7 +18,7 @@ public partial struct VerticesDeformer
 
         public readonly Vector3 Turn(Vector3 way) => new(way.X * Stretch * Cos, way.Y + way.X * Stretch * Sin, way.Z);
 
-        /// <summary>Keeps normals perpendicular to the changed surface.</summary>
+        /// <summary>Transforms a normal, so that it stays perpendicular to the changed surface.</summary>
         public readonly Vector3 TransformNormal(Vector3 normal) => new(normal.X / Stretch - Sin * normal.Y, Cos * normal.Y, Cos * normal.Z);
     }
 

@@ -15,7 +15,7 @@ public partial struct VerticesDeformer
     /// <summary>Transforms a point of the model to metres in x and y and to the time on the curve in z.</summary>
     public Matrix4x4 transform;
 
-    /// <summary>Added to every point.</summary>
+    /// <summary>The offset that is added to every point.</summary>
     public Vector3 translation;
     private CubicBezier smoothBezier;
     private CubicBezier bezier;
@@ -102,7 +102,7 @@ public partial struct VerticesDeformer
     /// <summary>Scales the road to the width of its nodes.</summary>
     public Vector3 DeformRoad(Vector3 position, float t) => Place(Piece.Road, position, t, out _);
 
-    /// <summary>A starting or ending lane keeps its width and moves with the road's edge.</summary>
+    /// <summary>Deforms a lane that starts or ends. It keeps its width and moves with the road's edge.</summary>
     public Vector3 DeformRoadTransition(Vector3 position, float t) => Place(Piece.RoadTransition, position, t, out _);
 
     /// <summary>Scales the road side to the width of its nodes.</summary>

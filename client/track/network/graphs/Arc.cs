@@ -16,7 +16,7 @@ public abstract class Arc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Ite
     /// <summary>Returns the other end. An arc from a node to itself has the same node at both ends.</summary>
     public TNode GetOppositeNode(TNode node) => ReferenceEquals(node, _sourceNode) ? _targetNode : _sourceNode;
 
-    /// <summary>Doesn't change the arc lists of the nodes.</summary>
+    /// <summary>Sets both nodes without changing their arc lists.</summary>
     internal void _InternalSetNodes(TNode sourceNode, TNode targetNode) => (_sourceNode, _targetNode) = (sourceNode, targetNode);
 
     /// <summary>Copies the arc's properties, but not its nodes.</summary>

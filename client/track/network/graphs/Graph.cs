@@ -21,7 +21,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         _nodes.Add(node);
     }
 
-    /// <summary>Also removes the node's arcs.</summary>
+    /// <summary>Removes a node and its arcs.</summary>
     public void RemoveNode(TNode node)
     {
         for (int i = node.Arcs.Count - 1; i >= 0; i--)
@@ -38,7 +38,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         node._InternalSetGraph(null);
     }
 
-    /// <summary>Also adds the arc to its two nodes.</summary>
+    /// <summary>Adds an arc to the graph and to its two nodes.</summary>
     public void AddArc(TArc arc)
     {
         arc._InternalSetGraph(this);
@@ -70,7 +70,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         if (target.Arcs.IsEmpty) RemoveNode(target);
     }
 
-    /// <summary>Clears only the lists. The nodes and arcs stay connected.</summary>
+    /// <summary>Clears the lists of nodes and arcs. The nodes and arcs stay connected.</summary>
     public void Clear()
     {
         _nodes.Clear();

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A node or arc with its graph and its index. The memory profiler has separate classes for these.</summary>
+/// <summary>A node or arc with its graph and its index.</summary>
 public abstract class Item<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
     [DtdSerializeField] private int _index;

@@ -18,7 +18,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     protected abstract string EnvironmentName { get; }
     protected abstract string SubEnvironmentName { get; }
 
-    /// <summary>Model names end with the resolution for which they were made.</summary>
+    /// <summary>The resolution of the track's models. Their names end with it.</summary>
     protected abstract TrackResolution Resolution { get; }
 
     /// <summary>Returns the descriptions of a block's seven slots for display in tools.</summary>
@@ -150,7 +150,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     protected abstract SceneObject? GetAsset(string path, string name);
     protected abstract SceneObject? GetModel(TBlock block, int place);
 
-    /// <summary>Does nothing if the slot already contains the model.</summary>
+    /// <summary>Sets the model in a slot of a block. Does nothing if the slot already contains the model.</summary>
     protected abstract IEnumerator SetModel(TBlock block, int place, SceneObject? model);
 
     /// <summary>Returns whether the block consists of a single piece.</summary>

@@ -29,7 +29,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
         while (!Finished) Step();
     }
 
-    /// <summary>The search continues from the start node even if a handler stops it there.</summary>
+    /// <summary>Starts the search at a node. The search continues from there even if a handler stops it.</summary>
     public void SetStartNode(TNode startNode)
     {
         _queue.Add(AddData(startNode, 0f, null));

@@ -44,7 +44,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
         }
     }
 
-    /// <summary>Clear the recorder before measuring again.</summary>
+    /// <summary>Measures the distances from a position. Clear the recorder before measuring again.</summary>
     public void Start(SplineLocation location)
     {
         _startLocation = location;
@@ -56,7 +56,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
         _visitor.Visit(_startNode);
     }
 
-    /// <summary>Does nothing for a node without arcs.</summary>
+    /// <summary>Measures the distances from a node. Does nothing for a node without arcs.</summary>
     public void Start(TNode node)
     {
         if (node.Arcs.IsEmpty) return;
@@ -99,7 +99,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
     /// </summary>
     private float GetCost(TArc arc)
     {
-        // The start's own arc is left at its far end.
+        // The search leaves the start's own arc at its far end.
         if (ReferenceEquals(arc, _startArc)) return _startLength - _initialDistance;
         bool touchesStart = ReferenceEquals(arc.SourceNode, _startNode) || ReferenceEquals(arc.TargetNode, _startNode);
         return touchesStart ? arc.Length + _initialDistance : arc.Length;

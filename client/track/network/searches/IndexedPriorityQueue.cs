@@ -80,14 +80,14 @@ public sealed class IndexedPriorityQueue
 
     public void Clear() => _count = 0;
 
-    /// <summary>A key doesn't pass equal ones on its way up.</summary>
+    /// <summary>Moves a key up the heap, but not past equal keys.</summary>
     private void Swim(int slot, int key)
     {
         for (; slot > 1 && _compareFunction(key, _keys[slot / 2]) < 0; slot /= 2) SetSlot(slot, _keys[slot / 2]);
         SetSlot(slot, key);
     }
 
-    /// <summary>Equal keys pass a key on its way down. If two children are equal, the right one moves up.</summary>
+    /// <summary>Moves a key down the heap, also past equal keys. If two children are equal, the right one moves up.</summary>
     private void Sink(int slot)
     {
         int key = _keys[slot];

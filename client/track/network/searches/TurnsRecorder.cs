@@ -17,7 +17,7 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
     public bool GenerateDebug { get; set; }
     public IReadOnlyList<Path<TNode, TArc>> Paths => _paths;
 
-    /// <summary>Each path runs from one dead end or junction to the next. In a ring, the closing arc occurs twice.</summary>
+    /// <summary>Splits a graph into paths. Each runs from one dead end or junction to the next. In a ring, the closing arc occurs twice.</summary>
     public void ComputePaths(SplineGraph<TNode, TArc> graph)
     {
         _paths.Clear();
@@ -33,7 +33,10 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
         }
     }
 
-    /// <summary>A turn ends where the road becomes straight enough or turns in the other direction. Angles are positive to the left.</summary>
+    /// <summary>
+    /// Returns the turns of a path. A turn ends where the road becomes straight enough or turns in the other direction. Angles are positive to the
+    /// left.
+    /// </summary>
     /// <param name="iterationCount">The number of samples per arc, at least 2.</param>
     public List<SplineGraphTurn<TNode, TArc>> GetTurns(Path<TNode, TArc> path, int iterationCount)
     {

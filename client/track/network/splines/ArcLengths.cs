@@ -21,7 +21,7 @@ public sealed class ArcLengths
 
     public float Length => _lengths[^1];
 
-    /// <summary>Distances beyond the end extrapolate the last segment.</summary>
+    /// <summary>Returns the time at a distance from the start. Distances beyond the end extrapolate the last segment.</summary>
     public float GetLinearTime(float distance)
     {
         int last = _lengths.Length - 1, low = 0, high = last;

@@ -27,7 +27,7 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
     public Vector3 MainAgentPosition { get; set; }
     public SplineLocation MainAgentLocation => _mainAgentLocation;
 
-    /// <summary>Below this distance in metres, the distance changes gradually from that along the road to the direct one.</summary>
+    /// <summary>The distance in metres below which the distance along the road is gradually replaced by the direct one.</summary>
     public float MinDistance { get; set; } = 64f;
     public float MaxDistance { get => _distanceRecorder.MaxDistance; set => _distanceRecorder.MaxDistance = value; }
 

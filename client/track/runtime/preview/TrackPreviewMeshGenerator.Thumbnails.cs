@@ -7,7 +7,7 @@ public sealed partial class TrackPreviewMeshGenerator
 {
     public const string TracksThumbailDirectory = "TracksThumbnail", TracksThumbailExtension = ".tth";
 
-    /// <summary>Vertices and indices are counted with 16-bit numbers.</summary>
+    /// <summary>The maximum number of vertices and of indices, which are counted with 16-bit numbers.</summary>
     private const int MaxEntries = short.MaxValue;
 
     private float[] _globalStepTime = [];

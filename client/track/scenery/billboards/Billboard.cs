@@ -18,7 +18,7 @@ public sealed class Billboard : IIndexSortable, IResetable
     private BillboardMeshData? _mesh;
     private Matrix4x4 _localToWorldMatrix = Matrix4x4.Identity;
 
-    /// <summary>W is 1 if the billboard rotates towards the camera.</summary>
+    /// <summary>The point about which the billboard rotates. W is 1 if the billboard rotates towards the camera.</summary>
     private Vector4 _pivotPosition = new(0f, 0f, 0f, 1f);
     private Vector3 _worldPosition;
     private int[]? _indices;
@@ -112,7 +112,9 @@ public sealed class Billboard : IIndexSortable, IResetable
     public IIndexSortable? GetNext() => _next;
     public float GetValue() => _cameraDistance;
 
-    /// <summary>Never returns 0, so that items at the same distance keep the order of their insertion.</summary>
+    /// <summary>
+    /// Compares the distances from the camera. Never returns 0, so that items at the same distance keep the order of their insertion.
+    /// </summary>
     public int CompareTo(IIndexSortable? other)
     {
         bool isFirst = other is null || _cameraDistance > other.GetValue();

@@ -32,7 +32,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
 
     public BillboardTrackManager? Manager { get => _manager; set => _manager = value; }
 
-    /// <summary>Elements may be null.</summary>
+    /// <summary>The blocks of the area. Elements may be null.</summary>
     public BillboardBlock?[]? Blocks { get => _billboardBlocks; set => _billboardBlocks = value; }
     public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
 

@@ -23,7 +23,7 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
     public int BlockIndex => _blockIndex;
     public BillboardArea? Area => _area;
 
-    /// <summary>Elements after the last billboard are null.</summary>
+    /// <summary>The billboards of the block. Elements after the last billboard are null.</summary>
     public Billboard?[]? Billboards => _billboards;
 
     // The expected counts, which must be set before the first billboard is added.

@@ -17,7 +17,9 @@ public class BillboardMesh : Component
 
     public Mesh? Mesh { get => _mesh; set => _mesh = value; }
 
-    /// <summary>Documents how the content was made. The position is always stored in the tangents.</summary>
+    /// <summary>
+    /// The vertex attribute for the position, as set in the content. It has no effect: the position is always stored in the tangents.
+    /// </summary>
     public BillboardAttribute WorldPositionAttribute { get => _worldPositionAttribute; set => _worldPositionAttribute = value; }
 
     /// <summary>Whether the billboard rotates about its foot to face the camera.</summary>

@@ -14,7 +14,7 @@ public sealed class BillboardMeshData : IResetable
     public int[] Indices = [];
     public int VertexCount;
 
-    /// <summary>Always triangles for data that was read from a mesh.</summary>
+    /// <summary>The type of the primitives. Always triangles for data that was read from a mesh.</summary>
     public MeshTopology Topology;
 
     /// <summary>The index of the next billboard's first vertex.</summary>

@@ -162,7 +162,7 @@ public sealed class KivoTrack : Track
         return profile;
     }
 
-    /// <summary>The assets that the stored track refers to have been resolved, so their list can be cleared.</summary>
+    /// <summary>Clears the list of assets that the stored track refers to, because they have been resolved.</summary>
     protected override void Wake()
     {
         base.Wake();

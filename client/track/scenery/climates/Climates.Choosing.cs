@@ -235,8 +235,8 @@ public sealed partial class Climates
     private static Light[] LightsOf(IDeformedTrack track) => [.. FindBelowTrack<Light>(track)];
 
     /// <summary>
-    /// Searches only below the track itself, because the level around it may contain lamps. Older tracks share their lighting with the level.
-    /// Inactive objects have been replaced and are destroyed at the end of the frame.
+    /// Returns the components below the track itself, because the level around it may contain lamps. For older tracks, which share their lighting
+    /// with the level, the whole level is searched. Inactive objects are skipped: they have been replaced and are destroyed at the end of the frame.
     /// </summary>
     private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track) where T : Engine.Component =>
         (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!).GetComponentsInChildren<T>(includeInactive: true)

@@ -94,7 +94,7 @@ public abstract class BlockDeformer
         return data;
     }
 
-    /// <summary>The track's environment determines the materials of all roads, regardless of their models.</summary>
+    /// <summary>Sets the materials of a model. The track's environment determines the materials of all roads, regardless of their models.</summary>
     protected void SetMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) =>
         meshRenderer.Materials = IsRoad(model) ? Deformers.RoadMaterials ?? materials : materials;
 

@@ -32,7 +32,7 @@ public class BlockDeformers
         AddDeformers();
     }
 
-    /// <summary>The order matters, because the first deformer that accepts a model gets it.</summary>
+    /// <summary>Adds the deformers. Their order matters, because the first deformer that accepts a model gets it.</summary>
     protected virtual void AddDeformers()
     {
         Add<ElectricalPolesDeformer>();
@@ -48,7 +48,7 @@ public class BlockDeformers
         Add<LocatorDeformer>();
     }
 
-    /// <summary>The track's sub-environment takes precedence.</summary>
+    /// <summary>Reads the road materials from the track's environment. The sub-environment takes precedence.</summary>
     public void UpdateRoadMaterials()
     {
         TrackEnvironment? environment = _track!.SubEnvironment ?? _track.Environment;
@@ -107,7 +107,7 @@ public class BlockDeformers
         return GetCache(track, key, parentModel);
     }
 
-    /// <summary>Returns a template's objects, sorted by part and side. Those that don't specify them use the given ones.</summary>
+    /// <summary>Returns a template's objects, sorted by part and side. Objects that don't specify a part and a side use the given ones.</summary>
     public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, DeformPart part, DeformLocation location)
     {
         var key = new BlockModel { DeformPart = part, DeformLocation = location };

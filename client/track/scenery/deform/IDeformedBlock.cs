@@ -58,7 +58,7 @@ public interface IDeformedTrack
     SceneObject? SceneObject { get; }
     TrackEnvironment? Environment { get; }
 
-    /// <summary>Takes precedence over <see cref="Environment"/>.</summary>
+    /// <summary>The variant of the environment. Takes precedence over <see cref="Environment"/>.</summary>
     TrackEnvironment? SubEnvironment { get; }
     int BlockCount { get; }
     BlockDeformers BlockDeformers { get; }

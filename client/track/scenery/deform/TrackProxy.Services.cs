@@ -44,7 +44,7 @@ public partial interface TrackProxy
     /// <summary>Returns a template including all templates that it contains.</summary>
     SceneObject? GetCompiledObject(SceneObject? sceneObject);
 
-    /// <summary>In m/s.</summary>
+    /// <summary>Gets the forward speed of the player's car in m/s.</summary>
     bool GetMainVehicleLongitudinalVelocity(out float velocity);
 
     /// <summary>Sets the reverberation of the player's car, for example between walls.</summary>
@@ -53,7 +53,7 @@ public partial interface TrackProxy
     /// <summary>Gets the start of the race along the track, from 0 to 1.</summary>
     bool GetRaceOrTrackStartTime(out float time);
 
-    /// <summary>The same seed in all games that take part in one race; null in a local race.</summary>
+    /// <summary>The seed that all games in one race share; null in a local race.</summary>
     int? SharedSeed { get; }
 
     /// <summary>Gets the numbers of visible blocks in front of the camera and behind it.</summary>

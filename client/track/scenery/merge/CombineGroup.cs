@@ -29,7 +29,10 @@ public sealed class CombineGroup : IResetable
 
     private static int Limit => MemoryTools.MergeMeshMaxIndexSize is > 0 and var limit ? limit : DefaultLimit;
 
-    /// <summary>Materials with the same name can be merged. A single submesh may exceed the limit, but then it can't be merged with others.</summary>
+    /// <summary>
+    /// Returns whether a submesh can be added to the group. Materials with the same name can be merged. A single submesh may exceed the limit, but
+    /// then it can't be merged with others.
+    /// </summary>
     public bool CanMerge(MeshCombineData combine, Material? material)
     {
         if (vertexCount + combine.data.vertexCount > Limit) return false;
@@ -50,6 +53,8 @@ public sealed class CombineGroup : IResetable
         Combines.Clear();
     }
 
-    /// <summary>Returns an empty string for unnamed materials. They have the name of their shader, which doesn't identify them.</summary>
+    /// <summary>
+    /// Returns the name of a material, or an empty string for unnamed ones. They have the name of their shader, which doesn't identify them.
+    /// </summary>
     private static string GetName(Material? material) => material is null || material.Name == material.Shader.Name ? "" : material.Name;
 }

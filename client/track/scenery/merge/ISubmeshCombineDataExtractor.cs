@@ -24,7 +24,9 @@ public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombine
         (combine.data, combine.subMeshIndex, combine.transform, combine.lightmapTilingOffset) =
         (CreateSubmeshData(meshData, submeshIndex), 0, transform, lightmapTilingOffset);
 
-    /// <summary>Renumbers the vertices in the order of their use. A mesh with a single submesh is returned unchanged.</summary>
+    /// <summary>
+    /// Returns the data of a single submesh, with its vertices in the order of their use. A mesh with a single submesh is returned unchanged.
+    /// </summary>
     public static MeshData CreateSubmeshData(MeshData meshData, int submeshIndex)
     {
         if (meshData.subMeshes.Length == 1) return meshData;

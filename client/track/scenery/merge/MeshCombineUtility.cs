@@ -90,7 +90,7 @@ public sealed class MeshCombineUtility
         for (int i = 0; i < length; i++) target[targetOffset + i] = transform.MultiplyPoint(source[i]);
     }
 
-    /// <summary>The results are normalized.</summary>
+    /// <summary>Transforms vectors and normalizes the results.</summary>
     public static void MultiplyVectors(in Matrix4x4 transform, Vector3[] source, Vector3[] target, int length, int targetOffset)
     {
         for (int i = 0; i < length; i++) target[targetOffset + i] = transform.MultiplyVector(source[i]).Normalized;

@@ -39,7 +39,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     public override Vector4 CurrentShadowParam => _currentShadowParam;
     public Color CurrentShadowColor => new(_currentShadowParam.X, _currentShadowParam.X, _currentShadowParam.X);
 
-    /// <summary>Uses all renderers below an object whose materials support the shadow value.</summary>
+    /// <summary>Selects the renderers to darken: all below an object that have a material with the shadow value.</summary>
     public void SetTarget(SceneObject target)
     {
         _renderers.Clear();

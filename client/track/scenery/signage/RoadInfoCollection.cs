@@ -7,7 +7,7 @@ public sealed class RoadInfoCollection : DataAsset
     /// <summary>The type of road in environments without an entry.</summary>
     public RoadInfo DefaultRoadInfo => _defaultRoadInfo;
 
-    /// <summary>The first entry that contains an environment is used.</summary>
+    /// <summary>The types of road. The first entry that contains an environment is used.</summary>
     public List<RoadInfo> Collection => _collection;
     public void AddRoadInfo(RoadInfo info) => _collection.Add(info);
 

@@ -59,7 +59,7 @@ public sealed partial class RoadSignage
     public float TurnMinAngle { get => _turnMinAngle; set => Change(ref _turnMinAngle, MathF.Max(0f, value)); }
     public float TurnMaxCurvatureRadius { get => _turnMaxCurvatureRadius; set => Change(ref _turnMaxCurvatureRadius, MathF.Max(0f, value)); }
 
-    /// <summary>Turns with a smaller distance between them share one sign.</summary>
+    /// <summary>The distance of signs before their turn. Turns with a smaller distance between them share one sign.</summary>
     public float SignDistanceBeforeTurn { get => _signDistanceBeforeTurn; set => Change(ref _signDistanceBeforeTurn, value); }
     public bool EnableSuccessionTurns { get => _enableSuccessionTurns; set => Change(ref _enableSuccessionTurns, value); }
 
@@ -153,7 +153,7 @@ public sealed partial class RoadSignage
         return firstItem.Path.Arcs.Take(first..last).Any(static arc => arc.ParentBlock is { } block && IsVillage(block));
     }
 
-    /// <summary>Signs are on the right in the direction of travel.</summary>
+    /// <summary>Returns whether a sign is on the right side of the track. Signs are on the right in the direction of travel.</summary>
     public static bool RightLocation(Item item) => !item.Reversed;
 
     /// <summary>Returns the position where the path enters the next block or, if there is none, where it left the previous one.</summary>

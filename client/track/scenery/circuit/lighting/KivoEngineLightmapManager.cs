@@ -96,7 +96,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         }
     }
 
-    /// <summary>Returns the whole texture for parts without their own area.</summary>
+    /// <summary>Returns the area of a part on its lightmap, or the whole texture for parts without their own area.</summary>
     public Vector4 GetLightmapTileOffsets(int trunkIndex, KivoTrackZone zone, int channel)
     {
         int place = channel + (int)zone * LocalBlockCount;
@@ -104,7 +104,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
             ? places[place] : new Vector4(1f, 1f, 0f, 0f);
     }
 
-    /// <summary>Applies the first transform, then the second.</summary>
+    /// <summary>Combines two texture transforms. The first one is applied before the second.</summary>
     public static Vector4 CombineTileOffset(Vector4 first, Vector4 second) => new(
         MathF.Abs(first.X * second.X), MathF.Abs(first.Y * second.Y), second.X * first.Z + second.Z, second.Y * first.W + second.W);
 

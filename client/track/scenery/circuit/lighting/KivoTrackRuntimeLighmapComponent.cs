@@ -18,7 +18,7 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
     public List<List<Texture?>> Lightmaps => _lightmaps;
     public new KivoTrack? Track => base.Track as KivoTrack;
 
-    /// <summary>Only tools compute the lighting of circuits, never the game.</summary>
+    /// <summary>Returns whether the lighting is computed. Only tools do this, never the game.</summary>
     public override bool IsActive(DeformContext context) => !TrackTools.IsPlaying;
     public override RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new KivoTrackRuntimeLightmap(parent);
 

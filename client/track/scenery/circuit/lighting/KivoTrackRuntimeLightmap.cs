@@ -9,7 +9,9 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
 {
     private const int LocalBlockCount = 4;
 
-    /// <summary>Includes stands and forests far from a trunk, which also cast shadows on it.</summary>
+    /// <summary>
+    /// The factor for the depth of the light's view. It includes stands and forests far from a trunk, which also cast shadows on it.
+    /// </summary>
     private const float CircuitFarScale = 4f;
 
     private readonly List<List<Light?>> _lightmaps = [];
@@ -23,7 +25,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     /// <summary>Returns the offset that moves a part's second texture coordinates to its quarter.</summary>
     public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
 
-    /// <summary>Circuits are large, so the depth bias has to be small.</summary>
+    /// <summary>Sets a small depth bias, because circuits are large.</summary>
     public static void UpdateSettings(RuntimeLightmapSettings settings) => (settings.ShadowsDepthBias, settings.ShadowsNormalBias) = (0.0001f, 0f);
 
     public override bool PreCompute()
@@ -51,7 +53,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         _dummy = null;
     }
 
-    /// <summary>Draws the whole zone for each part, offset so that the part's quarter fills the texture.</summary>
+    /// <summary>Creates the lightmaps of a zone. Draws the whole zone for each part, offset so that the part's quarter fills the texture.</summary>
     private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
         Light? last = null;

@@ -8,7 +8,7 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     /// <summary>Whether the texture is released with the lightmap. If several share a texture, only one of them releases it.</summary>
     public bool AutoRelease { get; set; } = true;
 
-    /// <summary>The channel of the texture that contains the lightmap. All of them are set if it doesn't share the texture.</summary>
+    /// <summary>The channel of the texture that contains the lightmap. All channels are set if the lightmap has a texture of its own.</summary>
     public Vector4 channelMask { get; set; } = Vector4.One;
 
     /// <summary>Whether to start a new texture, even if the previous one has free channels.</summary>
@@ -27,7 +27,7 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     public Texture? AdditiveTexture { get; set; }
     public Vector4 AdditiveTextureTilingOffset { get; set; }
 
-    /// <summary>0 to 3 for red, green, blue and alpha.</summary>
+    /// <summary>The index of the texture's channel: 0 to 3 for red, green, blue and alpha.</summary>
     public int channel { get; set; }
     public RenderTexture? LightmapTexture { get; set; }
     public List<Renderer> Renderers { get; } = [];

@@ -37,7 +37,7 @@ public partial class RuntimeLightmappingInstance
     /// <summary>The texture that still has free channels.</summary>
     private RenderTexture? _currentChanneledLightmap;
 
-    /// <summary>The materials are kept for the next computation.</summary>
+    /// <summary>Prepares a new computation. Its materials are kept for the next one.</summary>
     public void CreateLightmapping()
     {
         DestroyLightmappings();
