@@ -29,7 +29,7 @@ public abstract partial class IMission
         return _rewardUID;
     }
 
-    /// <summary>Returns null if the purchase catalog doesn't contain the reward.</summary>
+    /// <summary>Returns the reward's purchase context, or null if the purchase catalog doesn't contain the reward.</summary>
     public virtual QuorPurchaseContext? GetPurchaseContext() =>
         GetCurrentRewardUID() is var id && !string.IsNullOrWhiteSpace(id)
             && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) is { } reward

@@ -32,13 +32,14 @@ public abstract partial class IMission
 
     public delegate void MissionChangedDelegate(IMission mission);
 
+    /// <summary>Called when the request for a reward has ended.</summary>
     /// <param name="rewards">Null if nothing was given.</param>
     /// <param name="newMission">The mission that has replaced this one; null if there is none.</param>
     public delegate void RewardReceivedCallback(bool success, List<RewardList>? rewards, IMission? newMission);
 
     public event MissionChangedDelegate MissionChangedEvent { add => _missionChangedEvent.Add(value); remove => _missionChangedEvent.Remove(value); }
 
-    /// <summary>Raised once per run.</summary>
+    /// <summary>Raised when the mission is completed, once per run.</summary>
     public event Action<IMission> MissionFinishedEvent { add => _missionFinishedEvent.Add(value); remove => _missionFinishedEvent.Remove(value); }
 
     /// <summary>The mission's id; never 0.</summary>

@@ -24,7 +24,7 @@ public abstract partial class IMissionsManager
 
     public void ResetProgression() => IMissionsProgression.ResetSave(ProgressionPath);
 
-    /// <summary>Returns whether there are missions now.</summary>
+    /// <summary>Loads the saved missions or, if allowed, chooses new ones. Returns whether there are missions now.</summary>
     public virtual bool InitializeMissions(bool onlyIfSavePresent)
     {
         if (IMissionsProgression.IsSavePresent(ProgressionPath))
@@ -95,7 +95,7 @@ public abstract partial class IMissionsManager
 
     protected abstract IMissionsProgression CreateMissionsProgression();
 
-    /// <summary>Returns whether there is a progression now.</summary>
+    /// <summary>Loads the progression from its file. Returns whether there is a progression now.</summary>
     protected abstract bool TryLoadProgression();
 
     protected abstract void SaveProgression(SaveProgressionOrigin origin);
@@ -103,7 +103,7 @@ public abstract partial class IMissionsManager
     protected abstract void OnPreLoadProgression();
     protected abstract void OnProgressionLoaded();
 
-    /// <summary>Returns whether a mission was replaced.</summary>
+    /// <summary>Replaces missions that are no longer valid. Returns whether a mission was replaced.</summary>
     protected abstract bool ReplaceObsoleteMissionsOnProgressionLoaded();
 
     protected abstract void CleanObsoleteMissionsFromProgression();

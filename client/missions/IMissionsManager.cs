@@ -141,6 +141,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
     /// <summary>Returns the next mission for a slot; null leaves it empty.</summary>
     protected abstract IMission? TryPickNextMissionOnMissionEnd(int slotIndex);
 
+    /// <summary>Chooses the next mission.</summary>
     /// <param name="data">Any data that the game needs for the choice.</param>
     protected abstract IMission? PickNextMission(object? data);
 

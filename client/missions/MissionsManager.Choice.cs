@@ -35,6 +35,7 @@ public sealed partial class MissionsManager
 
     protected override IMission? TryPickNextMissionOnMissionEnd(int slotIndex) => PickNextMission(DrawMissionDuration());
 
+    /// <summary>Returns the next one-time mission or, if there is none, a random mission.</summary>
     /// <param name="data">The preferred duration. Others are used if there is no such mission.</param>
     protected override IMission? PickNextMission(object? data)
     {
@@ -123,7 +124,7 @@ public sealed partial class MissionsManager
         return true;
     }
 
-    /// <summary>Returns whether there were any.</summary>
+    /// <summary>Assigns missions to the empty slots. Returns whether there were any.</summary>
     private bool FillEmptySlots()
     {
         bool wasAny = false;

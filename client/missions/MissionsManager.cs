@@ -24,7 +24,7 @@ public sealed partial class MissionsManager : IMissionsManager
 
     public event Action SkipMissionUnlockedEvent { add => _skipMissionUnlockedEvent.Add(value); remove => _skipMissionUnlockedEvent.Remove(value); }
 
-    /// <summary>Null if the game uses another missions manager.</summary>
+    /// <summary>The missions manager; null if the game uses another type of manager.</summary>
     public static new MissionsManager? Instance => TryGetInstance as MissionsManager;
 
     public IMission? DailyMission { get; private set; }

@@ -115,7 +115,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
             _needsReset = false;
             ResetManager();
         }
-        // Even after a failed connection, because the error dialog then guides the player.
+        // Remove the locker even after a failed connection, because the error dialog then guides the player.
         DisableLocker();
         if (!isConnected || player is not KivoPlayerProfile kivo) return;
         if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;

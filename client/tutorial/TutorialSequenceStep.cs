@@ -39,7 +39,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public string PopupWidgetPath { get; private set; } = "";
     public PopupType PopupType { get; private set; } = PopupType.Undefined;
 
-    /// <summary>The step whose panel this one removes.</summary>
+    /// <summary>Id of the step whose panel is removed by this step.</summary>
     public int TutorialStepUniqueID { get; private set; } = None;
     public bool ShowHeaderWidget { get; private set; }
     public bool ShowNavigationWidget { get; private set; }

@@ -22,7 +22,7 @@ public sealed class Achievement : StoredRecord
     [DtdSerializeField] internal int _totalSteps = 1;
     [DtdSerializeField] internal List<Reward> _rewards = [];
 
-    /// <summary>Replaces this achievement once the player has claimed it.</summary>
+    /// <summary>The achievement that replaces this one once the player has claimed it.</summary>
     [DtdSerializeField] internal string _childAchievement = "";
     [DtdSerializeField] internal AchievementAgent? _achievementAgent;
     [DtdSerializeField] internal Dictionary<DevicePlatform, AchievementPlatformConfiguration> _platformConfiguration = [];
@@ -58,7 +58,7 @@ public sealed class Achievement : StoredRecord
     public bool ShouldBeDisplayedOnSocialNetworks() => ShouldBeDisplayedOnSocialNetworks(CurrentPlatform);
     public bool ShouldBeDisplayedOnSocialNetworks(DevicePlatform platform) => FindConfiguration(platform)?.ShouldBeDisplayedOnSocialNetworks == true;
 
-    /// <summary>Adds one entry per platform.</summary>
+    /// <summary>Adds the achievement to an array, with one entry per platform.</summary>
     public void ToJSONString(JSONArray achievements)
     {
         foreach (DevicePlatform platform in _platformConfiguration.Keys)
@@ -116,6 +116,7 @@ public sealed class AchievementDescription : StoredRecord, IUnique
 
     public void RemoveAchievement(Achievement achievement) => _achievements.Remove(achievement);
 
+    /// <summary>Returns the achievement with this id.</summary>
     /// <param name="achievementId">The id in the platform's service.</param>
     public Achievement? GetAchievement(string achievementId) => _achievements.Find(achievement => achievement.Id == achievementId);
 

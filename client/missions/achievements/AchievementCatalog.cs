@@ -29,6 +29,7 @@ public sealed class AchievementCatalog : ICatalog<AchievementCatalog, Achievemen
     public AchievementDescription? GetDescription() => Description;
     public void SetDescription(AchievementDescription description) => Description = description;
 
+    /// <summary>Returns the achievement with this id.</summary>
     /// <param name="achievementId">The id in the platform's service.</param>
     public Achievement? GetDescription(string achievementId) => Description?.GetAchievement(achievementId);
 

@@ -59,7 +59,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     public static bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode) => TryGetInstance?._internal.IsAgentOperational(agent, gameMode) == true;
 
-    /// <summary>Returns null if the player doesn't have the achievement.</summary>
+    /// <summary>Returns the player's progress in an achievement, or null if the player doesn't have the achievement.</summary>
     public QuorAchievementProfile? GetAchievementProfile(Achievement? achievement) => achievement is null ? null : GetAchievementProfile(achievement.CommonId);
     public QuorAchievementProfile? GetAchievementProfile(string uid) => GameManager.TryGetInstance?.PlayerProfile?.GetAchievement(uid);
 

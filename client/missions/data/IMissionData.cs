@@ -14,10 +14,10 @@ public class IMissionData
 
     public event Action DataChangedEvent { add => _dataChangedEvent.Add(value); remove => _dataChangedEvent.Remove(value); }
 
-    /// <summary>Can only be set once until the data is reset.</summary>
+    /// <summary>Time at which the mission was started. Can only be set once until the data is reset.</summary>
     public DateTime DateStarted { get => _dateStarted; set => SetOnce(ref _dateStarted, value); }
 
-    /// <inheritdoc cref="DateStarted"/>
+    /// <summary>Time at which the mission was completed. Can only be set once until the data is reset.</summary>
     public DateTime DateFinished { get => _dateFinished; set => SetOnce(ref _dateFinished, value); }
 
     /// <summary>Whether the completion was reported.</summary>

@@ -11,7 +11,7 @@ public abstract class DrawnRacesData : IMissionData
 
     public int FinishedRaces { get => _finishedRaces; set => Set(ref _finishedRaces, value); }
 
-    /// <summary>0 until it is chosen.</summary>
+    /// <summary>Number of races to finish; 0 until it is chosen.</summary>
     public int RacesToFinish { get => _racesToFinish; set => Set(ref _racesToFinish, value); }
 
     public override void Reset()
@@ -27,7 +27,7 @@ public sealed class CompleteRandomRaceData : DrawnRacesData
 
     [DtdSerializeField] internal int _trackUID = None;
 
-    /// <summary>-1 until it is chosen.</summary>
+    /// <summary>Id of the track; -1 until it is chosen.</summary>
     public int TrackUID { get => _trackUID; set => Set(ref _trackUID, value); }
 
     public override void Reset()
@@ -41,7 +41,7 @@ public sealed class CompleteRandomSegmentData : DrawnRacesData
 {
     [DtdSerializeField] internal SegmentType _segmentType = SegmentType.NoSegment;
 
-    /// <summary>`NoSegment` until it is chosen.</summary>
+    /// <summary>The type of the races; `NoSegment` until it is chosen.</summary>
     public SegmentType SegmentType { get => _segmentType; set => Set(ref _segmentType, value); }
 
     public override void Reset()

@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Missions;
 /// <summary>Requires a number of finished races of a certain kind.</summary>
 public abstract class IKivoFinishRaceMission : FinishRaceMission
 {
-    /// <summary>`Count` or `NoSegment` allow any.</summary>
+    /// <summary>The segment type that counts. `Count` or `NoSegment` allow any.</summary>
     [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
 
     private bool HasSegment => _segment is not (SegmentType.Count or SegmentType.NoSegment);

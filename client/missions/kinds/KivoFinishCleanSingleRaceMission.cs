@@ -15,7 +15,7 @@ public sealed class KivoFinishCleanSingleRaceMission : KivoFinishSingleRaceMissi
 
     public override void SetLocalizedDescription(LocalizedRichText textComponent) => SetCountedDescription(textComponent);
 
-    /// <summary>A race without safety data doesn't count as clean.</summary>
+    /// <summary>Returns whether the race was clean. A race without safety data doesn't count as clean.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) => base.AreValidationConditionsMet(raceMode)
         && raceMode.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } rating
         && (_checkOnlyVehicleContacts ? !rating.HasCollidedOpponent : rating.TotalRacePenalty == 0f);

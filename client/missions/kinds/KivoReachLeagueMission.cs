@@ -105,7 +105,7 @@ public sealed class KivoReachEsportLeagueMission : KivoReachLeagueMission
         if (KivoPlayerInfoManager.TryGetInstance is { } news) news.EliteLeagueChangedEvent -= OnEliteLeagueChanged;
     }
 
-    /// <summary>A value of 0 means that the player has never reached the elite league.</summary>
+    /// <summary>Returns whether the player has ever reached the elite league, and the best tier. A value of 0 in the profile means never.</summary>
     protected override bool GetReachedLeague(out int league)
     {
         league = KivoPlayerProfile.Current?.Ranking is { IsValid: true, HighestEliteLeagueReached: > 0 } ranking ? ranking.HighestEliteLeagueReached : int.MaxValue;

@@ -5,6 +5,7 @@ internal sealed class RaceFinishListener(Action<IRaceMode, FinishState> raceFini
 {
     private IRaceMode? _race;
 
+    /// <summary>Follows a race instead of the previous one.</summary>
     /// <param name="race">Null stops listening.</param>
     public void Follow(IRaceMode? race)
     {

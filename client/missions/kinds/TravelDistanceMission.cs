@@ -47,7 +47,7 @@ public class TravelDistanceMission : IGenericQuantityMission
 /// <summary>Requires a distance in races of one kind. It is displayed in the player's unit.</summary>
 public sealed class KivoTravelDistanceMission : TravelDistanceMission
 {
-    /// <summary>`Count` allows any.</summary>
+    /// <summary>The segment type that counts. `Count` allows any.</summary>
     [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
     [DtdSerializeField] internal RaceModeType _raceMode = RaceModeType.Duel;
 

@@ -57,8 +57,8 @@ public partial class IMissionsProgression
     }
 
     /// <summary>
-    /// Returns whether there was something that could be read. A progression of another kind can be read and leaves <c>null</c>. A damaged
-    /// file is set aside and leaves an empty progression.
+    /// Loads a progression. Returns whether the file could be read. A file of another kind can be read, but sets the progression to <c>null</c>. A
+    /// damaged file is set aside and replaced by an empty progression.
     /// </summary>
     public static bool Load<T>(ref T? progression, string path) where T : IMissionsProgression, new()
     {

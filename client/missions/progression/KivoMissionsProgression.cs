@@ -39,7 +39,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         public override DateTime GetTimeUTCNow() => SeasonalManager.GetSeasonalUTCNow();
         public override DateTime GetTimeNow() => SeasonalManager.GetSeasonalUTCNow();
 
-        /// <summary>The maximum value stands for unlimited time.</summary>
+        /// <summary>Returns the remaining time of a waiting time. The maximum value stands for unlimited time.</summary>
         public override TimeSpan GetRemainingTimeFromHours(int totalHours) =>
             totalHours == int.MaxValue ? TimeSpan.MaxValue : base.GetRemainingTimeFromHours(totalHours);
 
@@ -78,7 +78,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
 
     public override bool IsSelectable(IMission mission) => !IsOneTimeMissionCompleted(mission.UniqueID);
 
-    /// <summary>Returns false if the mission was already completed.</summary>
+    /// <summary>Adds a completed one-time mission. Returns false if the mission was already completed.</summary>
     public bool OnOneTimeMissionCompleted(int uid)
     {
         if (IsOneTimeMissionCompleted(uid)) return false;
@@ -86,7 +86,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         return true;
     }
 
-    /// <summary>Returns the number of removed missions.</summary>
+    /// <summary>Removes all daily missions and returns their number.</summary>
     public int ClearDailyMissions()
     {
         int count = _dailyMissions.Count;

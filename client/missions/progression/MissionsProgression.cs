@@ -11,7 +11,7 @@ public sealed class MissionsProgression : IMissionsProgression
     [DtdSerializeField] internal List<CompletedMission> _completedProceduralMissions = [];
     [DtdSerializeField] internal List<int> _completedPredifinedMissions = [];
 
-    /// <summary>0 if there is none.</summary>
+    /// <summary>Id of the daily mission; 0 if there is none.</summary>
     [DtdSerializeField] internal int _dailyMissionUID;
     [DtdSerializeField] internal IMissionData? _dailyMissionData;
     [DtdSerializeField] internal Cooldown _dailyMissionCooldown = new();
@@ -43,7 +43,9 @@ public sealed class MissionsProgression : IMissionsProgression
     public IMissionData? DailyMissionData => _dailyMissionData;
     public Cooldown DailyMissionCooldown => _dailyMissionCooldown;
 
-    /// <summary>Has a prefix, because the common name belongs to the file of the other missions manager.</summary>
+    /// <summary>
+    /// Returns the path of the progression. The file name has a prefix, because the common name belongs to the file of the other missions manager.
+    /// </summary>
     public static new string GetFilePath() => GetFilePath("drawn-");
 
     public override void Init()

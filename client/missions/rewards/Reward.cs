@@ -23,7 +23,7 @@ public sealed class Reward : StoredRecord
 
     public Reward Clone() => new(this);
 
-    /// <summary>Returns false if the currency is unknown or the amount is missing.</summary>
+    /// <summary>Reads the currency and the amount. Returns false if the currency is unknown or the amount is missing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (!Enum.TryParse(json?[Keys.Type.Value].AsText, ignoreCase: true, out Consumable type)) return false;
@@ -46,6 +46,7 @@ public sealed class Reward : StoredRecord
     public static List<Reward> CloneList(IEnumerable<Reward?> rewards, bool includeZeroRewards) =>
         [.. rewards.OfType<Reward>().Where(reward => includeZeroRewards || reward._value > 0).Select(static reward => reward.Clone())];
 
+    /// <summary>Converts rewards to a JSON array.</summary>
     /// <param name="ignoreEmpty">Skips rewards with an amount of 0 or less.</param>
     public static JSONArray ListToJSONArray(IEnumerable<Reward> rewards, bool ignoreEmpty) =>
         new(rewards.Where(reward => reward._value > 0 || !ignoreEmpty).Select(static reward => reward.ToJSONString()));

@@ -43,8 +43,7 @@ public sealed partial class KivoMissionsManager
     private IMission? PickPersistentMission() => MissionsSettingsData?.PersistentMissions.FirstOrDefault();
 
     /// <summary>
-    /// Returns the next one-time mission. Returns null if that is a mission for reaching a league and isn't available yet. The later ones wait for
-    /// it, too.
+    /// Returns the next one-time mission, or null if that mission is for reaching a league and isn't available yet. Later missions wait for it, too.
     /// </summary>
     /// <param name="leaving">The mission that is being replaced.</param>
     private IMission? GetFirstUncompletedOneTimeMission(IMission? leaving)

@@ -107,6 +107,7 @@ public sealed partial class KivoMissionsManager
 
     public bool TryRemoveEsportMission(IMission mission) => _esportMissions.Remove(mission);
 
+    /// <summary>Adds and activates an e-sport mission.</summary>
     /// <param name="profile">Contains the player's progress in the mission.</param>
     public void AddEsportMission(IMission mission, KivoESportProfile? profile)
     {

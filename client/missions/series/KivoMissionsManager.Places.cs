@@ -7,10 +7,10 @@ namespace Zorvik.Kivo.Missions;
 // Assigns the slots: one for the permanent mission, the others for one-time missions and daily missions.
 public sealed partial class KivoMissionsManager
 {
-    /// <summary>Returns whether the mission was one of the daily missions.</summary>
+    /// <summary>Removes a daily mission. Returns false if the mission isn't one of the daily missions.</summary>
     public bool TryRemoveDailyMission(IMission mission) => TryGetDailyMissionIndex(mission.UniqueID) is >= 0 and var index && RemoveDailyMissionAt(index);
 
-    /// <inheritdoc cref="TryRemoveDailyMission"/>
+    /// <summary>Replaces a daily mission. Returns false if the former mission isn't one of the daily missions.</summary>
     public bool TryReplaceDailyMission(IMission mission, IMission former)
     {
         if (TryGetDailyMissionIndex(former.UniqueID) is not (>= 0 and var index)) return false;
@@ -36,7 +36,7 @@ public sealed partial class KivoMissionsManager
         bool hasChanged = base.CheckMissionsOnProgressionLoaded();
         CreateSlots();
         LoadDailyMissions();
-        // Add this one first, so that no other mission takes its slot.
+        // Add the permanent mission first, so that no other mission takes its slot.
         hasChanged |= AddMissingPersistentMission();
         hasChanged |= TryAddOneTimeMissions();
         hasChanged |= TryAddDailyMissions();
@@ -87,7 +87,7 @@ public sealed partial class KivoMissionsManager
         return true;
     }
 
-    /// <summary>Returns whether there was a free slot.</summary>
+    /// <summary>Fills the free slots with one-time missions. Returns whether there was a free slot.</summary>
     private bool TryAddOneTimeMissions()
     {
         if (GetTotalActiveMissionsCount() >= MAX_ACTIVE_REGULAR_MISSIONS_COUNT) return false;
@@ -98,7 +98,7 @@ public sealed partial class KivoMissionsManager
         return true;
     }
 
-    /// <inheritdoc cref="TryAddOneTimeMissions"/>
+    /// <summary>Fills the free slots with daily missions, or removes surplus ones. Returns whether there was a free slot.</summary>
     private bool TryAddDailyMissions()
     {
         int free = MAX_ACTIVE_REGULAR_MISSIONS_COUNT - GetTotalActiveMissionsCount();
@@ -142,7 +142,7 @@ public sealed partial class KivoMissionsManager
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
-    /// <summary>Returns false if there is no free slot.</summary>
+    /// <summary>Adds a one-time mission. Returns false if there is no free slot.</summary>
     private bool AddOneTimeMission(IMission mission)
     {
         CreateSlots();
@@ -151,6 +151,7 @@ public sealed partial class KivoMissionsManager
         return true;
     }
 
+    /// <summary>Adds a daily mission and activates it.</summary>
     /// <param name="former">The mission that is being replaced.</param>
     private void AddDailyMission(IMission mission, IMission? former)
     {

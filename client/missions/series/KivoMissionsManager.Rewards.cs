@@ -17,6 +17,7 @@ public sealed partial class KivoMissionsManager
     /// <summary>The number of wallet updates from the backend when a run's reward was first requested, by the run's token.</summary>
     private readonly Dictionary<string, int> _walletUpdatesBefore = [];
 
+    /// <summary>Requests the reward of a mission.</summary>
     /// <param name="callback">Always called.</param>
     public void RequestReward(IMission mission, IMission.RewardReceivedCallback? callback) => CreditReward(mission, callback);
 
@@ -78,7 +79,7 @@ public sealed partial class KivoMissionsManager
         callback?.Invoke(success, success ? rewards : null, success ? next : null);
     }
 
-    /// <summary>Returns whether the request was sent.</summary>
+    /// <summary>Requests a reward from the backend, together with the future missions. Returns whether the request was sent.</summary>
     private bool TryUpdateMissionProfileToReceiveReward(KivoPlayerProfile player, string rewardUID, IMission mission, IMission.RewardReceivedCallback? callback)
     {
         if (IsTamperedWith())

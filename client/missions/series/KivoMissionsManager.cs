@@ -55,7 +55,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public bool TryGetDailyMission(int uid, out IMission? mission) =>
         (mission = _dailyMissions.FindLast(mission => mission.UniqueID == uid)) is not null;
 
-    /// <summary>Returns null for missions without a time limit.</summary>
+    /// <summary>Returns the cooldown of a mission, or null for missions without a time limit.</summary>
     public KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) => Progression?.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID);
 
     public bool IsMissionSkippable(IMission mission) => mission.MissionType switch

@@ -18,7 +18,7 @@ public sealed class KivoMissionsSettings : IMissionsSettings
 /// </summary>
 public sealed class KivoMissionsSettingsData : IMissionsSettingsData
 {
-    /// <summary>Only the first one is used.</summary>
+    /// <summary>The permanent missions. Only the first one is used.</summary>
     [DtdSerializeField] internal List<IMission?> _persistentMissions = [];
 
     /// <summary>Leagues without a pool of their own use the first one.</summary>
@@ -30,7 +30,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     /// <summary>The item to buy for skipping a daily mission.</summary>
     [DtdSerializeField] internal string _dailyMissionSkipItemId = "33090";
 
-    /// <summary>Starts with the missions that can only be completed once.</summary>
+    /// <summary>The e-sport missions. Those that can only be completed once come first.</summary>
     [DtdSerializeField] internal List<IMission?> _esportMissions = [];
     [DtdSerializeField] internal int _oneTimeEsportMissionsCount = 1;
 

@@ -9,7 +9,7 @@ public sealed class MissionsSettings : IMissionsSettings
 
     public List<MissionIcon> Icons { get => _icons; set => _icons = value; }
 
-    /// <summary>Returns null if the type has no icon.</summary>
+    /// <summary>Returns the icon for the type of a mission, or null if the type has no icon.</summary>
     public Sprite? GetIconFromMissionType(IMission mission) =>
         _icons.Find(icon => icon._missionTypeName == mission.GetType().Name)?._sprite;
 

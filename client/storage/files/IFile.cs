@@ -12,7 +12,7 @@ public sealed partial class IFile
 
     private byte[]? _content;
 
-    /// <summary>Without folder and extension. Maps and caches find the file by this name.</summary>
+    /// <summary>The name without folder and extension. Maps and caches find the file by this name.</summary>
     public string Name { get; set; } = "";
     public string Version { get; set; } = FileManager.DefaultFileVersion;
 

@@ -11,7 +11,7 @@ public abstract partial class IFilesMap
         FileUtils.SaveBytesToDisk(filePath, content.ToArray());
     }
 
-    /// <summary>Returns null for an empty file. From a truncated one, returns the entries that are left.</summary>
+    /// <summary>Loads a map. Returns null for an empty file, and the remaining entries for a truncated one.</summary>
     public static T? LoadFromPersistentData<T>(string filePath) where T : IFilesMap, new()
     {
         byte[] content = FileUtils.ReadBytesFromDisk(filePath);

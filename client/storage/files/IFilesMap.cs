@@ -18,7 +18,9 @@ public abstract partial class IFilesMap : DataAsset
         return true;
     }
 
-    /// <summary>Updates a file. Without a version the old one stays, as a stored map must never contain an entry that can't be read back.</summary>
+    /// <summary>
+    /// Updates a file. Without a new version the old one stays, because a stored map must never contain an entry that can't be read back.
+    /// </summary>
     public bool TryUpdateFile(string name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
     {
         if (!_IsFilePresent(name) || GetFile(name) is not { } file) return false;
@@ -35,7 +37,7 @@ public abstract partial class IFilesMap : DataAsset
         return true;
     }
 
-    /// <summary>Returns a decimal number; "0" for an unknown file.</summary>
+    /// <summary>Returns the version of a file as a decimal number, or "0" for an unknown file.</summary>
     public string GetVersion(string fileName) => GetFile(fileName)?.Version ?? "0";
     public int GetUniqueId(string fileName) => GetFile(fileName)?.UniqueId ?? 0;
     public IFileDirtyStatus GetDirtyStatus(string fileName) => GetFile(fileName)?.Dirty ?? IFileDirtyStatus.Deleted;
@@ -60,6 +62,7 @@ public abstract partial class IFilesMap : DataAsset
         if (GetFile(fileName) is { } file) file.Dirty = status;
     }
 
+    /// <summary>Removes all files from the map.</summary>
     /// <param name="deleteFiles">Whether to delete their containers too.</param>
     public virtual void Clear(bool deleteFiles) => _files.Clear();
 

@@ -39,7 +39,7 @@ public sealed class MetaFile
         set => _name = value;
     }
 
-    /// <summary>In practice a decimal number.</summary>
+    /// <summary>The file's version, in practice a decimal number.</summary>
     public string Version
     {
         get => _version;

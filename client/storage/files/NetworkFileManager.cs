@@ -44,7 +44,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         else step.Call(files, false, isFileCreation);
     }
 
-    /// <summary>Unlike the other methods, passes on the file even if it couldn't be downloaded.</summary>
+    /// <summary>Downloads a file from a public link. Unlike the other methods, passes on the file even if it couldn't be downloaded.</summary>
     public void DownloadPublicFilesAsync(
         string publicLink, IFile file, bool unloadAfterUpdate, bool isFileCreation, bool raiseErrorIfNotFound,
         FileProcessAsyncCallback? OnFileDownloadedCallback)
@@ -82,7 +82,9 @@ public sealed class NetworkFileManager(FileManager fileManager)
 
     public void DeleteFileAsync(IFile file, FileProcessAsyncCallback? callback) => DeleteFileAsync(file.Name, file.UniqueId, callback);
 
-    /// <summary>Deletes a file on the server, and if that succeeds also here. An id listed here takes precedence.</summary>
+    /// <summary>
+    /// Deletes a file on the server and, if that succeeds, on this device. If the file is listed on this device, the listed id is used.
+    /// </summary>
     public void DeleteFileAsync(string fileName, int uniqueId, FileProcessAsyncCallback? callback)
     {
         if (_fileManager.StandaloneFilesMap is { } map && map._IsFilePresent(fileName)) uniqueId = map.GetUniqueId(fileName);

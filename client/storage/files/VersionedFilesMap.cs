@@ -54,11 +54,11 @@ public sealed class VersionedFilesMap : IFilesMap
 
     public override bool IsVersioned() => true;
 
-    /// <summary>Accepts everything except files created on this device.</summary>
+    /// <summary>Returns true for all categories except those of files created on this device.</summary>
     public override bool _HandleCategory(IFileCategory category) =>
         Enum.IsDefined(category) && category is not (IFileCategory.CarGhost or IFileCategory.LogFile);
 
-    /// <summary>Keeps the base map and the list of excluded files.</summary>
+    /// <summary>Removes the map's own files. Keeps the base map and the list of excluded files.</summary>
     public override void Clear(bool deleteFiles)
     {
         base.Clear(deleteFiles);
@@ -66,7 +66,7 @@ public sealed class VersionedFilesMap : IFilesMap
         _clientDatabaseVersion = 0;
     }
 
-    /// <summary>Returns <see cref="int.MinValue"/> if the map is empty.</summary>
+    /// <summary>Returns the highest id in the map, or <see cref="int.MinValue"/> if the map is empty.</summary>
     public int GetMaxUniqueId() => GetFiles().Select(static file => file.UniqueId).DefaultIfEmpty(int.MinValue).Max();
 
     public IVersionedFileState GetVersionedFileState(string filename)
@@ -92,12 +92,12 @@ public sealed class VersionedFilesMap : IFilesMap
     public override List<string> GetDeletedFilesName(IFileCategory category) =>
         WithInherited(base.GetDeletedFilesName(category), BaseMap?.GetDeletedFilesName(category));
 
-    /// <summary>A file that is listed in both maps appears twice.</summary>
+    /// <summary>Returns the files of this map and of its base map. A file that is listed in both maps appears twice.</summary>
     public override IReadOnlyList<MetaFile> GetFiles() => BaseMap is { } below
         ? [.. _files, .. below.GetFiles().Where(file => !_excludedFiles.Contains(file.Name))]
         : base.GetFiles();
 
-    /// <summary>Also finds excluded files.</summary>
+    /// <summary>Returns a file of this map or its base map, even if it is excluded.</summary>
     public override MetaFile? GetFile(string fileName) => base.GetFile(fileName) ?? BaseMap?.GetFile(fileName);
 
     public override bool _IsFilePresent(string fileName) => _IsFilePresent(fileName, alsoExcludedFiles: false, onlySelfFiles: false);

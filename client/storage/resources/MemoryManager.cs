@@ -1,7 +1,7 @@
 using System.Globalization;
 using Zorvik.Core;
 
-/// <summary>For platforms that report low memory.</summary>
+/// <summary>Handles the warnings of platforms that report low memory.</summary>
 public sealed class MemoryManager : Singleton<MemoryManager>
 {
     private const float BytesPerMegabyte = 1048576f;
@@ -9,7 +9,7 @@ public sealed class MemoryManager : Singleton<MemoryManager>
     // In percent. With finer steps, error reports would treat each warning as a different error.
     private const float ReportedStep = 5f;
 
-    /// <summary>Always throws, so that the warning appears in the error reports.</summary>
+    /// <summary>Handles a warning. Always throws, so that the warning appears in the error reports.</summary>
     /// <param name="message">Memory used by the game, in bytes.</param>
     public static void ReceivedMemoryWarning(string message)
     {

@@ -3,9 +3,11 @@ namespace Zorvik.Savegame;
 /// <summary>Writes its state to a JSON node, and reads it from one.</summary>
 public interface ISavable
 {
+    /// <summary>Returns the state as a JSON node.</summary>
     /// <param name="param">Additional data for writing; null from the save game.</param>
     JSONNode SaveToJSON(Savegame.Param? param);
 
+    /// <summary>Reads the state from a JSON node.</summary>
     /// <param name="json">Null if the object's own file can't be read.</param>
     /// <param name="param">Additional data for reading; null from the save game.</param>
     bool LoadFromJSON(JSONNode? json, Savegame.Param? param);

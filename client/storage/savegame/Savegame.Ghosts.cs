@@ -15,7 +15,7 @@ public static partial class Savegame
     public static void SaveGhost(byte[] bytes, int eventId, int raceId) =>
         RoutineManager.Start(SaveGhostRoutine(bytes, GenerateGhostPath(eventId, raceId)));
 
-    /// <summary>Also reads uncompressed ghosts from earlier versions.</summary>
+    /// <summary>Loads a ghost. Also reads uncompressed ghosts from earlier versions.</summary>
     public static LoadResult LoadGhost(out byte[]? bytes, int eventId, int raceId)
     {
         LoadResult result = LoadBytes(out bytes, GenerateGhostPath(eventId, raceId));

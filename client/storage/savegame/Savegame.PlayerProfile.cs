@@ -122,7 +122,8 @@ public static partial class Savegame
     private static string GetSuspendedProfileFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
 
     /// <summary>
-    /// Each part reads what it can, and keeps its state if an earlier version didn't write it. All unreadable parts are logged together.
+    /// Fills the profile from its save. Each part reads what it can, and keeps its state if an earlier version didn't write it. All unreadable parts
+    /// are logged together.
     /// </summary>
     internal static void Fill(QuorPlayerProfile profile, JSONClass save)
     {

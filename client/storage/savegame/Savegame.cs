@@ -73,7 +73,7 @@ public static partial class Savegame
 
     internal static SaveResult SaveJSON(JSONClass json, string filename) => Write(filename, () => Writer.Save(json.ToString(), filename));
 
-    /// <summary>A text that isn't a JSON object counts as damaged.</summary>
+    /// <summary>Loads a JSON object. A text that isn't a JSON object counts as damaged.</summary>
     internal static LoadResult LoadJSON(out JSONClass? json, string filename)
     {
         string text = "";
@@ -130,7 +130,7 @@ public static partial class Savegame
         }
     }
 
-    /// <summary>If the file can't be moved now, it must be moved before anything is written there.</summary>
+    /// <summary>Moves an unreadable file out of the way. If that fails, it is tried again before anything is written there.</summary>
     private static void SetAside(string filename, string reason)
     {
         try

@@ -30,7 +30,7 @@ public sealed class SavegameIcon : Component
         _nbSaveActive++;
     }
 
-    /// <summary>Ignores saves that began before the icon was enabled.</summary>
+    /// <summary>Called when a save has ended. Ignores saves that began before the icon was enabled.</summary>
     public void OnSaveEnd() => _nbSaveActive = Math.Max(0, _nbSaveActive - 1);
 
     protected override void OnEnable()

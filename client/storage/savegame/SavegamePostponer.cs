@@ -10,6 +10,7 @@ namespace Zorvik.Savegame;
 /// <param name="callback">Saves the data.</param>
 public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegamePostponer<T>.PostponerDelegate callback) where T : class
 {
+    /// <summary>Saves the data.</summary>
     /// <param name="createData">True if the save wasn't postponed.</param>
     public delegate SaveResult PostponerDelegate(T data, bool createData);
 

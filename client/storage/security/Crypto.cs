@@ -34,7 +34,7 @@ public static class Crypto
         return aes.EncryptCbc(data, aes.IV);
     }
 
-    /// <summary>Throws if the data wasn't encrypted by this class.</summary>
+    /// <summary>Decrypts data. Throws if the data wasn't encrypted by this class.</summary>
     public static byte[] Decrypt(byte[] encryptedData)
     {
         using Aes aes = CreateAESAlgorithm();

@@ -80,7 +80,7 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
         _ = StoredPrefs;
     }
 
-    /// <summary>If writing fails, the next call tries again.</summary>
+    /// <summary>Writes the settings if they have changed. If writing fails, the next call tries again.</summary>
     public void Save()
     {
         if (saveNeeded) saveNeeded = Savegame.SaveStoredPrefs(StoredPrefs) != SaveResult.Success;

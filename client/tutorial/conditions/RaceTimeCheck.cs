@@ -40,6 +40,7 @@ public sealed class RaceTimeCheck : TutorialCondition
         if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
     }
 
+    /// <summary>Sets the position in the lap at which the condition is met.</summary>
     /// <param name="startSplineTime">Where the lap starts on the track's spline.</param>
     public void SetGoal(TutorialOperator comparison, float goalValue, float startSplineTime)
     {

@@ -1,8 +1,8 @@
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>
-/// Watches for an event in the game, and remembers that it has happened. Its owner checks it once per frame, and so also notices an event from before
-/// the first check.
+/// Watches for an event in the game, and remembers that it has happened. The owner checks the condition once per frame, and also notices an event
+/// from before the first check.
 /// </summary>
 public abstract class TutorialCondition(TutorialConditionType conditionType)
 {

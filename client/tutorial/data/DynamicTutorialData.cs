@@ -18,7 +18,7 @@ public sealed class DynamicTutorialData : DataAsset
     /// <summary>Without a trigger the tutorial never starts by itself.</summary>
     [Authored(Optional = true)] internal TutorialConditionData? _triggerCondition;
 
-    /// <summary>Runs beside the tutorial while that is active.</summary>
+    /// <summary>Runs beside the tutorial while the tutorial is active.</summary>
     [Authored(Optional = true)] internal DynamicTutorialRuntime? _tutorialRuntime;
 
     /// <summary>The tutorial that must be completed first.</summary>

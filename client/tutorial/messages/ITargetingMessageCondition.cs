@@ -46,7 +46,7 @@ public abstract class ITargetingMessageCondition : StoredRecord
     /// <summary>Whether the condition needs the current date, which is unknown until the backend has sent the time.</summary>
     private protected virtual bool NeedsClock => true;
 
-    /// <summary>The result while the time is unknown; null if it is false regardless of the complementary condition.</summary>
+    /// <summary>The result while the time is unknown. Null means false regardless of the complementary condition.</summary>
     private protected virtual bool? WithoutClock => false;
 
     /// <summary>Evaluates the complementary condition only if it can change the result.</summary>
@@ -70,7 +70,7 @@ public abstract class ITargetingMessageCondition : StoredRecord
         _ => false,
     };
 
-    /// <summary>Returns null if the result is false regardless of the complementary condition.</summary>
+    /// <summary>Evaluates this condition without the complementary one. Null means false regardless of the complementary condition.</summary>
     private protected abstract bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events);
 
     /// <summary>Returns when the player last saw the message, and how often.</summary>

@@ -13,7 +13,7 @@ public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
 
     public bool HasPurchasedDiscoutedItem { get; private set; }
 
-    /// <summary>Never resets the status to false.</summary>
+    /// <summary>Stores whether the player has bought a discounted item. Never resets the status to false.</summary>
     public void SetDiscountedIAPStatus(bool isDiscounted) => HasPurchasedDiscoutedItem |= isDiscounted;
 
     public JSONClass SaveToJSON() => new()
@@ -29,7 +29,7 @@ public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
         },
     };
 
-    /// <summary>Skips invalid records.</summary>
+    /// <summary>Reads the messages that the player has seen. Skips invalid records.</summary>
     public bool LoadFromJSON(JSONNode? json)
     {
         if (json?[TARGETING_MESSAGES_KEY] is not { } told || !told.HasKey(Keys.Date.Value)) return false;

@@ -44,7 +44,7 @@ public sealed class CarEventReplacementStringAgent : ReplacementStringAgent
     public override string ReplaceString(string baseText) => baseText.Replace(
         _dateType == CarEventDate.StartDate ? "%%startDate%%" : "%%endDate%%", FindDate().ToString("M", CultureInfo.CurrentCulture));
 
-    /// <summary>Returns the current day if the event is unknown.</summary>
+    /// <summary>Returns the date of the event, or the current day if the event is unknown.</summary>
     private DateTime FindDate()
     {
         SeasonalContentPhase phase = _phase switch

@@ -11,7 +11,7 @@ public sealed class WhatsNewDatabase : DtdDataAsset<WhatsNewDatabaseParameters>
     /// <summary>Returns the pages about an update.</summary>
     public WhatsNewContainer? GetVersionContainer() => Containers.Find(static container => container.VersionContainer);
 
-    /// <summary>Returns the pages about something else than an update.</summary>
+    /// <summary>Returns the pages about something other than an update.</summary>
     public WhatsNewContainer? GetContainer(string containerId) =>
         Containers.Find(container => !container.VersionContainer && container.UniqueId == containerId);
 }

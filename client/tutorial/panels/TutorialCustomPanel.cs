@@ -142,6 +142,7 @@ public class TutorialCustomPanel : BaseUIHandler
         base.OnDestroy();
     }
 
+    /// <summary>Measures the position and size of an anchor. Returns false if the anchor or the tutorial has no canvas.</summary>
     /// <param name="middle">From the top left, in units of the tutorial canvas.</param>
     protected bool TryMeasure(TutorialHighlightAnchor anchor, out Vector2 middle, out Vector2 size)
     {

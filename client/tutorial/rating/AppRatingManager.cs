@@ -29,7 +29,7 @@ public sealed class AppRatingManager : Component
 
     public void OnGameModeStarted(IGameMode gameMode)
     {
-        // Otherwise the last race would stay in memory until the next one.
+        // Clear the reference, or the last race would stay in memory until the next one.
         _raceMode = null;
         if (gameMode is Common.MainMenu.MainMenu) HandleMainMenuMode();
         else if (gameMode is DuelRaceMode duel) HandleDuelRaceMode(duel);
@@ -41,7 +41,7 @@ public sealed class AppRatingManager : Component
         _shouldAskForReview = false;
     }
 
-    /// <summary>Only counts races against human rivals.</summary>
+    /// <summary>Follows a duel. Only counts races against human rivals.</summary>
     public void HandleDuelRaceMode(DuelRaceMode duelRaceMode)
     {
         _raceMode = duelRaceMode;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Runs beside a tutorial while that is active.</summary>
+/// <summary>Runs beside a tutorial while the tutorial is active.</summary>
 public class DynamicTutorialRuntime : Component
 {
     private DynamicTutorial? _dynamicTutorial;

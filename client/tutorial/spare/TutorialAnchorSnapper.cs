@@ -12,7 +12,7 @@ public sealed class TutorialAnchorSnapper : Component
     {
         if (_target == null || Transform is not UiRect rect) return;
         rect.SetParent(_target, keepWorldPlace: false);
-        // Behind the target's own children.
+        // Place the frame behind the target's own children.
         rect.SetAsFirstSibling();
         rect.LocalScale = Vector3.One;
         rect.Set(Vector2.Zero, Vector2.One, Vector2.Zero, new Vector2(2f * _offset, 2f * _offset));

@@ -36,6 +36,7 @@ public partial class MenuContextManager
     public MenuContext? FindContext(Type contextType) =>
         (_contextTree.SearchContextPostOrder(contextType) ?? _modalTree?.SearchContextPostOrder(contextType))?.Context;
 
+    /// <summary>Returns whether there is a context of this type.</summary>
     /// <param name="searchInAllbranchs">Searches the first two levels of all branches.</param>
     public bool ContainType(Type classType, bool searchInAllbranchs) => searchInAllbranchs
         ? _contextTree.Children.Exists(first => IsOfType(first, classType) || first.Children.Exists(second => IsOfType(second, classType)))

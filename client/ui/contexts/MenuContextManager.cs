@@ -44,14 +44,16 @@ public partial class MenuContextManager
     private MenuContext? Top => _modalLeaf is null ? _contextLeaf.Context : _modalLeaf.Context;
     private bool IsManagerEmpty => _contextLeaf.IsRoot && _modalTree is null;
 
-    /// <summary>Called each frame by the running mode.</summary>
+    /// <summary>Updates the topmost context. Called each frame by the running mode.</summary>
     public void Update() => Top?.LateUpdate();
 
     public void OnSlide() => Top?.OnSlide();
     public void OnPinchOut() => Top?.OnPinchOut();
     public void OnTap(Vector2 position) => Top?.OnTap(position);
 
-    /// <summary>Opens a context. A modal one covers everything; others are added to the current branch, or to that of their owner.</summary>
+    /// <summary>
+    /// Opens a context. A modal context covers everything; other contexts are added to the current branch, or to the branch of their owner.
+    /// </summary>
     public void PushContext(MenuContext menuContextToAdd)
     {
         if (menuContextToAdd._IsModal) PushModal(menuContextToAdd);
@@ -188,7 +190,9 @@ public partial class MenuContextManager
 
     public virtual void Destroy() => Reset();
 
-    /// <summary>Called when a mode ends. Listeners that outlive it must subscribe again.</summary>
+    /// <summary>
+    /// Removes all contexts, preventers and listeners. Called when a mode ends; listeners that outlive the mode must subscribe again.
+    /// </summary>
     public void Reset()
     {
         RemoveAll();

@@ -23,7 +23,7 @@ public interface IModalWindow
 
     ModalWindowOrder Order => ModalWindowOrder.Message;
 
-    /// <summary>Whether the window was destroyed with its scene. It doesn't report that it has closed then.</summary>
+    /// <summary>Whether the window was destroyed with its scene. Such a window doesn't report that it has closed.</summary>
     bool IsDestroyed => this is EngineObject known && known == null;
 
     /// <summary>Adds the window to the queue.</summary>

@@ -26,7 +26,7 @@ public sealed partial class ConfirmDialogManager
     public static bool IsButtonVisible(MessageBoardButton button) =>
         (button.Visibility & (PlatformVisibility.Standalone | PlatformVisibility.Everything)) != 0;
 
-    // Null keeps the current sprite. An empty path, with a warning, means that there is no sprite.
+    // Null keeps the current sprite. Unknown values log a warning and return an empty path, which means that there is no sprite.
 
     public static string? GetButtonBackgroundSpritePath(ButtonBackground background) =>
         FindBackground(background, "normal", static known => known.Normal);

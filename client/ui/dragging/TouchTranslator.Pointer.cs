@@ -112,9 +112,7 @@ public partial class TouchTranslator
         onDragEnded.Invoke();
     }
 
-    /// <summary>
-    /// Moves to the end that the drawer is nearer to, taking its momentum into account. Speed towards that end shortens the movement.
-    /// </summary>
+    /// <summary>Moves the drawer to the nearer end, taking its momentum into account. Speed towards that end shortens the movement.</summary>
     private void FinishTranslation()
     {
         float place = _dragabbleTransform.LocalPosition[AxisIndex], speed = _dragSpeed[AxisIndex];

@@ -90,7 +90,7 @@ public interface IEndSubmitHoldHandler : IEventHandler
     void OnEndSubmitHold(HoldEventData data);
 }
 
-/// <summary>Not sent by the event system. The code that controls a screen calls it directly.</summary>
+/// <summary>Handles an escape event. The event system doesn't send this event: the code that controls a screen calls the handler directly.</summary>
 public interface IEscapeHandler : IEventHandler
 {
     void OnEscape(EventData data);

@@ -33,7 +33,9 @@ public sealed class CanvasGroupFader : Component
     /// <summary>Returns the progress, from 0 (faded out) to 1 (faded in).</summary>
     public float GetValue() => _interpolationTimer.GetValue();
 
-    /// <summary>Also true before the first fade, and after a delayed fade-in until the next delayed fade-out.</summary>
+    /// <summary>
+    /// Returns whether the groups are fading in. Also true before the first fade, and after a delayed fade-in until the next delayed fade-out.
+    /// </summary>
     public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
     public bool IsFadingOut() => _interpolationTimer.IsFadingOut();
     public bool IsFadedIn() => _interpolationTimer.IsFadedIn();
@@ -55,7 +57,7 @@ public sealed class CanvasGroupFader : Component
         Begin();
     }
 
-    /// <summary>Returns false if there is nothing left to fade.</summary>
+    /// <summary>Starts fading in. Returns false if there is nothing left to fade.</summary>
     public bool TryStartFadeIn()
     {
         if (_fadeInDuration > 0f) SetInteractable(_interactableDuringFadeIn);
@@ -66,7 +68,7 @@ public sealed class CanvasGroupFader : Component
         return false;
     }
 
-    /// <inheritdoc cref="TryStartFadeIn"/>
+    /// <summary>Starts fading out. Returns false if there is nothing left to fade.</summary>
     public bool TryStartFadeOut()
     {
         if (_fadeOutDuration > 0f) SetInteractable(_interactableDuringFadeOut);

@@ -24,7 +24,7 @@ public class Gauge : UiBehaviour, ICounter
     public bool AnimateOnEnable { get => _animateOnEnable; set => _animateOnEnable = value; }
     public virtual Consumable CounterUnit => Consumable.ResourcePoint;
 
-    /// <summary>Values outside 0 to 1 are ignored.</summary>
+    /// <summary>The displayed value. Values outside 0 to 1 are ignored.</summary>
     public virtual float Value
     {
         get => _value;

@@ -43,6 +43,7 @@ public sealed class SpiderGraph : Graphic
         UpdatePositions(1f);
     }
 
+    /// <summary>Sets the displayed values, in the order of the axes.</summary>
     /// <param name="duration">Seconds for the transition from the displayed values.</param>
     public void SetPositions(List<float> targetValues, bool instant, float duration)
     {

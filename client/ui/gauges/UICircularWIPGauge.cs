@@ -30,6 +30,7 @@ public sealed class UICircularWIPGauge : UiBehaviour
 
     private double RemainingTime => (_gaugeEndTime - ZorvikTime.Now).TotalSeconds;
 
+    /// <summary>Starts the countdown.</summary>
     /// <param name="fullTime">Seconds that the full gauge represents.</param>
     public void Initialize(double fullTime, DateTime endTime)
     {

@@ -24,6 +24,7 @@ public sealed class XPGauge : Component, ICounter
 
     public void Init(float value) => _gaugeImage.FillAmount = _value = value;
 
+    /// <summary>Adds a value to the queue. The gauge fills up to each value in turn.</summary>
     /// <param name="overrideDuration">
     /// In seconds; 0 or less uses the gauge's own speed. Also applies to values that are added during the animation.
     /// </param>

@@ -32,6 +32,7 @@ public sealed partial class UIHeaderMenu
         }
     }
 
+    /// <summary>Displays the data of a player.</summary>
     /// <param name="profile">
     /// For the local player's career profile, its stars and league are shown together with the player's own money and level.
     /// </param>
@@ -72,6 +73,7 @@ public sealed partial class UIHeaderMenu
         if (_playerDollars != null) _playerDollars.Value = player.WalletProfile.ResourcePoints;
     }
 
+    /// <summary>Updates the picture of the player.</summary>
     /// <param name="countryCode">Shows this flag; if empty, the player's own picture.</param>
     public void RefreshPortraitImage(string countryCode)
     {

@@ -181,7 +181,7 @@ public sealed class UIHelpBar : IMenu
         _currentSubMenu.EnableBackground(description!.ShowBackground);
     }
 
-    /// <summary>Returns null if the hint doesn't apply.</summary>
+    /// <summary>Returns the text and the button of a hint, or null if the hint doesn't apply.</summary>
     private HelpBarHint? GetHint(HelpBarPart part)
     {
         if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return default;

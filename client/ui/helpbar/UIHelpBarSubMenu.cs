@@ -9,7 +9,7 @@ public sealed class UIHelpBarSubMenu : Component
     [Authored] internal UIHelpBarItem _itemTemplate = null!;
     [Authored] internal UiRect _textContainer = null!;
 
-    /// <summary>Its end position is beyond the edge of the screen.</summary>
+    /// <summary>Slides the hints in and out. The end position is beyond the edge of the screen.</summary>
     [Authored] internal RectTranslatorAdvanced _slide = null!;
     [Authored(Optional = true)] internal Image? _background;
 

@@ -44,7 +44,7 @@ public partial class GridLayoutGroupDynamic
     /// <summary>Returns the centre of a slot in the content's coordinates, without the offset of its cell.</summary>
     private protected virtual float GetSlotCenter(int slot) => GetPlacementBegin(GetCellSize()) + slot * GetTotalCellSpacing();
 
-    /// <summary>Returns the centre of the first slot for a given length of it.</summary>
+    /// <summary>Returns the centre of the first slot if its cell has the given length.</summary>
     private protected float GetPlacementBegin(float cellSize)
     {
         float begin = (_isVertical ? _padding.Bottom : _padding.Left) - (_contentLenght - cellSize) * 0.5f;

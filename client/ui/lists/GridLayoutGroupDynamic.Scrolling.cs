@@ -16,7 +16,7 @@ public partial class GridLayoutGroupDynamic
         SetScrollNormalizedPosition(GetCenterItemNormalizedPosition(centerId));
     }
 
-    /// <inheritdoc cref="CenterToItem"/>
+    /// <summary>Scrolls to an item until it is centred. The list returns to this item after a restart, until another one is requested.</summary>
     public void CenterToItemAnimated(int centerId)
     {
         // The position is unknown before the first layout.
@@ -33,7 +33,7 @@ public partial class GridLayoutGroupDynamic
             _animSpeed = (_animSpeed < 0f ? -1f : 1f) / _nbVirtualChildren;
     }
 
-    /// <summary>Returns 0 for the left or lower end, 1 for the other one.</summary>
+    /// <summary>Returns the scroll position: 0 at the left or lower end, 1 at the opposite end.</summary>
     public float GetScrollNormalizedPosition()
     {
         if (_scrollRect == null) return 0f;

@@ -145,7 +145,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         Reinit(keepPosition: false);
     }
 
-    /// <summary>Runs after the view has moved its content.</summary>
+    /// <summary>Updates the cells after the view has moved its content.</summary>
     protected override void OnLateFrame()
     {
         // The layout has run for the first time, or the size of the window has changed.

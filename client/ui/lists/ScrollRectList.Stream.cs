@@ -55,7 +55,7 @@ public partial class ScrollRectList
         return position;
     }
 
-    /// <summary>Returns the number of items if there is none.</summary>
+    /// <summary>Returns the first item that ends after a distance from the start of the list. Returns the number of items if there is none.</summary>
     private int FindFirstEndingAfter(float distance)
     {
         int low = 0, high = _ends.Count;

@@ -97,6 +97,7 @@ public partial class ScrollRectList : ScrollView
         Destroy(item.SceneObject);
     }
 
+    /// <summary>Scrolls to an item.</summary>
     /// <param name="useTween">Animates the movement if the list has settings for it.</param>
     /// <param name="callbackOnEndTween">Called at the end of an animated movement only.</param>
     public void GoToItem(int itemId, bool useTween = false, Action? callbackOnEndTween = null)

@@ -49,7 +49,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     public event Action Reinitialized { add => _reinitializedEvent.Add(value); remove => _reinitializedEvent.Remove(value); }
 
-    /// <summary>Takes effect when the number of pages is set again.</summary>
+    /// <summary>Width of a page. A change takes effect when the number of pages is set again.</summary>
     public float SnapInterval { get => _snapInterval; set => _snapInterval = value; }
     public float MinSpeedForceNextSnap { get => _minSpeedForceNextSnap; set => _minSpeedForceNextSnap = value; }
     public float Margin { get => _margin; set => _margin = value; }
@@ -130,6 +130,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     public float GetElementPosition() => -_curDX / _snapInterval;
     public int GetNearestSnapMarkId() => FindNearest(_curDX);
 
+    /// <summary>Returns the page at a position.</summary>
     /// <param name="localPointerPos">Relative to the first page, to the right.</param>
     public int GetItemIndexAtLocalPosition(Vector2 localPointerPos) => FindNearest(-localPointerPos.X);
     public bool IsOnFirstItem() => _nbElement < 1 || GetCurrentElementIndex() == 0;

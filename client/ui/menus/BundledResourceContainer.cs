@@ -33,7 +33,7 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
     private protected T? Asset => _loadedAsset != null ? _loadedAsset : null;
     private protected string RawPath => _rawPath;
 
-    /// <summary>False again once a load has failed.</summary>
+    /// <summary>Whether the asset is being loaded. False again once a load has failed.</summary>
     public bool IsLoading => _currentState == BundledResourceContainerInternalState.AsyncLoading;
 
     public void UnloadResource()

@@ -12,10 +12,10 @@ public sealed class FocusableNavigationSettings : DataAsset
 
     static FocusableNavigationSettings() => GameLoop.Ended += static () => (_navigationSettingsUI, _navigationSettingsWorld) = (null, null);
 
-    /// <summary>For menus.</summary>
+    /// <summary>The settings for menus.</summary>
     public static FocusableNavigationSettings? NavigationSettingsUI => Load(ref _navigationSettingsUI, NavigationSettingsUIFilename);
 
-    /// <summary>For objects in the world.</summary>
+    /// <summary>The settings for objects in the world.</summary>
     public static FocusableNavigationSettings? NavigationSettingsWorld =>
         Load(ref _navigationSettingsWorld, NavigationSettingsWorldFilename);
 

@@ -21,7 +21,7 @@ public sealed class SelectableExpanderSettings : DataAsset
     public static SelectableExpanderSettings? GlobalSettings =>
         _global ??= Resources.Load<SelectableExpanderSettings>(SelectableExpanderSettingsFilename);
 
-    /// <summary>For the icons of the map.</summary>
+    /// <summary>The settings for the icons of the map.</summary>
     public static SelectableExpanderSettings? DaridIconSettings =>
         _daridIcons ??= Resources.Load<SelectableExpanderSettings>(DaridIconExpanderSettingsFilename);
 

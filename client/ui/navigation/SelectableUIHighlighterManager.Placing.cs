@@ -1,6 +1,7 @@
 namespace Zorvik.UI;
 
-// Positions the frame. In a menu it is placed within the framed control, so that it fades and scrolls with it; otherwise on a canvas of its own.
+// Positions the frame. In a menu the frame is placed within the framed control, so that both fade and scroll together. Otherwise it is placed on a
+// canvas of its own.
 public sealed partial class SelectableUIHighlighterManager
 {
     private readonly Vector3[] _corners = new Vector3[4];
@@ -36,7 +37,7 @@ public sealed partial class SelectableUIHighlighterManager
         _highlightableMenu = null;
     }
 
-    /// <summary>Moves the frame out of the menu, so that it isn't destroyed with it.</summary>
+    /// <summary>Moves the frame out of the menu, so that it isn't destroyed with the menu.</summary>
     private void LeaveMenu()
     {
         ClearMenu();

@@ -66,7 +66,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     /// <summary>Disables the frame for screens with a cursor of their own.</summary>
     public void AllowHighlighterActivation(bool enable) => HighlighterInstance?.CanActivate(enable);
 
-    /// <summary>Returns false if it is already pulsing.</summary>
+    /// <summary>Starts the pulse of the frame. Returns false if the frame is already pulsing.</summary>
     public bool StartExpandingHighlighter()
     {
         if (_expandingRoutine is not null) return false;
@@ -74,7 +74,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         return true;
     }
 
-    /// <summary>Returns false if it wasn't pulsing.</summary>
+    /// <summary>Stops the pulse of the frame. Returns false if the frame wasn't pulsing.</summary>
     public bool StopExpandingHighlighter()
     {
         if (_expandingRoutine is null) return false;
@@ -102,7 +102,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         game.GameModeStopped += OnGameModeChanged;
     }
 
-    /// <summary>Runs after layouts and lists have moved the controls.</summary>
+    /// <summary>Updates the frame after layouts and lists have moved the controls.</summary>
     protected override void OnLateFrame()
     {
         CheckObjects();

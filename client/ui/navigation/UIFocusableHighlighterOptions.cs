@@ -7,7 +7,7 @@ public enum SelectionShapeType
 /// <summary>Options for the frame of a control.</summary>
 public sealed class UIFocusableHighlighterOptions : Component
 {
-    /// <summary>Highlighted instead of the control.</summary>
+    /// <summary>The rectangle that is highlighted instead of the control.</summary>
     [Authored(Optional = true)] internal UiRect? _customBoundingBox;
     [Authored] internal SelectionShapeType _selectionShape;
 

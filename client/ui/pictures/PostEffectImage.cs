@@ -28,6 +28,7 @@ public sealed class PostEffectImage : UiBehaviour
     public int RenderTextureWidth => (int)(Screen.Width * _widthRatio * _superSamplingRatio);
     public int RenderTextureHeight => (int)(Screen.Height * _heightRatio * _superSamplingRatio);
 
+    /// <summary>Sets the camera whose output is displayed.</summary>
     /// <param name="camera">Null uses the default camera.</param>
     public void SetRenderingCamera(IZorvikCamera? camera)
     {
@@ -76,7 +77,7 @@ public sealed class PostEffectImage : UiBehaviour
         _rawImage.Texture = _texture;
     }
 
-    /// <summary>Returns false while the image or its canvas has no size.</summary>
+    /// <summary>Computes the size of the image relative to the whole canvas. Returns false while one of them has no size.</summary>
     private bool ComputeRatios()
     {
         if (GetComponentInParent<Canvas>(includeInactive: true) is not { } canvas)

@@ -50,7 +50,10 @@ public static partial class SpriteLoaderHelper
         public void ResetLowPriority() => _lowPriorityIndex = _maxHighPriority;
         public void ResetHighPriority() => _highPriorityIndex = 0;
 
-        /// <summary>Returns false if the item is already further ahead in the queue.</summary>
+        /// <summary>
+        /// Removes an item from its position, so that it can be inserted at an index. Returns false if the item is already further ahead in the
+        /// queue.
+        /// </summary>
         private bool MakeRoom(string item, int index)
         {
             int place = _stack.IndexOf(item);

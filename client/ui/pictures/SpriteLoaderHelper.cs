@@ -36,7 +36,8 @@ public static partial class SpriteLoaderHelper
     };
 
     /// <summary>
-    /// Returns true if the sprite was available and the callback has already been called. The callback isn't called if the sprite can't be loaded.
+    /// Loads a sprite. Returns true if it was available and the callback has already been called. The callback isn't called if the sprite can't be
+    /// loaded.
     /// </summary>
     public static bool LoadAsyncSprite(string path, Action<Sprite>? callback, PriorityLoad priority = PriorityLoad.High)
     {

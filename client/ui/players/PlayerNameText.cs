@@ -19,6 +19,7 @@ public class PlayerNameText : Component
         if (FindText() is { } label) label.Text = StylizePlayerName(Label.WithoutTags(playerName), useLeagueStyle, active, leagueLevel);
     }
 
+    /// <summary>Returns the player's name in the style of a league.</summary>
     /// <param name="leagueLevel">"Count" uses the league of the local player, if there is a world map profile.</param>
     protected virtual string StylizePlayerName(string playerName, bool useLeagueStyle, bool active, LeagueLevel leagueLevel)
     {

@@ -87,6 +87,7 @@ public static class PortraitManager
         RemoveRequests(emitter);
     }
 
+    /// <summary>Returns whether a player wants pictures from social networks to be shown.</summary>
     /// <param name="profile">Null for the local player.</param>
     public static bool CanDisplaySocialPicture(IPlayerProfile? profile) => (profile ?? Player)?.SettingsProfile.DisplaySocialPicture == true;
 

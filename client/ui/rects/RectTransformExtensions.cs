@@ -24,11 +24,11 @@ public static class RectTransformExtensions
         }
     }
 
-    /// <summary>False if the rectangles only touch.</summary>
+    /// <summary>Returns whether two rectangles overlap. False if they only touch.</summary>
     public static bool Overlaps(this UiRect rectTransform, UiRect otherTransform, Vector3[]? corners = null) =>
         rectTransform.Rect.Overlaps(rectTransform.BoundsOf(otherTransform, corners));
 
-    /// <summary>Also true if the borders touch.</summary>
+    /// <summary>Returns whether this rectangle contains another one. Also true if the borders touch.</summary>
     public static bool Contains(this UiRect rectTransform, UiRect otherTransform, Vector3[]? corners = null)
     {
         Rect own = rectTransform.Rect, other = rectTransform.BoundsOf(otherTransform, corners);
@@ -60,7 +60,8 @@ public static class RectTransformExtensions
     }
 
     /// <summary>
-    /// Returns how far a rectangle, in this one's coordinates, extends beyond it. Negative at the left or bottom, which takes precedence.
+    /// Returns how far another rectangle, given in this one's coordinates, extends beyond this one. Negative at the left or bottom, which takes
+    /// precedence.
     /// </summary>
     internal static float GetDelta(this UiRect rectTransform, Rect inner, UiAxis axis)
     {

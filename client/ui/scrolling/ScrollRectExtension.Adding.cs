@@ -3,6 +3,7 @@ namespace Zorvik.UI;
 // Content is placed end to end, from the left or the top.
 public static partial class ScrollRectExtension
 {
+    /// <summary>Adds a rectangle to the content at a position.</summary>
     /// <param name="parentTransform">A parent within the content; null for the content itself.</param>
     public static void AddContent(this ScrollView scrollRect, UiRect? content, Vector2 contentPosition, UiRect? parentTransform = null)
     {

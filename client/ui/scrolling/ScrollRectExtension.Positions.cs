@@ -18,6 +18,7 @@ public static partial class ScrollRectExtension
     public static float ComputeNormalizedPositionForBottomItem(this ScrollView scroll, UiRect item, float margin) =>
         scroll.ComputeNormalizedPosition(item, UiAxis.Vertical, 0f, 0f, -margin);
 
+    /// <summary>Returns the position of a point of an item, in the content's coordinates.</summary>
     /// <param name="itemPivot">A point of the item: 0 is its left or bottom edge, 1 its right or top edge.</param>
     public static Vector3 GetItemPositionRelativeToContent(this ScrollView scroll, UiRect item, UiAxis axis, float itemPivot)
     {
@@ -28,7 +29,7 @@ public static partial class ScrollRectExtension
     }
 
     /// <inheritdoc cref="ComputeNormalizedPosition(ScrollView, Vector2, UiAxis, float, float)"/>
-    /// <inheritdoc cref="GetItemPositionRelativeToContent"/>
+    /// <inheritdoc cref="GetItemPositionRelativeToContent" path="/param"/>
     public static float ComputeNormalizedPosition(this ScrollView scroll, UiRect item, UiAxis axis, float viewportRatio, float itemPivot,
         float offset) =>
         scroll.ComputeNormalizedPosition((Vector2)scroll.GetItemPositionRelativeToContent(item, axis, itemPivot), axis, viewportRatio, offset);

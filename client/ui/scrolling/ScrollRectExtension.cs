@@ -8,6 +8,7 @@ public static partial class ScrollRectExtension
     /// <summary>Returns the horizontal axis if the view scrolls in both directions.</summary>
     public static UiAxis GetPrincipalScrollAxis(this ScrollView scrollRect) => scrollRect.Horizontal ? UiAxis.Horizontal : UiAxis.Vertical;
 
+    /// <summary>Returns whether an item is visible in the viewport.</summary>
     /// <param name="entirelyVisible">Whether all corners must be visible, not just any part.</param>
     /// <param name="corners">A buffer for four points, for callers in every frame.</param>
     public static bool IsItemVisible(this ScrollView scrollRect, UiRect? itemTransform, bool entirelyVisible, Vector3[]? corners = null)

@@ -27,9 +27,10 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
 
     private UiAxis Axis => _scrollRect!.GetPrincipalScrollAxis();
 
-    /// <summary>False if all content fits.</summary>
+    /// <summary>Whether the view can scroll. False if all content fits.</summary>
     private bool CanMove => _scrollRect!.Content!.Size[(int)Axis] > _scrollRect.Viewport.Size[(int)Axis];
 
+    /// <summary>Scrolls the content to a position.</summary>
     /// <param name="targetPosition">Target position of the content, relative to its anchors.</param>
     public void TranslateTo(float targetPosition)
     {

@@ -42,6 +42,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 
     private int ChildCount => view.Content is { } content ? content.ChildCount : 0;
 
+    /// <summary>Measures the steps and finds the current one. Must be called again after children were added or removed.</summary>
     /// <param name="startSelection">Step to scroll to initially; -1 keeps the current position.</param>
     public void Initialize(int startSelection)
     {
@@ -55,6 +56,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         ScrollToStep(startSelection);
     }
 
+    /// <summary>Moves the view towards the selected step. Called each frame.</summary>
     /// <param name="setNewSelection">Called when the player has released the view, to select the next step.</param>
     public void Update(Action setNewSelection)
     {
@@ -102,6 +104,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     /// <summary>Selects the previous step. The first one is preceded by the last.</summary>
     public void GoToPrevious(bool raiseCallback) => GoToStep(Selected == 0 ? ChildCount - 1 : Selected - 1, raiseCallback);
 
+    /// <summary>Raises the event, unless the selected step was requested without it.</summary>
     /// <param name="waitClamping">Doesn't raise the event during a movement.</param>
     public void OnSelectionChanged(bool waitClamping)
     {
@@ -141,7 +144,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         view.StopMovement();
     }
 
-    /// <summary>Returns false while the view isn't ready.</summary>
+    /// <summary>Jumps to the goal. Returns false while the view isn't ready.</summary>
     private bool TryReachGoal()
     {
         NormalizedPosition = _goalPosition;

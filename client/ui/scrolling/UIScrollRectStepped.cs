@@ -21,7 +21,7 @@ public class UIScrollRectStepped : Component, IEndDragHandler, IScrollHandler
     public void GoToNext(bool raiseCallback) => _steps.GoToNext(raiseCallback);
     public void GoToPrevious(bool raiseCallback) => _steps.GoToPrevious(raiseCallback);
 
-    /// <summary>Must be called after children were added or removed.</summary>
+    /// <summary>Updates the steps. Must be called after children were added or removed.</summary>
     public void UpdateLayout() => Initialize();
 
     public virtual void OnEndDrag(PointerEventData data) => _steps.EndDrag();

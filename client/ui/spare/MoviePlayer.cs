@@ -15,6 +15,7 @@ public sealed class MoviePlayer : Component
     private Listeners<Action> _videoStartEvent;
     private Listeners<Action<bool>> _videoEndEvent;
 
+    /// <summary>Hides the controls and adds the listeners for a video.</summary>
     /// <param name="videoEndEvent">Called with whether the player skipped the video.</param>
     public void Initialize(Action videoStartEvent, Action<bool> videoEndEvent)
     {

@@ -6,7 +6,7 @@ public sealed class NewContent : Component
     [Authored] internal Image? _imageNewContent;
     [Authored] internal bool _active = true;
 
-    /// <summary>Removed together with this one.</summary>
+    /// <summary>Marks that are removed together with this one.</summary>
     [Authored] internal List<NewContent> _childrens = [];
 
     public Image? ImageNewContent { get => _imageNewContent; set => _imageNewContent = value; }

@@ -17,6 +17,7 @@ public class RectTransformExpander : UiBehaviour
     public virtual void Expand() => SetSize(1f);
     public virtual void Collapse() => SetSize(0f);
 
+    /// <summary>Sets the size of the rectangle.</summary>
     /// <param name="share">From 0 (collapsed) to 1 (expanded).</param>
     protected void SetSize(float share)
     {

@@ -5,6 +5,7 @@ public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Tr
     private SceneObject? _animatedRendererGO;
     private Material?[] _animatedMaterials = [];
 
+    /// <summary>Sets the property of all materials.</summary>
     /// <param name="share">From 0 (start value) to 1 (end value).</param>
     public void SetValue(float share)
     {

@@ -22,6 +22,7 @@ public sealed class Screen3D2DUtils
         return new Vector3((seen.X / _screenWidth * 2f - 1f) * _halfCanvas.X, (seen.Y / _screenHeight * 2f - 1f) * _halfCanvas.Y, 0f);
     }
 
+    /// <summary>Returns whether a point is on the screen.</summary>
     /// <param name="pos">A result of <see cref="GetUIPosition"/>.</param>
     public bool IsPointOnScreen(Vector3 pos)
     {

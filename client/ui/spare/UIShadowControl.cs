@@ -4,7 +4,7 @@ public sealed class UIShadowControl : Component
     [Authored] internal Vector2 _effectDistance = Vector2.One;
     [Authored] internal Color _effectColor = new(0f, 0f, 0f, 0.7f);
 
-    /// <summary>Must be called after the whole screen was created.</summary>
+    /// <summary>Applies the settings to the shadows. Must be called after the whole screen was created.</summary>
     public void Apply()
     {
         foreach (Shadow shadow in GetComponentsInChildren<Shadow>(includeInactive: true))

@@ -6,6 +6,7 @@ internal readonly record struct TabSprites(Sprite? Normal, Sprite? Pressed);
 /// <summary>Gives the tabs of a row sprites that fit together.</summary>
 internal static class TabStrip
 {
+    /// <summary>Sets the sprites of all tabs in a row.</summary>
     /// <param name="open">Index of the open tab; -1 if there is none.</param>
     /// <param name="bothSide">For the tab to the left of the open one.</param>
     /// <param name="uncut">For the first tab, unless the second one is open.</param>

@@ -55,7 +55,7 @@ public static partial class FormatHelper
         return _formatBuilder.ToString();
     }
 
-    /// <summary>Converts 4.2 to 4.99, for example.</summary>
+    /// <summary>Rounds up to a whole number and subtracts 0.01. The price for 4.2 is 4.99, for example.</summary>
     public static float ConvertValueToCommercialPrice(float rawValue) => MathF.Ceiling(rawValue) - 0.01f;
 
     private static Dictionary<string, string> ParseCurrencySymbols(params (string Sign, string Codes)[] signs) =>

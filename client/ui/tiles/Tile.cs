@@ -20,6 +20,7 @@ public class Tile : UiBehaviour
     public virtual void Init(TileParameters tileParameters) => (_tileStart, _tileLength) = (tileParameters.TileStart, tileParameters.TileLength);
     public virtual void Init(float tileStart, float tileLength) => (_tileStart, _tileLength) = (tileStart, tileLength);
 
+    /// <summary>Sets the tile's size on one axis.</summary>
     /// <param name="size">In canvas units.</param>
     public virtual void SetTileSize(UiAxis axis, float size) => UiRect.SetSize(axis, size);
 

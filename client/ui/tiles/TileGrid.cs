@@ -19,6 +19,7 @@ public sealed class TileGrid : Component
     public float GridStart { get => _gridStart; internal set => _gridStart = value; }
     public float GridEnd => _gridEnd;
 
+    /// <summary>Adds a tile to a lane with enough space.</summary>
     /// <param name="knownStart">Whether the tile has a start value. Otherwise it follows the last tile of the shortest lane.</param>
     public void AddTile(Tile newTile, bool knownStart)
     {

@@ -40,6 +40,7 @@ public sealed class HighlightHoleMask : Component
         _north.MinSize = _north.MinSize with { Y = posY };
     }
 
+    /// <summary>Places the hole.</summary>
     /// <param name="x">Centre of the hole from the left, in canvas units.</param>
     /// <param name="y">Centre of the hole from the top.</param>
     public void Highlight(float x, float y, float width, float height)

@@ -32,7 +32,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         field.HandleKeyStroke(new KeyStroke(Key.Return, ""));
     }
 
-    /// <param name="field">The field to edit.</param>
+    /// <summary>Opens the keyboard for a text field.</summary>
     public void Open(TextField field)
     {
         _field = field;
@@ -42,7 +42,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new OnScreenKeyboardContext(this));
     }
 
-    /// <summary>Selects "Done" if the field isn't empty, so that extra presses don't change the text.</summary>
+    /// <summary>Returns the "Done" button if the field isn't empty, so that extra presses don't change the text.</summary>
     public override SceneObject? GetFirstSelectable() => _field is { Text.Length: > 0 } ? _done : base.GetFirstSelectable();
 
     /// <summary>Closes the keyboard and keeps the text.</summary>
@@ -57,7 +57,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         MenuContext?.Leave();
     }
 
-    /// <summary>Runs after all other handlers of this frame's input.</summary>
+    /// <summary>Opens or closes the keyboard, after all other handlers of this frame's input.</summary>
     protected override void OnLateFrame()
     {
         // After the first key press, the player is known to have a keyboard.

@@ -36,6 +36,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
         Run(routineToRun);
     }
 
+    /// <summary>Runs a routine and shows the indicator until the routine ends or the timeout has passed.</summary>
     /// <param name="overrideTimeout">Minimum timeout in seconds.</param>
     public void DisplayWaiting(IEnumerator routineToRun, float overrideTimeout, bool blockRaycasts)
     {

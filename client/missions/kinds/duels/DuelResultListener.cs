@@ -11,6 +11,7 @@ internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder>
 
     public static bool IsPlayerInTutorial => KivoPlayerProfile.Current?.Ranking.LeagueTier is null or KivoConstants.TUTORIAL_LEAGUE;
 
+    /// <summary>Follows a duel instead of the previous one.</summary>
     /// <param name="duel">Null stops listening.</param>
     public void Follow(DuelRaceMode? duel)
     {
@@ -19,7 +20,9 @@ internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder>
         if (duel is not null) duel.DuelResultsUpdated += OnResultsUpdated;
     }
 
-    /// <summary>May be called several times, because the backend sends the results step by step.</summary>
+    /// <summary>
+    /// Reports the results once the duel is decided. May be called several times, because the backend sends the results step by step.
+    /// </summary>
     private void OnResultsUpdated()
     {
         if (_duel is { DuelRewards: { ShouldDisplayEndRacePanel: true } rewards } duel) decided(duel, rewards);

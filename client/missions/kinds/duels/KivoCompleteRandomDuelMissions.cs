@@ -29,7 +29,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
 
     private protected int FinishedRaces => _data?.FinishedRaces ?? 0;
 
-    /// <summary>Always false before the parameters are chosen.</summary>
+    /// <summary>Returns whether all races are finished. Always false before the parameters are chosen.</summary>
     public override bool IsFinished() => StepCount > 0 && FinishedRaces >= StepCount;
     public override float GetProgress() => StepCount > 0 ? (float)FinishedRaces / StepCount : 0f;
     public override string GetFormattedProgression() => $"{FinishedRaces}/{StepCount}";
@@ -59,7 +59,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
 
     public abstract bool WereRandomParametersChosen();
 
-    /// <summary>Returns whether there was anything to choose from.</summary>
+    /// <summary>Chooses the random parameters. Returns whether there was anything to choose from.</summary>
     protected abstract bool TryPickRandom(T data);
 
     protected virtual bool IsRaceModeAllowed(RaceModeType raceModeType) => true;
@@ -67,7 +67,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
     protected virtual bool AreValidationConditionsMet(IRaceMode raceMode) => IsRankingValid(raceMode);
     protected virtual bool IsRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode.Ranking?.PlayerRank <= _minRanking;
 
-    /// <summary>In a duel, any required rank means winning.</summary>
+    /// <summary>Returns whether the player's rank counts. In a duel, any required rank means winning.</summary>
     private protected bool IsDuelRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode is DuelRaceMode { DuelRewards.IsPlayerWinner: true };
 
     private void OnRaceFinished(DuelRaceMode duel)

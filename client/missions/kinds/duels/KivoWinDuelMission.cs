@@ -64,7 +64,7 @@ public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
         AddSegment(textComponent);
     }
 
-    /// <summary>A race without safety data doesn't count as clean.</summary>
+    /// <summary>Returns whether the duel was clean. A race without safety data doesn't count as clean.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
         raceMode.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } rating
         && (_checkOnlyRivalContact ? !rating.HasCollidedVillain : rating.TotalRacePenalty == 0f);
@@ -127,7 +127,7 @@ public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
         AddSegment(textComponent);
     }
 
-    /// <summary>An AI rival may not have finished yet; its current race time is used then.</summary>
+    /// <summary>Returns whether the lead was large enough. An AI rival may not have finished yet; its current race time is used then.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode)
     {
         if (raceMode is not DuelRaceMode { DuelRewards: { } results } duel || !results.GetPlayerRaceTime(out float own)) return false;

@@ -29,6 +29,7 @@ public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData
         if (gameMode is MenuMode) SetSubscribed(false);
     }
 
+    /// <summary>Registers or removes the listeners in the menu.</summary>
     /// <param name="isOn">May be true several times in a row. Listeners must only be registered once.</param>
     protected abstract void SetSubscribed(bool isOn);
 }

@@ -31,6 +31,7 @@ public abstract partial class RewardList
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => json is not null && SetFromJSON(json);
 
+    /// <summary>Writes the list as JSON.</summary>
     /// <param name="ignoreDirty">Ignored; lists are always written completely.</param>
     public virtual JSONClass ToJSONString(bool ignoreDirty) => new()
     {
@@ -41,7 +42,7 @@ public abstract partial class RewardList
         [Keys.IsRewardLocal.Value] = JSONNode.Text(IsLocal),
     };
 
-    /// <summary>Returns false if the list is incomplete. All valid parts are read nevertheless.</summary>
+    /// <summary>Reads the list. Returns false if the list is incomplete. All valid parts are read nevertheless.</summary>
     public virtual bool SetFromJSON(JSONNode json)
     {
         if (!json.HasKey(Keys.Rewards.Value)) return false;

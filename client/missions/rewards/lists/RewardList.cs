@@ -69,6 +69,7 @@ public abstract partial class RewardList : ISavable
         profile.WalletProfile.ApplyAdditiveCurrencies(totals, GetCurrencyProvider(), silent);
     }
 
+    /// <summary>Adds one reward to the player's wallet.</summary>
     /// <param name="silent">Doesn't update the displayed counters.</param>
     public void ApplyRewardToProfile(Reward reward, IPlayerProfile profile, bool silent)
     {
@@ -89,6 +90,7 @@ public abstract partial class RewardList : ISavable
     public override string ToString() =>
         $"UniqueId : {UniqueId}\nDeliveryType : {DeliveryType}\n[{string.Concat(Rewards.Select(static reward => $"{reward}, "))}]\n";
 
+    /// <summary>Returns whether two lists are equal, except for their items.</summary>
     /// <param name="other">A list of the same type.</param>
     protected virtual bool HasSameContent(RewardList other) =>
         other.UniqueId == UniqueId && other.DeliveryType == DeliveryType && Reward.ListEquals(Rewards, other.Rewards);

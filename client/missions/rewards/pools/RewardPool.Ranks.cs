@@ -1,7 +1,7 @@
 // Finds the rewards of a rank, and lists the ranges of ranks with the same rewards.
 public sealed partial class RewardPool
 {
-    /// <summary>Returns -1 for ranks after the last rule.</summary>
+    /// <summary>Returns the index of the rule for a rank, or -1 for ranks after the last rule.</summary>
     public int GetRewardRuleIndexForRank(int rank) => _rewardRules.FindIndex(rule => rule._minRank >= rank);
 
     public RewardRule? GetRewardRuleForRank(int rank) => _rewardRules.Find(rule => rule._minRank >= rank);
@@ -14,7 +14,7 @@ public sealed partial class RewardPool
     public List<Reward> GetUnmodifiedRewardsForRank(int rank) =>
         RewardRule.CloneRewardList((GetRewardRuleForRank(rank) ?? _defaultRewards)._rewards);
 
-    /// <summary>Returns an empty list if there are no rules.</summary>
+    /// <summary>Returns the rewards of the first rank, or an empty list if there are no rules.</summary>
     /// <param name="modifierInput">The player's position on the scaling curve.</param>
     public List<Reward> GetFirstRankRewards(float modifierInput) => _rewardRules.Count == 0 ? [] : GetModifiedRewards(_rewardRules[0], modifierInput);
 
@@ -30,6 +30,7 @@ public sealed partial class RewardPool
     /// <summary>Returns the last rank before a rule. The default rewards have the index after the last rule.</summary>
     public int GetPreviousRank(int ruleIndex) => ruleIndex == 0 ? 0 : _rewardRules[ruleIndex - 1]._minRank;
 
+    /// <summary>Lists the rewards for all ranks.</summary>
     /// <param name="allRewards">Receives the rewards of each range of ranks, with the default rewards last.</param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">Whether to fill the ranges.</param>
@@ -44,6 +45,7 @@ public sealed partial class RewardPool
         defaultRewards?.AddRange(remaining!._rewards);
     }
 
+    /// <summary>Lists the rules for all ranks.</summary>
     /// <param name="allRules">Receives the rule of each range of ranks, with the default rule last.</param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">Whether to fill the ranges.</param>
