@@ -31,7 +31,7 @@ internal sealed class DealerVisit
     public QuorPlayerProfile Player { get; } = new() { Nickname = "Ada" };
     public Seller Services { get; }
 
-    /// <summary>Returns the data of a dealer. If its part of the map is locked, it shows a message instead of selling.</summary>
+    /// <summary>Returns the data of a dealer. A dealer in a locked part of the map shows a message instead of selling.</summary>
     public static VehicleDealerData Describe(DealerPurchaseState state)
     {
         var data = new VehicleDealerData(MapElementCatalog.Current!.FindLevel(MapRecords.Dealer)!.AsCarDealer(), state);

@@ -71,7 +71,7 @@ internal sealed class CareerMap
             SendRequest($"{Paths.RewardsEndPoint}/{What.ConsumeRewardAction}", new JsonObject { [Keys.UID.Value] = (int)list![Keys.UID.Value]! });
     }
 
-    /// <summary>Returns null if the services refuse the request.</summary>
+    /// <summary>Sends a request to the services. Returns null if they refuse it.</summary>
     private JsonNode? SendRequest(string path, JsonObject parameters)
     {
         string told = parameters.ToJsonString();

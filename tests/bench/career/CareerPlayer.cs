@@ -85,7 +85,7 @@ internal sealed class CareerPlayer : IDisposable
 
     public bool CanPay(GoodsRules goods) => goods.Prices.TrueForAll(price => Balance(price.Currency == (int)Consumable.KivoTicket ? Keys.Wallet.KivoTickets : Keys.Wallet.ResourcePoints) >= price.Value);
 
-    /// <summary>Returns false if the services refuse the purchase.</summary>
+    /// <summary>Buys an item. Returns false if the services refuse the purchase.</summary>
     /// <param name="wishes">Custom data sent with the purchase.</param>
     public bool Buy(string id, JsonObject? wishes = null) => SendEvent(Keys.Purchase.PerformPurchaseEventKey, new JsonObject
     {

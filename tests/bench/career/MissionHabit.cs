@@ -5,7 +5,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Completes a mission every few duels: first the missions that exist only once, then three of the day, and always the one that counts duels.
+/// Collects the missions that count duels after each race, and completes another mission every few duels: first those that exist only once, then
+/// three of each day.
 /// </summary>
 internal sealed class MissionHabit : ICareerHabit
 {

@@ -16,7 +16,7 @@ public sealed class FirstPicture : ILongMeasurement
         if (taken[0] > 0) yield return new Figure("from the program's start to its first image", taken[taken.Length / 2], "s");
     }
 
-    /// <summary>Runs in the started process.</summary>
+    /// <summary>Shows the first image. Runs in the process that the benchmark starts.</summary>
     public static void Show()
     {
         GameLoop.Start(new GameOptions { HasWindow = true });

@@ -121,7 +121,7 @@ internal sealed class RaceMonitor(bool isTelling)
     public override string ToString() => $"player hit {HitsOnPlayer}, hits {Hits}, hard {HardHits}, off {SecondsOff:0.0} s, spins {Spins}, "
         + $"stuck {Stuck}, put back {Resets}, passes {Passes}, mean lap {LapTime:0.0} s";
 
-    /// <summary>Allows for a small gap, because cars push each other apart before their boxes overlap.</summary>
+    /// <summary>Returns whether two cars touch. Allows for a small gap, because cars push each other apart before their boxes overlap.</summary>
     private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= MaxTouchDistance
         && MathF.Abs(other.LocalOffset.Z) <= MaxTouchDistance;
 

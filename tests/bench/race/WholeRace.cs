@@ -142,7 +142,10 @@ public sealed class WholeRace : ILongMeasurement
         return taken[0][rounds * frames / 2] - taken[1][rounds * frames / 2];
     }
 
-    /// <summary>Returns the 90th percentile, because changing positions and new glyph sizes allocate now and then.</summary>
+    /// <summary>
+    /// Returns the number of bytes that a frame usually allocates: the 90th percentile, because changing positions and new glyph sizes allocate now
+    /// and then.
+    /// </summary>
     private static double CountUsualBytes()
     {
         var allocated = new long[StepsPerCall * 10];

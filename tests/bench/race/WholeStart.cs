@@ -48,7 +48,7 @@ public sealed class WholeStart : ILongMeasurement
                 yield return new Figure($"Whole start: {figures[i].Name}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), figures[i].Unit);
     }
 
-    /// <summary>Runs in the started process for the first figure.</summary>
+    /// <summary>Shows the first image. Runs in the process that is started for the first figure.</summary>
     public static void ShowPicture(string folder)
     {
         Begin(folder, hasWindow: true);
@@ -57,7 +57,7 @@ public sealed class WholeStart : ILongMeasurement
         GameLoop.Stop();
     }
 
-    /// <summary>Runs in the started process for the other figures.</summary>
+    /// <summary>Measures the menu and the grid of a race. Runs in the process that is started for the other figures.</summary>
     public static void StartRaces(string folder)
     {
         Begin(folder, hasWindow: false);
@@ -79,7 +79,7 @@ public sealed class WholeStart : ILongMeasurement
         GameLoop.Stop();
     }
 
-    /// <summary>Runs in the started process of a new player, up to the first tutorial race.</summary>
+    /// <summary>Measures the start of a new player, up to the first tutorial race. Runs in a process of its own.</summary>
     public static void StartTutorial(string folder)
     {
         Begin(folder, hasWindow: false, knowsAll: false);

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Benchmarks.Tracks;
 
 /// <summary>
-/// Measures twenty cars that drive through light and shade. It changes every few metres, so that each car is updated in every frame.
+/// Measures twenty cars that drive through light and shade. The light changes every few metres, so that each car is updated in every frame.
 /// </summary>
 public sealed class ShadeOnTwentyCars : IMeasurement
 {

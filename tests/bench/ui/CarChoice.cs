@@ -49,7 +49,9 @@ public sealed class CarChoice : ILongMeasurement
         }
     }
 
-    /// <summary>Collects several times, because released objects are freed in several steps.</summary>
+    /// <summary>
+    /// Returns the memory in use, in megabytes. Collects garbage several times, because released objects are freed in several steps.
+    /// </summary>
     private static double CountMegabytes()
     {
         for (int i = 0; i < 4; i++)

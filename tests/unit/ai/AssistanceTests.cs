@@ -64,7 +64,7 @@ public sealed class AssistanceTests : GameTest
             Assert.InRange(DriversField.DriverOf(car).AiData!.LastBrakingVelocityUpdateTime, car.Time - 0.11f, car.Time));
     }
 
-    /// <summary>Without this assistance the car hits a slower one ahead at full speed.</summary>
+    /// <summary>Without braking assistance the car hits a slower one ahead at full speed.</summary>
     [Theory]
     [InlineData(true, 0f, 6f)]
     [InlineData(false, 20f, 60f)]

@@ -87,7 +87,7 @@ public sealed class AutoLevelTests : GameTest
         Assert.False(File.Exists(path));
         DataLogger.WriteAll([1.5f, 2f], name);
         Assert.Equal(["1.5,2,"], File.ReadAllLines(path));
-        // A developer may have their own values there.
+        // Keep the folder if it contains a developer's own values.
         File.Delete(path);
         if (!Directory.EnumerateFileSystemEntries(DataLogger.Folder).Any()) Directory.Delete(DataLogger.Folder);
     }

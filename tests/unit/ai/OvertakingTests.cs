@@ -18,7 +18,7 @@ public sealed class OvertakingTests : GameTest
         base.Dispose();
     }
 
-    // Drivers see the road as cells. How it divides into them must not decide whether there is room to pass.
+    // Drivers divide the road into cells. The position of the cells' borders must not decide whether there is room to pass.
     [Theory]
     [InlineData(9f)]
     [InlineData(10f)]
@@ -44,7 +44,7 @@ public sealed class OvertakingTests : GameTest
         Assert.True(handler.CorridorsResults[0] is { _canGoLeft: true } or { _canGoRight: true });
     }
 
-    /// <summary>The chosen side may close because a bend turns the cars. The driver doesn't give up then if the other side is free.</summary>
+    /// <summary>A bend may turn the cars so that the chosen side closes. The driver then doesn't give up if the other side is free.</summary>
     [Theory]
     [InlineData(-4f)]
     [InlineData(4f)]

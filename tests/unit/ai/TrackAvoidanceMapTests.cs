@@ -4,8 +4,8 @@ using Zorvik.Tests.Tracks;
 namespace Zorvik.Tests.Ai;
 
 /// <summary>
-/// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the drawings, + is a cell that another car wants a
-/// little, # one that it keeps, and L a car alongside.
+/// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the drawings, + is a cell that another car claims weakly,
+/// # a cell that it claims strongly, and L a car alongside.
 /// </summary>
 public sealed class TrackAvoidanceMapTests : EngineTest
 {

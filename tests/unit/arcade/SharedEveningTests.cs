@@ -204,7 +204,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         while (_players.Count > UIMainMenu.NbMinPlayers && !RollOneIn(3))
         {
             Person idler = _players[_random.Next(_players.Count)];
-            // While this player is away, the game couldn't tell them from one who joins with another device.
+            // While this player is away, the game couldn't tell them from a player who joins with another device.
             if (idler is { HeldDevice: Keys, ChoseKeys: false }) break;
             WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);

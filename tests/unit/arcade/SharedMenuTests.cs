@@ -126,7 +126,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(Zorvik.Common.MainMenu.MainMenu.Current.UIMainMenu!.CarCamera!.SceneObject.ActiveInHierarchy, "the garage stays dark");
 
-        // A player who races alone afterwards has all devices, and a race as it is in its list. The menu for several players stays closed.
+        // A player who races alone afterwards can use all devices, and the race has its usual rules. The menu for several players stays closed.
         BeginSingleRace("Larkmoor", SegmentType.RaceStart);
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
@@ -303,7 +303,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Contains(cars, static car => car.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated);
     }
 
-    /// <summary>Two of them had chosen AI rivals before.</summary>
+    /// <summary>Two of the four players had chosen AI rivals before.</summary>
     [Fact]
     public void FourWhoAreReadyAtOnceRaceEachOther()
     {

@@ -347,7 +347,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside.txt")));
         ExpectError("Broken can't be built");
 
-        // The piece also fails the next time, although nothing has changed. The same holds if it was sound before.
+        // The piece also fails the next time, although nothing has changed. This also applies to a piece that was built successfully before.
         string state = Path.Combine(_folder, "build.json");
         Assert.Equal(["Broken"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Failed);
         ExpectError("Broken can't be built");

@@ -148,7 +148,7 @@ public sealed class ShippedContentTests : ShippedGameTest
 
     private static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, path))!;
 
-    /// <summary>Checks the identifiers of all labels: one that is wrong would stay empty without an error.</summary>
+    /// <summary>Checks the text identifiers of all labels. A label with a wrong identifier would stay empty without an error.</summary>
     private static void CheckTexts()
     {
         LocalizationCatalog texts = LanguageManager.Instance.Catalog!;

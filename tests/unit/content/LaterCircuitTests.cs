@@ -349,7 +349,9 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
     }
 
-    /// <summary>Otherwise a rival would wait for a player who lacks the circuit that the services draw.</summary>
+    /// <summary>
+    /// Players need every circuit that the services may draw before they search for a duel. Otherwise their rival would have to wait.
+    /// </summary>
     [Fact]
     public void WhoDuelsHasEachCircuitThatTheServicesMayDraw()
     {

@@ -119,7 +119,7 @@ public sealed class OperationTests : GameTest
         group.Done += _ => _calls.Add("group done");
         group.Execute();
         Assert.Equal("second", group.FormatName);
-        // The running operation is the one that is removed, whatever its index is by now.
+        // Removes the running operation, whatever its index is by now.
         group.RemoveOperationAt(0);
         group.AddOperation(Make("fourth"));
         StepFrames(3);

@@ -236,7 +236,10 @@ public sealed class ThreadingTests : EngineTest
         }
     }
 
-    /// <summary>Otherwise a race would run differently on a fast machine, whose main thread does short runs itself.</summary>
+    /// <summary>
+    /// Work in a run never counts as work of the main thread. Otherwise a race would run differently on a fast machine, whose main thread does short
+    /// runs itself.
+    /// </summary>
     [Fact]
     public void WorkOfARunNeverCountsAsTheMainThreads()
     {

@@ -177,7 +177,7 @@ public sealed class DuelLineTests : IDuelOutput
         game.HasLeft = true;
     }
 
-    /// <summary>Messages sent while the connection is lost are sent again some time after that.</summary>
+    /// <summary>Returns when a message arrives. Messages sent while the connection is lost arrive some time after it is restored.</summary>
     private float FindArrival(Game game)
     {
         (float from, float to) = game.Outage;

@@ -128,8 +128,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The winner soon has the result. The other player drives on, and both learn that time. For a game that was suspended in the meantime, the race
-    /// went on.
+    /// The winner soon has the result. The other player drives on, and both players receive that player's time later. For a game that was suspended
+    /// in the meantime, the race went on.
     /// </summary>
     [Theory]
     [InlineData(82)]
@@ -291,8 +291,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// Nothing has been driven yet, and a game that is killed then hasn't left a race, either. The other player can't lose to the car that drives on,
-    /// and has to beat it for as many cups as an AI driver is worth.
+    /// A game that is killed before the start hasn't left a race. The other player can't lose to the car that drives on, and wins as many cups for
+    /// beating it as against an AI driver.
     /// </summary>
     /// <param name="loadedFor">Seconds since both players have loaded the circuit; the lights go out after eleven. 0 while they load.</param>
     [Theory]
@@ -339,7 +339,9 @@ public sealed class DuelTests : IDuelOutput
         Assert.Contains(_sent, static line => line == " in the race");
     }
 
-    /// <summary>The cars are already moving, and this one would hit the wall without a driver.</summary>
+    /// <summary>
+    /// A player who leaves the grid is replaced immediately. The cars are already moving, and this car would hit the wall without a driver.
+    /// </summary>
     [Fact]
     public void WhoLeavesTheGridIsReplacedAtOnce()
     {
@@ -349,7 +351,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Contains("2 <- 150 3 -2 1", _sent);
     }
 
-    /// <summary>A killed game is only missed some seconds later. A player who breaks down in the meantime was out second.</summary>
+    /// <summary>The services notice a killed game only some seconds later. A player who breaks down in the meantime was out second.</summary>
     /// <param name="raced">The lights go out after five seconds.</param>
     [Theory]
     [InlineData(5)]

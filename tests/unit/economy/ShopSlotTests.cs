@@ -13,7 +13,9 @@ public sealed class ShopSlotTests : EngineTest
         public override TileType TileType => TileType.DailyPart;
     }
 
-    /// <summary>Otherwise a gift could never be taken if it lies below a tile that is bought again and again.</summary>
+    /// <summary>
+    /// Tiles are shown in the order that they define. Otherwise a gift below a tile that is bought again and again could never be taken.
+    /// </summary>
     [Fact]
     public void WhatWasAskedForFirstLiesAboveWhateverComesFirst()
     {

@@ -47,7 +47,7 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(1f, DynamicResolution.Scale, 0.001f);
     }
 
-    /// <summary>For example in a menu after a race: drawing still takes most of each frame, but the frames are short.</summary>
+    /// <summary>The image grows again when frames are short, even if drawing takes most of each frame, for example in a menu after a race.</summary>
     [Fact]
     public void ItGrowsAgainWhereThereIsTimeToSpare()
     {

@@ -120,7 +120,9 @@ public sealed class GrandPrixServiceTests
         }
     }
 
-    /// <summary>Points pay when they are reached, and the season pays when it is over. Each reward is paid only once.</summary>
+    /// <summary>
+    /// Rewards for points are paid when the points are reached, and the season's prize when the season is over. Each reward is paid only once.
+    /// </summary>
     [Fact]
     public void WhatIsReachedIsPaidOnce()
     {
@@ -158,8 +160,8 @@ public sealed class GrandPrixServiceTests
     }
 
     /// <summary>
-    /// The season's prize is paid while the clock is ahead, and not again unless it was empty. The pass that was bought remains valid, and the season
-    /// goes on.
+    /// The season's prize is paid early because the clock is ahead. It isn't paid again later, unless it was empty. The pass that was bought remains
+    /// valid, and the season goes on.
     /// </summary>
     [Theory]
     [InlineData(false, 85f, 100f)]
@@ -190,7 +192,7 @@ public sealed class GrandPrixServiceTests
         Assert.Equal((7f, true), Take(Special));
     }
 
-    /// <summary>Includes rewards that the player hasn't claimed when the season ends.</summary>
+    /// <summary>Each part of a grand prix pays once, including rewards that the player hasn't claimed when the season ends.</summary>
     [Fact]
     public void EachPartOfAGrandPrixPaysOnce()
     {

@@ -171,7 +171,7 @@ public sealed class SeasonServiceTests : SignedInTest
         StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
     }
 
-    /// <summary>As time passes, a season of the best league is rewarded once, and takes part of the cups once.</summary>
+    /// <summary>Each season of the best league is rewarded once, and reduces the player's cups once, even if the clock was wrong.</summary>
     [Fact]
     public void AClockThatWasWrongEndsNoSeasonTwice()
     {

@@ -98,7 +98,7 @@ public sealed class SeasonalContentTests : GameTest
             """{"type":"GpEventProfile"}""", """{"type":"Other"}""", """{"seasonalContentDescriptionUID":99}""", "{}",
         }.Select(static text => SeasonalContentFactory.InstantiateProfile(JSONNode.Parse(text)!, out ISeasonalContentProfile? profile)
             ? profile?.GetType().Name : "no"));
-        // A later one with the same id replaces the former one.
+        // Content that is added later replaces earlier content with the same id.
         catalog.AddSeasonalContent(new GPEventSeasonDescription(5) { _name = "new" });
         Assert.Equal([6, 9, 5], catalog.ContentsDescriptions.Select(static content => content.UniqueID));
         Assert.Equal("new", Assert.Single(catalog.FindSeasonalContents<GPEventSeasonDescription>()).Name);

@@ -63,7 +63,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         StepFrames(3);
         // The messages appear one after the other.
         Assert.Equal([true, false], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTranslator.IsMoving()));
-        // Those that are still waiting use the language that was selected in the meantime.
+        // Messages that are still waiting use the language that was selected in the meantime.
         LanguageManager.Instance.ChangeLanguage("ger", save: false);
         Assert.Equal(["Duellant", "Aufsteiger"], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTitle.Text));
         LanguageManager.Instance.ChangeLanguage("eng", save: false);

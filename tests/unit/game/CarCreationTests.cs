@@ -247,7 +247,7 @@ public sealed class CarCreationTests : EngineTest
             player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!.Position);
     }
 
-    /// <summary>Includes cars whose helmets load late, or don't exist.</summary>
+    /// <summary>Drivers steer and wear their own helmets. Some helmets load late, or don't exist.</summary>
     [Fact]
     public void DriversSteerAndWearTheirOwnHelmets()
     {

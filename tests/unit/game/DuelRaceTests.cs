@@ -700,7 +700,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// For example after an error. Otherwise the next duel would receive its messages twice, and the next race would keep the rules of this one.
+    /// A duel that is abandoned while it loads, for example after an error, leaves nothing behind. Otherwise the next duel would receive its messages
+    /// twice, and the next race would keep the rules of this one.
     /// </summary>
     [Fact]
     public void ARaceThatIsBrokenOffWhileItLoadsLeavesNothingBehind()

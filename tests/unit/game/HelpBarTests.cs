@@ -37,7 +37,7 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.Equal(resting, south.ButtonImage.Color);
     }
 
-    /// <summary>For example if a gamepad's icons load while its first hints slide in.</summary>
+    /// <summary>Hints that change while they slide in still arrive, for example when a gamepad's icons load at that moment.</summary>
     [Fact]
     public void HintsThatChangeOnTheirWayStillArrive()
     {

@@ -138,7 +138,10 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>Also applies while one of the players races alone. In a duel the question is another one, because there is more to lose.</summary>
+    /// <summary>
+    /// Closing the window between the races of a championship asks a question, even while one of the players races alone. In a duel it is a different
+    /// question, because there is more to lose.
+    /// </summary>
     [Theory]
     [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.Single, "QUIT_CHAMPIONSHIP")]

@@ -62,7 +62,9 @@ public sealed class OneDevice(string device)
 
     public void ChooseOnce(string text) => ChooseOnce(control => IsCalled(control, text), text);
 
-    /// <summary>Moves the selection there by the shortest path of single steps. Doesn't search behind controls that have to be pressed.</summary>
+    /// <summary>
+    /// Moves the selection to a matching control by the shortest path of single steps. Doesn't search behind controls that have to be pressed.
+    /// </summary>
     public void GoTo(Func<Selectable, bool> isWanted, string what)
     {
         for (int i = 0; i < 60; i++)
@@ -176,7 +178,7 @@ public sealed class OneDevice(string device)
         }
     }
 
-    /// <summary>Drags slowly enough for code that follows the pointer's movement.</summary>
+    /// <summary>Drags from one element to another, slowly enough for code that follows the pointer's movement.</summary>
     public void Drag(Component what, Component target)
     {
         const int finger = 5, steps = 30;

@@ -298,7 +298,7 @@ public sealed class PaintShopTests : ShippedGameTest
         else Tap(Key.Return);
     }
 
-    /// <summary>Moves the selection there with keys or a gamepad.</summary>
+    /// <summary>Moves the selection to the target with keys or a gamepad.</summary>
     private static void Reach(string device, SceneObject target)
     {
         if (device == "mouse") return;

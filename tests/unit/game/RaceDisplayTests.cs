@@ -147,7 +147,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
             + $"{warning._wrongWayVisuals[0].ActiveInHierarchy} {Find<UIEnginePenalty>()._enginePenaltyVisuals[0].ActiveInHierarchy}";
     }
 
-    /// <summary>Checks that nothing accumulates.</summary>
+    /// <summary>Restarts the race ten times, and checks that nothing accumulates.</summary>
     private void RestartTenTimes()
     {
         const int WarmUp = 3;

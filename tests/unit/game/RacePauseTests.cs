@@ -140,7 +140,10 @@ public sealed class RacePauseTests : ShippedGameTest
         AnswerQueuedWindows();
     }
 
-    /// <summary>The buttons below it end the race immediately. The driver may still be braking, and may have looked at the settings before.</summary>
+    /// <summary>
+    /// The pause menu always opens with the button that resumes the race selected. The buttons below it end the race immediately, and the driver may
+    /// still be braking.
+    /// </summary>
     [Fact]
     public void APauseAlwaysOpensOnDriveOn()
     {

@@ -19,7 +19,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
 {
     private GrandPrixSeason _season = null!;
 
-    /// <summary>Ends a season for the services that is still open in the game's calendar.</summary>
+    /// <summary>The rules of the services, in which a season has ended that is still open in the game's calendar.</summary>
     protected override GameRules Rules
     {
         get

@@ -40,18 +40,21 @@ public abstract class ShippedGameTest : EngineTest
     private GameServices? _services;
     private ServiceHost? _host;
 
-    /// <summary>While this is set, nothing reaches a server.</summary>
+    /// <summary>Whether the network is cut, so that no request reaches a server.</summary>
     protected bool IsNetworkCut { get; set; }
 
     /// <summary>Whether servers process requests while their responses are lost.</summary>
     protected bool AreResponsesLost { get; set; }
 
-    /// <summary>Servers fail at requests that contain this text. While responses are lost, only those to such requests are.</summary>
+    /// <summary>
+    /// Servers fail at requests that contain this text. While <see cref="AreResponsesLost"/> is set, they process these requests, and only the
+    /// responses to them are lost.
+    /// </summary>
     protected string? FailingRequest { get; set; }
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
-    /// <summary>False for a player who has to download the circuits that don't ship.</summary>
+    /// <summary>Whether the player has all circuits. If false, the player has to download those that don't ship.</summary>
     protected virtual bool HasAllCircuits => true;
 
     /// <summary>The rules that the services use.</summary>

@@ -495,7 +495,8 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     /// <summary>
-    /// Neither a pass that would bring a car, nor the message that cars are cheaper. Gifts that can no longer be chosen aren't offered, either.
+    /// A player who has all cars is offered neither a pass that would bring a car, nor the message that cars are cheaper. Gifts that can no longer be
+    /// chosen aren't offered, either.
     /// </summary>
     [Fact]
     public void WhoHasAllCarsIsOfferedNone()
@@ -574,7 +575,7 @@ public sealed class ShopPageTests : ShoppingTest
         static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
     }
 
-    /// <summary>The shop's page and the cash shop, to which players without tickets are led, both show this.</summary>
+    /// <summary>The shop's page and the cash shop, to which players without tickets are led, both show that tickets are sold out.</summary>
     [Fact]
     public void TicketsAreSoldOutUntilTheNextDay()
     {
@@ -673,7 +674,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((true, false), (KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null, KivoPlayerProfile.Current.TargetingProfile.IsDirty()));
     }
 
-    /// <summary>The message appears while these races run, and has a button that leads to their pass.</summary>
+    /// <summary>The message about the haunted races appears while they run, and has a button that leads to their pass.</summary>
     [Fact]
     public void TheGameTellsOfTheHauntedRaces()
     {

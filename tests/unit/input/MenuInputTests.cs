@@ -108,7 +108,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Same(_row[0].SceneObject, Selected);
     }
 
-    /// <summary>For example a cinematic that ends below a dialog, or a list that fills itself.</summary>
+    /// <summary>Controls below a window don't take the selection from it, for example when a cinematic ends there or a list fills itself.</summary>
     [Fact]
     public void WhateverLiesBelowAWindowTakesNoSelectionAwayFromIt()
     {
@@ -222,7 +222,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Empty(Take());
     }
 
-    /// <summary>For example while one window closes and the next one opens.</summary>
+    /// <summary>A press while input is blocked has no later effect, either, for example while one window closes and the next one opens.</summary>
     [Theory]
     [InlineData("mouse")]
     [InlineData("keys")]
@@ -327,7 +327,10 @@ public sealed class MenuInputTests : GameTest
         Assert.Equal(isHeard, MenuContext.MenuContextManager.GetLastContext() is null);
     }
 
-    /// <summary>For example a key that is held across the finish line. There is nothing to select in that direction.</summary>
+    /// <summary>
+    /// A held direction doesn't count as the player's choice: after the game has selected a control, presses are still ignored for a moment. The key
+    /// may be held across the finish line, for example.
+    /// </summary>
     [Fact]
     public void AHeldDirectionChoosesNothingThatComesByItself()
     {

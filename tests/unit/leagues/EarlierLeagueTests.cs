@@ -190,7 +190,7 @@ public sealed class EarlierLeagueTests : UiTest
         Assert.Equal(expected, string.Join(' ', shown.Where(static part => part.Length > 0)));
     }
 
-    /// <summary>Days count from the first one of the season. Those before it have numbers of their own.</summary>
+    /// <summary>Days are counted from the first day of the season. Earlier days have numbers of their own.</summary>
     [Theory]
     [InlineData(2, "1 2 1 2 3 4")]
     [InlineData(0, "1 2 3 4 5 6")]

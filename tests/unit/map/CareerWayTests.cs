@@ -725,7 +725,10 @@ public sealed class CareerWayTests : ShippedGameTest
 
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
 
-    /// <summary>The mouse alone leads to it. Other events can be had for tickets, the pay for a win is shown, and another try has to wait.</summary>
+    /// <summary>
+    /// The event can be reached with the mouse alone. Other events can be bought with tickets, the reward for a win is shown, and another try has to
+    /// wait.
+    /// </summary>
     [Fact]
     public void AnEventOfTheDayIsRevealedDrivenAndPaid()
     {
@@ -1243,7 +1246,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>Once that part of the map is bought, it stays visible.</summary>
+    /// <summary>Pressing a cloud shows for a moment what lies below it. Once that part of the map is bought, it stays visible.</summary>
     [Fact]
     public void WhoPressesACloudSeesWhatWaitsBelow()
     {

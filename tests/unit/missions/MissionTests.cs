@@ -146,7 +146,7 @@ public sealed class MissionTests : GameTest
         Assert.Equal((2, mission.IdentifierToken, _noon, 8, stored.DailyMissionCooldown.LastDate),
             (data.StepsDone, data.IdentifierToken, read.FirstConnectionOfTheDay, read.DailyMissionUID, read.DailyMissionCooldown.LastDate));
 
-        // Progress of another kind can be read, a damaged file can't. That file is kept beside the new one.
+        // Progress of another kind can be read, a damaged file can't. The damaged file is kept beside the new one.
         new IMissionsProgression().Save<IMissionsProgression>(path);
         Assert.True(IMissionsProgression.Load(ref read, path));
         Assert.Null(read);

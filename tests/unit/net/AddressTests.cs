@@ -53,7 +53,7 @@ public sealed class AddressTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>Otherwise a host could make the game connect to any machine behind the player's router.</summary>
+    /// <summary>A host can't redirect the game. Otherwise it could make the game connect to any machine behind the player's router.</summary>
     [Fact]
     public async Task AHostSendsNobodyOn()
     {

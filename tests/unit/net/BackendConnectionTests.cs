@@ -86,7 +86,7 @@ public sealed class BackendConnectionTests : NetTest
         }
     }
 
-    /// <summary>Otherwise no request would ever get a response.</summary>
+    /// <summary>A player whose account is gone signs in anew. Otherwise no request would ever get a response.</summary>
     [Fact]
     public void WhoseAccountIsGoneSignsInAnew()
     {
@@ -110,7 +110,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.DoesNotContain(Errors, static error => error.Contains("Timeout", StringComparison.Ordinal));
     }
 
-    /// <summary>Otherwise each sign-in would send the lap again, and fail.</summary>
+    /// <summary>An impossible lap time is refused for good. Otherwise each sign-in would send the lap again, and fail.</summary>
     [Fact]
     public void ALapThatNobodyCanDriveIsTurnedDownForGood()
     {

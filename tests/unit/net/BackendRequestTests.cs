@@ -57,7 +57,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>Requests behind a lost one are dropped with it if it says so. Otherwise they wait for a new connection.</summary>
+    /// <summary>If a lost request demands it, the requests behind it are dropped, too. Otherwise they wait for a new connection.</summary>
     [Theory]
     [InlineData(true, "failure", "error shown", "failure")]
     [InlineData(false, "failure", "error shown")]
@@ -87,7 +87,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>Otherwise the next requests would wait for a new connection that never comes.</summary>
+    /// <summary>A silent request that fails doesn't block the next ones. Otherwise they would wait for a new connection that never comes.</summary>
     [Fact]
     public void ASilentFailureHoldsNobodyUp()
     {
@@ -98,7 +98,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>Services that have processed the first try ignore the second.</summary>
+    /// <summary>A change between two tries is sent later, because services that have processed the first try ignore the second.</summary>
     [Fact]
     public void PaintThatChangesBetweenTwoTriesGoesOutLater()
     {

@@ -40,7 +40,8 @@ public sealed class BackendTests : IDisposable
     }
 
     /// <summary>
-    /// This also holds after a restart of the services: their new messages must not be mistaken for ones that the game already has.
+    /// Messages arrive even if the clock was set back, also after a restart of the services. The game must not mistake new messages for ones that it
+    /// already has.
     /// </summary>
     [Fact]
     public void MessagesAreHeardAlsoWhenTheClockWasPutBack()
@@ -281,7 +282,7 @@ public sealed class BackendTests : IDisposable
         });
     }
 
-    /// <summary>The player may have been refused until the account was locked.</summary>
+    /// <summary>The damaged login may have been refused until the account was locked.</summary>
     [Fact]
     public void ADamagedKeyLocksNobodyOutOfHisOwnGame()
     {

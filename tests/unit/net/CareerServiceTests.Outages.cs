@@ -170,7 +170,7 @@ public sealed partial class CareerServiceTests
         Assert.Equal(LeagueLevel.Amateur, _career.MapProfile.LeagueProfile.LeagueLevel);
     }
 
-    /// <summary>The services have no sessions any more, and the first request must already count.</summary>
+    /// <summary>After a restart the services have no sessions, and the player's first request must already count.</summary>
     [Fact]
     public void ServicesThatWereStartedAnewAreToldWhoAsks()
     {

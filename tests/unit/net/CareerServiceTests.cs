@@ -328,8 +328,8 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     /// <summary>
-    /// A host has room for a limited number, from all players together. Those that better runs have replaced are deleted first; otherwise one player
-    /// could displace the others'.
+    /// A host stores a limited number of recordings, from all players together. Recordings that better runs have replaced are deleted first;
+    /// otherwise one player could displace the recordings of others.
     /// </summary>
     [Fact]
     public void OldRecordingsMakeRoomForNewOnes()
@@ -358,7 +358,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         int[] Recorded() => [.. Directory.GetFiles(folder).Where(static file => Path.GetFileName(file) != "others").Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
-    /// <summary>A better run has replaced it a while ago. Those of a contest that seems to be over stay, because the clock may be ahead.</summary>
+    /// <summary>
+    /// Recordings are deleted some time after a better run has replaced them. Recordings of a contest that seems to be over stay, because the clock
+    /// may be ahead.
+    /// </summary>
     [Fact]
     public void RecordingsThatNobodyNeedsGo()
     {
@@ -439,7 +442,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Host.LineLogged += notes.Enqueue;
         Assert.True(SignIn());
-        // However often the player does so, the host only logs it once.
+        // However often a wrong secret is sent, the host only logs it once.
         for (int i = 0; i < 3; i++)
         {
             Client.AuthSecret = "forged";
@@ -551,7 +554,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(100, PointsOf(Player.ServerUID));
     }
 
-    /// <summary>A competition reports it as soon as it is over, the season with the next week, and each of them once.</summary>
+    /// <summary>The league reports each result once: a competition's as soon as it is over, and the season's with the next week.</summary>
     [Fact]
     public void TheLeagueTellsHowItHasEnded()
     {

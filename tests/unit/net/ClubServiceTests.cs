@@ -43,8 +43,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
     }
 
     /// <summary>
-    /// Strangers could fill the host's disk, and be friends of all players. A member who returns with a new registration isn't the same member any
-    /// more.
+    /// Only players of the host can be members. Otherwise strangers could fill the host's disk, and be friends of all players. A member who returns
+    /// with a new registration isn't the same member any more.
     /// </summary>
     [Fact]
     public void OnlyPlayersOfTheHostAreMembersAndEachIsOne()

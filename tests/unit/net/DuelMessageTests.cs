@@ -116,7 +116,7 @@ public sealed class DuelMessageTests : GameTest
         Assert.True(Manager.TryAddClientPlayer(third) && Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
         Assert.Empty(hero.Received);
 
-        // They arrive before their player does: some from another thread, one of them broken, one for an unknown player, one in the hero's name.
+        // Messages arrive before their player does: some from another thread, one of them broken, one for an unknown player, one in the hero's name.
         _transport.Receive(5, 1, 1f);
         var thread = new Thread(() =>
         {

@@ -16,7 +16,7 @@ public abstract class NetTest : GameTest
     protected TestManager Manager { get; }
     protected ServiceHost Services { get; } = new();
 
-    /// <summary>Starts the server on first use, so add all services before.</summary>
+    /// <summary>The server's address. The server starts on first use, so add all services before.</summary>
     protected string Root => (_server ??= LoopbackServer.Start(Services).GetAwaiter().GetResult()).Address;
 
     protected NetTest()
@@ -48,7 +48,10 @@ public abstract class NetTest : GameTest
         return request;
     }
 
-    /// <summary>Requests time out by the game's clock, which mustn't run ahead of the services.</summary>
+    /// <summary>
+    /// Steps frames until the condition is true. Waits in between, because requests time out by the game's clock, which mustn't run ahead of the
+    /// services.
+    /// </summary>
     protected static void StepUntil(Func<bool> isOver, [CallerArgumentExpression(nameof(isOver))] string what = "") => Await(isOver, what, pause: 5);
 
     protected sealed class TestService : HttpRequestManager;

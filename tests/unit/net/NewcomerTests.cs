@@ -4,7 +4,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Accounts can't fill a host's disk, and no player loses the one that they use.</summary>
+/// <summary>Accounts can't fill a host's disk, and no player loses the account that they use.</summary>
 public sealed class NewcomerTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("kivo-newcomers-").FullName;

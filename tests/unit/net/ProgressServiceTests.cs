@@ -74,7 +74,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
     }
 
-    /// <summary>The services only receive the last duel after the request. The same request succeeds once it is allowed, and from then on.</summary>
+    /// <summary>A refused reward can be requested again. Once the services have received the last duel, the same request succeeds.</summary>
     [Fact]
     public void WhatWasRefusedCanBeAskedForAgain()
     {

@@ -115,7 +115,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}", PurchaseType.Vehicle));
     }
 
-    /// <summary>The player would have paid 14 tickets for five.</summary>
+    /// <summary>Tickets can't pay for other tickets: the player would have paid 14 tickets for five.</summary>
     [Fact]
     public void TicketsPayForNoTickets()
     {
@@ -123,7 +123,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Refuses(Offer("kivo.offer.tickets.small").AddCustomData(new ContextDataAuthorizeConversion())));
     }
 
-    /// <summary>Only what was refused is refunded, and the callers are called once.</summary>
+    /// <summary>Only the refused items of a purchase are refunded, and its callbacks are called once.</summary>
     [Fact]
     public void SeveralThingsAreOnePurchase()
     {
@@ -173,7 +173,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(PurchaseRecords.FreePack, Player.ShopProfile.FreePackUID);
     }
 
-    /// <summary>The player would pay 120 tickets for a helmet.</summary>
+    /// <summary>A player who has all cars can't buy a pass that brings one. They would pay 120 tickets for a helmet.</summary>
     [Fact]
     public void WhoHasAllCarsCannotBuyAPassThatBringsOne()
     {
@@ -198,7 +198,9 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
-    /// <summary>The car then counts as the one chosen with the pass, and the prize is points instead.</summary>
+    /// <summary>
+    /// The player wins the last car that they lack. It then counts as the car chosen with the pass, and the prize is points instead.
+    /// </summary>
     [Fact]
     public void WhoWinsHisLastMissingCarLosesNothingOfHisPass()
     {

@@ -255,7 +255,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSClaimDailyPartRequest(Player, 0, null)));
     }
 
-    /// <summary>The clock was years ahead for a while. Nothing waits for them to pass.</summary>
+    /// <summary>The clock was years ahead for a while. Nothing waits until those years have passed.</summary>
     [Fact]
     public void AClockThatWasWrongHoldsNothingUp()
     {

@@ -196,7 +196,7 @@ public sealed class ParticleTests : EngineTest
             particle with { Position = Vector3.Back }]);
         Run(1);
         Mesh mesh = Assert.Single(device.Draws).Mesh;
-        // The farthest one comes first, and unused ones have no size.
+        // The farthest particle comes first, and unused particles have no size.
         Assert.Equal([5f, 1f, -1f], mesh.Vertices.Take(12).Where(static (_, i) => i % 4 == 0).Select(static corner => corner.Z));
         Assert.Equal([1f, 1f, 1f, 0f], mesh.GetUv4(0).Take(16).Where(static (_, i) => i % 4 == 0).Select(static shape => shape.Z));
         _system.Clear();

@@ -48,7 +48,8 @@ public sealed class CloseUpTests : GameTest
         static Vector3 At(float bearing) => new(MathF.Cos(bearing * Maths.ToRadians) * 4f, 1f, MathF.Sin(bearing * Maths.ToRadians) * 4f);
     }
 
-    // Number of pieces: ten and two tangents for each of four sides, then the two bearings, or the sides once more beside them.
+    // Number of drawn pieces: ten and two tangents for each of the four sides. The outer shape adds its two yaw limits, the inner one draws its sides
+    // a second time.
     [Theory]
     [InlineData(true, 50)]
     [InlineData(false, 88)]

@@ -179,7 +179,7 @@ public sealed class MapCursorTests : GameTest
         Assert.True(_map.HeaderMenu!.CanUse());
     }
 
-    /// <summary>Code that opens the map for a reason of its own sets the destination, and which travels to skip.</summary>
+    /// <summary>Code that opens the map for a special purpose sets the destination, and which camera travels to skip.</summary>
     [Theory]
     [InlineData(false, 30f)]
     [InlineData(true, 0f)]

@@ -89,7 +89,7 @@ public sealed class CarTrialTests : ShippedGameTest
         line.SpeedShare = 1f;
         Drive(() => told._deltaTime.Text.StartsWith('-'));
         Assert.Equal(told._betterTimeColor, told._background.Color);
-        // The ghost is behind now, which the row beside the clock shows, too: measured at the ghost's position.
+        // The ghost is behind now. The row beside the clock shows this, too, measured at the ghost's position.
         UILapTimes times = Scenes.FindComponent<UILapTimes>()!;
         Assert.True(times._gapRow.ActiveSelf);
         Assert.StartsWith("-", times._gap.Text);

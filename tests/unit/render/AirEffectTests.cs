@@ -50,7 +50,7 @@ public sealed class AirEffectTests : GameTest
         int Asked() => eye.GetComponent<ZorvikCamera>()!.SendRegisterCommandBuffers();
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time that has passed for shaders, in seconds.</summary>
     private static float Moved => Shader.Globals.GetVector("_Time").Y;
 
     private static Vector4 Way => Shader.Globals.GetVector("_RainWay");

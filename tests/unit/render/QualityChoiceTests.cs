@@ -92,7 +92,7 @@ public sealed class QualityChoiceTests : GameTest
         Assert.Equal((1f, 0), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
     }
 
-    /// <summary>Surroundings are reflected for the view of a single player. Hot air trembles in each view.</summary>
+    /// <summary>Surroundings are only reflected for a single player, because the reflection fits one view. Hot air trembles in each view.</summary>
     [Fact]
     public void PlayersWhoShareAScreenSeeNothingThatFitsOnlyOneView()
     {

@@ -23,7 +23,7 @@ public sealed class ReflectionTests : GameTest
         Assert.Equal((hidden, hidden, 0), (car.Layer, body.Layer, seat.Layer));
     }
 
-    /// <summary>Includes skinned meshes.</summary>
+    /// <summary>Only meshes reflect their surroundings, including skinned ones.</summary>
     [Fact]
     public void OnlyMeshesMirrorWhatLiesAroundThem()
     {

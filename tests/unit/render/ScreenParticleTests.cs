@@ -36,7 +36,7 @@ public class ScreenParticleTests : GameTest
         Step(3);
         Assert.Equal(before, vertices[0]);
         _system.Pause(false);
-        // The first one dies just when the third needs its slot; the second one stays in its own quad.
+        // The first particle dies just when the third one needs its slot. The second particle stays in its own quad.
         Step(3);
         Assert.Equal(new Vector3(0.5f, 0f, 0.5f), vertices[0]);
         Assert.NotEqual(vertices[4], vertices[5]);
@@ -130,7 +130,7 @@ public class ScreenParticleTests : GameTest
         Assert.InRange(still.Aside, -0.01f, 0.01f);
         Assert.True(turning.Aside < -0.05f, $"{turning.Aside} screens a second in a bend to the right");
 
-        // The middle of what all do after two seconds.
+        // Returns the average sideways movement and the average speed of all drops after two seconds.
         (float, float) Drive(float kmph, float sideways)
         {
             SharedRandom.Seed(3);

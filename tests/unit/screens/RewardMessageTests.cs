@@ -77,7 +77,7 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.Equal(LocalizationTools.FormatOrdinal(3), Window.GetComponentInChildren<CompleteRewardFooter>()!._championshipName.Text);
     }
 
-    /// <summary>If the services fail, the player can press again, which credits the message once more.</summary>
+    /// <summary>If the services fail, the player can press again. The rewards are only credited once.</summary>
     [Fact]
     public void WhatIsPaidIsntPaidAgain()
     {

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Tooltips, and the one that asks for confirmation.</summary>
+/// <summary>Tooltips, and the tooltip that asks for confirmation.</summary>
 public sealed class TooltipTests : EngineTest
 {
     [Fact]

@@ -121,7 +121,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.False(new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit }.PreCompute());
     }
 
-    /// <summary>The other form of baked light: a texture for each zone of a trunk, in which plants have positions of their own.</summary>
+    /// <summary>Baked light can also have a texture for each zone of a trunk, in which plants have positions of their own.</summary>
     [Fact]
     public void EachZoneMayHaveAPictureOfItsOwn()
     {

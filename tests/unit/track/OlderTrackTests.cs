@@ -40,7 +40,7 @@ public sealed class OlderTrackTests : OlderRoad
         void Hear() => told.Add("blocks");
     }
 
-    /// <summary>Colliders are shown instead of the road's meshes. The verges have none.</summary>
+    /// <summary>Colliders are shown instead of the road's meshes. The verges have no colliders.</summary>
     [Fact]
     public void CollidersCanBeSeen()
     {

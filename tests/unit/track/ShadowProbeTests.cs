@@ -55,7 +55,7 @@ public sealed class ShadowProbeTests : GameTest
         }
     }
 
-    /// <summary>The cars share a material.</summary>
+    /// <summary>Each car shows the shade at its own position, although the cars share a material.</summary>
     [Fact]
     public void EachCarShowsTheShadeWhereItIs()
     {

@@ -70,7 +70,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal(TutorialState.Active, lesson.TutorialSequence[0].State);
     }
 
-    /// <summary>The car has no part yet, or none with enough copies.</summary>
+    /// <summary>The lesson doesn't wait if the car has no part yet, or none with enough copies.</summary>
     [Fact]
     public void NobodyWaitsForAPartThatCannotBecomeBetter()
     {

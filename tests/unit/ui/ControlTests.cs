@@ -299,7 +299,7 @@ public sealed class ControlTests : EngineTest
         Assert.True(left < middle && middle < caret.LocalPosition.X);
     }
 
-    /// <summary>Otherwise an input method would take key presses from a race.</summary>
+    /// <summary>Only a selected and visible field receives text. Otherwise an input method would take key presses from a race.</summary>
     [Fact]
     public void TextIsAwaitedOnlyByASelectedFieldThatIsThere()
     {

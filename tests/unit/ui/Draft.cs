@@ -7,8 +7,8 @@ using Zorvik.UI;
 namespace Zorvik.Tests.Ui;
 
 /// <summary>
-/// For screens of which a test needs only a part: creates whatever a component's fields still miss, in the order of their declaration and named after
-/// them.
+/// Creates the objects that a component's fields still lack, in the order of their declaration and named after them. For screens of which a test
+/// needs only a part.
 /// </summary>
 internal static partial class Draft
 {

@@ -112,7 +112,7 @@ public sealed class PagesTests : UiTest
         Assert.Equal(-230f, Place, 0.1f);
     }
 
-    /// <summary>Keys select a page. Each time it comes one page nearer.</summary>
+    /// <summary>Selecting a page with keys scrolls one page towards it.</summary>
     [Fact]
     public void AChosenPageComesIntoSight()
     {

@@ -83,7 +83,9 @@ public sealed class ChassisTests : EngineTest
         Assert.True(wheel.Transform.LocalPosition.Length < 0.1f);
     }
 
-    /// <summary>A wheel that was left behind would throw the car through the air.</summary>
+    /// <summary>
+    /// A broken wheel that still hangs on the car moves along when the car is placed elsewhere. Otherwise it would throw the car through the air.
+    /// </summary>
     [Fact]
     public void AWheelThatStillHangsOnTheCarComesAlong()
     {

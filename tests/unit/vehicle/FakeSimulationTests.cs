@@ -50,7 +50,7 @@ public sealed class FakeSimulationTests : EngineTest
         DynamicsManager.Instance.IsMultiThreaded = false;
     }
 
-    /// <summary>What the car's wheels did last doesn't limit what it can do.</summary>
+    /// <summary>After its wheels were sliding or in the air, a car can still take curves as before.</summary>
     [Theory]
     [InlineData(8f, 0f)]
     [InlineData(0f, 1.5f)]

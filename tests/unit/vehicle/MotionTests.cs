@@ -132,7 +132,7 @@ public sealed class MotionTests : EngineTest
         Assert.Equal(20f, cart.InitialMotion.LongitudinalVelocity, 0.001f);
     }
 
-    /// <summary>Writes and reads without a header. Returns the number of bytes used.</summary>
+    /// <summary>Writes data without a header and reads it again. Returns the number of bytes used.</summary>
     private static int Copy(Action<SerializationWriter> write, Action<SerializationReader> read)
     {
         var stream = new MemoryStream();

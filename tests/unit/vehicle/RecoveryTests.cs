@@ -69,7 +69,10 @@ public sealed class RecoveryTests : GameTest
         Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
     }
 
-    /// <summary>The car may still get away from the wall. Leaving the road takes the usual time, even directly afterwards.</summary>
+    /// <summary>
+    /// A car that pushes against a wall has twice the usual time, because it may still get away. Leaving the road takes the usual time, even directly
+    /// afterwards.
+    /// </summary>
     [Fact]
     public void WhoPushesAgainstAWallHasTwiceTheTime()
     {

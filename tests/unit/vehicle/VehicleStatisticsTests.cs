@@ -145,7 +145,7 @@ public sealed class VehicleStatisticsTests : GameTest
         StepFrames(3);
         statistics.Delete();
         Assert.False(statistics.IsComputing);
-        // Deleting one that waits for its turn doesn't end the measurement for others.
+        // Deleting statistics that wait for their turn doesn't end the measurement for others.
         StepFrames(3);
         var next = new VehicleStatistics(_profile, new VehicleCharacteristicsComputationData(_profile));
         next.ComputeAsync(RoadType.Circuit);
