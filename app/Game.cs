@@ -234,7 +234,7 @@ internal static class Game
             lock (_lock) return _startTask is null or { IsFaulted: true } ? _startTask = Begin() : _startTask;
         }
 
-        /// <summary>Returns null if the last attempt has failed.</summary>
+        /// <summary>Waits for the services. Returns null if the last attempt has failed.</summary>
         public StartedServices? WaitForServices()
         {
             Task<StartedServices> last;

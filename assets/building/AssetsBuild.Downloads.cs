@@ -11,7 +11,7 @@ internal sealed partial class AssetsBuild
 {
     private const int VersionLength = 12;
 
-    // The content is the same for all of them.
+    // Downloads are the same on all of these platforms.
     private static readonly EnginePlatform[] _systems = [EnginePlatform.LinuxPlayer, EnginePlatform.WindowsPlayer, EnginePlatform.OSXPlayer];
 
     private IEnumerable<BundleState> Downloads => _state.Pieces.Values.SelectMany(static piece => piece.Bundles)

@@ -137,7 +137,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             _current.Add(piece);
             _failed.Add(NameOf(piece));
             Log.Error($"Assets: {NameOf(piece)} can't be built: {error}");
-            // The rest of it will be rebuilt next time.
+            // Clear the fingerprint, so that the piece is rebuilt next time.
             if (_state.Pieces.TryGetValue(NameOf(piece), out PieceState? old)) old.Fingerprint = "";
         }
     }
@@ -156,7 +156,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     {
         if (old.Inputs.Any(static input => !File.Exists(input.Key)
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
-        // Built for another platform, which uses other paths.
+        // The piece was built for another platform, which uses other paths.
         if (old.Outputs.Keys.Any(ContentPaths.IsForOtherPlatform)) return false;
         // Rebuild images with text in a substitute typeface once another typeface is in use.
         if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
@@ -167,7 +167,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         return true;
     }
 
-    /// <summary>Only reads files that were modified after the build.</summary>
+    /// <summary>Returns whether a file still has this hash. Only reads files that were modified after the build.</summary>
     private bool IsUnchanged(FileInfo file, string hash) => file.Exists
         && (file.LastWriteTimeUtc <= _state.SavedAt || ContentHash.Of(File.ReadAllBytes(file.FullName)).ToString() == hash);
 
@@ -233,7 +233,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         if (_state.Pieces.Remove(name, out PieceState? gone)) Delete(gone.Outputs.Keys);
     }
 
-    /// <summary>Skips files that a piece currently produces.</summary>
+    /// <summary>Deletes files, except those that a piece currently produces.</summary>
     private void Delete(IEnumerable<string> files)
     {
         foreach (string file in files.Except(_state.Pieces.Values.SelectMany(static piece => piece.Outputs.Keys)))

@@ -32,7 +32,10 @@ public static class AssetsBuilder
         return Build(folder, AllPieces, ContentStore.Shared, new ChildBuilds(), progress);
     }
 
-    /// <summary>Builds one piece for the machine's store. Returns the exit code: the parent process builds what is missing, and logs why it fails.</summary>
+    /// <summary>
+    /// Builds one piece for the machine's store and returns the exit code. If it fails, the parent process builds the piece itself and logs the
+    /// reason.
+    /// </summary>
     public static int BuildPiece(string name, string platform)
     {
         Log.ToConsole = false;

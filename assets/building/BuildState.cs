@@ -66,7 +66,7 @@ internal sealed class PieceState
     public string OutputHash => ContentHash.Of(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', Outputs))).ToString();
 }
 
-/// <param name="Arrival">How players receive it.</param>
+/// <param name="Arrival">How players receive the bundle.</param>
 internal sealed record BundleState(string Name, string File, string Hash, uint CheckSum, List<string> Dependencies, bool IsListed,
     DownloadableDataDownloadType Arrival = DownloadableDataDownloadType.PreInstalled)
 {

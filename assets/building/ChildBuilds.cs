@@ -20,7 +20,10 @@ internal sealed class ChildBuilds
     /// <summary>A child that takes longer is stuck.</summary>
     private static readonly TimeSpan _maxDuration = TimeSpan.FromMinutes(5);
 
-    /// <summary>All pieces that take more than two seconds. Those that other pieces wait for come first, then the slowest. None uses another.</summary>
+    /// <summary>
+    /// The pieces that take more than two seconds to build. None of them depends on another. Pieces that others wait for come first, then the
+    /// slowest.
+    /// </summary>
     private static readonly Type[] _slowPieces =
     [
         typeof(GameMusic), typeof(LoadingPictures), typeof(ArcadePhotographs),

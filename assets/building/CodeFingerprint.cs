@@ -210,7 +210,7 @@ internal sealed class CodeFingerprint
             MethodBase first = FindFirstDeclaration(called);
             if (!IsOwn(method.DeclaringType)) return;
             if (IsOwn(first.DeclaringType)) overrides.Add((first, method));
-            // The platform calls all methods that it declares.
+            // The platform may call overrides of its own methods.
             else if (!type.IsAssignableTo(typeof(EngineObject))) reached.Add(method);
         }
     }

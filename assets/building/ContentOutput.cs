@@ -63,7 +63,9 @@ public sealed class ContentOutput
         return content;
     }
 
-    /// <summary>Returns an asset of another piece by its name there. References to it from this piece's bundles lead to the other's.</summary>
+    /// <summary>
+    /// Returns an asset of another piece by its name in that piece. This piece's bundles refer to the asset in the other piece's bundle.
+    /// </summary>
     public T From<TPiece, T>(string assetName) where TPiece : ContentPiece where T : class
     {
         PieceState other = _build.EnsureBuilt(typeof(TPiece));

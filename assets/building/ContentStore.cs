@@ -16,7 +16,7 @@ internal sealed class ContentStore(string folder)
         Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"), "kivo", "content"));
 
-    /// <summary>Returns the results of the same code. They differ in their inputs.</summary>
+    /// <summary>Returns the stored builds of a piece that were made by the same code. They differ in their inputs.</summary>
     public IEnumerable<(PieceState State, string Place)> Find(string piece, string fingerprint)
     {
         string places = GetFolder(piece, fingerprint);
@@ -26,7 +26,8 @@ internal sealed class ContentStore(string folder)
     }
 
     /// <summary>
-    /// Returns false if the files have been deleted in the meantime, or if one is damaged. A damaged file is the same in all folders.
+    /// Links the files of a stored build into a content folder. Returns false if they have been deleted in the meantime, or if one is damaged. A
+    /// damaged file is the same in all folders.
     /// </summary>
     public static bool TryRestore(PieceState state, string place, string contentFolder)
     {
@@ -49,7 +50,7 @@ internal sealed class ContentStore(string folder)
         }
     }
 
-    /// <summary>Does nothing if there is no space. The piece is then built again next time.</summary>
+    /// <summary>Adds a built piece to the store. If there is no space, the piece isn't stored and is built again next time.</summary>
     public void Store(string piece, PieceState state, string contentFolder)
     {
         string places = GetFolder(piece, state.Fingerprint), place = Path.Combine(places, state.OutputHash), beside = $"{place}.{Guid.NewGuid():N}";
@@ -88,7 +89,7 @@ internal sealed class ContentStore(string folder)
         }
     }
 
-    /// <summary>Folders that are in use are deleted by a later clean-up.</summary>
+    /// <summary>Tries to delete a folder. A folder that is in use is deleted by a later clean-up.</summary>
     public static void TryDelete(string place)
     {
         try
@@ -97,7 +98,7 @@ internal sealed class ContentStore(string folder)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It only takes up space.
+            // A remaining folder only takes up space.
         }
     }
 

@@ -100,7 +100,7 @@ internal sealed class CarDriver : ContentPiece
         [
             new(ForeArm - 0.09f, -0.032f, 0.032f, 0.026f, 0.026f, 0.014f) { X = side * 0.004f },
             new(ForeArm - 0.05f, -0.04f, 0.041f, 0.018f, 0.018f, 0.012f) { X = side * 0.022f },
-            // From here on the grip is beside it.
+            // From here on, the palm is beside the grip.
             new(ForeArm - 0.02f, -0.04f, 0.041f, 0.012f, 0.012f, 0.009f) { X = side * 0.032f },
             new(ForeArm + 0.006f, -0.04f, 0.041f, 0.01f, 0.01f, 0.008f) { X = side * 0.032f },
         ]);

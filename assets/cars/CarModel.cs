@@ -3,7 +3,7 @@ namespace Zorvik.Assets.Cars;
 /// <summary>A complete car in its own livery with the highest detail, for rendered images.</summary>
 internal static class CarModel
 {
-    /// <param name="sheet">Replaces its own livery.</param>
+    /// <param name="sheet">A livery texture that replaces the car's own.</param>
     public static SceneObject Build(CarPlan plan, ContentOutput content, Texture? sheet = null)
     {
         Material paint = VehicleMaterials.Make(VehicleMaterials.Paint, 0.8f, 0.32f);

@@ -21,7 +21,7 @@ internal sealed class EngineCover : ContentPiece
                 .With<SoundSource>(source => (source._group, source._clip, source._playsOnWake) = (SoundMixers.Game, sound.Normalize(0.4f).ToClip(source.Name), false)));
     }
 
-    /// <param name="frame">Contains the cover.</param>
+    /// <param name="frame">The object that contains the cover.</param>
     public static void MakeOpenable(SceneObject frame, ContentOutput content)
     {
         SceneObject cover = frame.FindRequired(CarHierarchy.Cover);

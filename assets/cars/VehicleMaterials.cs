@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Assets;
 
-/// <summary>The materials of all cars, in one bundle on which theirs depend.</summary>
+/// <summary>The materials of all cars, in one bundle that the cars' own bundles depend on.</summary>
 internal sealed class VehicleMaterials : ContentPiece
 {
     public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", Lamps = "Lamps", Glow = "Glow of lamps";

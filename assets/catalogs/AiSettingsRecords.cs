@@ -69,8 +69,8 @@ internal static class AiSettingsRecords
     }
 
     /// <summary>
-    /// Rivals brake as late and as hard as the player can, and are slowest at the apex. If they were slow before the corner, the player would pass
-    /// them there.
+    /// Creates the driving settings of rivals. They brake as late and as hard as the player can, and are slowest at the apex. If they were slow
+    /// before the corner, the player would pass them there.
     /// </summary>
     private static DrivingSettings BuildRival()
     {
@@ -96,7 +96,10 @@ internal static class AiSettingsRecords
         _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
     };
 
-    /// <summary>The path reaches 100 m ahead, with reserves for tight corners, whose nodes are closer together.</summary>
+    /// <summary>
+    /// Creates the settings of the path that an AI driver follows. It reaches 100 m ahead, with reserves for tight corners, whose nodes are closer
+    /// together.
+    /// </summary>
     private static PathfindingSettings BuildPath() => new(DefaultId)
     {
         // If a car could slide past its path by more than the look-ahead distance, it would keep turning back to it.
@@ -114,7 +117,8 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>
-    /// Leaves enough distance for late reactions: under full braking, a tenth of a second costs some metres, which add up in a row of cars.
+    /// Creates the safety distances between cars. They leave room for late reactions: under full braking, a tenth of a second costs some metres,
+    /// which add up in a row of cars.
     /// </summary>
     private static RaceAvoidanceSettings BuildDistances() => new(DefaultId) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
 
@@ -126,7 +130,10 @@ internal static class AiSettingsRecords
         return maps;
     }
 
-    /// <summary>Allows transitions between all states. Normal driving must be last, because its settings apply to the whole driver.</summary>
+    /// <summary>
+    /// Creates the states of the AI driver, with transitions between all of them. Normal driving must be last, because its settings apply to the
+    /// whole driver.
+    /// </summary>
     private static AiStateMachineDescription BuildStates(GeneralAiSettingsContainer all)
     {
         int id = 0;
@@ -187,7 +194,9 @@ internal static class AiSettingsRecords
         return machine;
     }
 
-    /// <summary>Tuned by following recorded laps of players and AI drivers: the average distance is 1 to 4 m.</summary>
+    /// <summary>
+    /// Creates the settings for following a remote car. Tuned with recorded laps of players and AI drivers: the average distance is 1 to 4 m.
+    /// </summary>
     private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
     {
         _workName = "Network", _activeStatePriority = NetworkPriority, _deltaDistanceTrustThreshold = 5f,

@@ -15,6 +15,6 @@ internal static class IncentiveRecords
             _uniqueID = name, _shouldUseMessage = true, _messageText = new LocalizedString($"SOCIAL_POST_{name}"),
         })];
 
-    /// <summary>Empty, because there is no page to follow and no platform for posts.</summary>
+    /// <summary>Creates empty settings, because there is no page to follow and no platform for posts.</summary>
     public static IncentivizationSettings Build() => new();
 }

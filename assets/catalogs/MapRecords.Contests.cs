@@ -138,7 +138,7 @@ internal sealed partial class MapRecords
         return ids;
     }
 
-    /// <summary>The top three receive more, but every participant gets something.</summary>
+    /// <summary>Fills in a contest and its rewards. The top three receive more, but every participant gets something.</summary>
     /// <param name="slide">Index of its emblem and car.</param>
     private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, Vector3 aside) where T : EventPvP
     {

@@ -24,7 +24,7 @@ internal static partial class PurchaseRecords
 
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
 
-    /// <summary>Each car includes a part that fits all cars. Better teams include better parts.</summary>
+    /// <summary>Adds the teams' cars. Each includes a part that fits all cars. Better teams include better parts.</summary>
     private static void AddCars(PurchaseDescription catalog)
     {
         ILookup<int, int> parts = ResearchRecords.Places.ToLookup(static part => part.Rarity, static part => part.UID);
@@ -61,7 +61,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>The second item identifies the team's car: players who own it don't see the offer.</summary>
+    /// <summary>Adds a bundle for each team. Its second item identifies the team's car: players who own it don't see the offer.</summary>
     private static void AddTeams(PurchaseDescription catalog)
     {
         BundleDescription money = AddBundle(catalog, TeamMoney, "Team money", [], ServerTag.Team, ServerTag.ResourcePoints, ServerTag.KivoTickets);

@@ -124,7 +124,9 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>After the first hour each minute costs less, down to half of the price after a night.</summary>
+    /// <summary>
+    /// Creates the prices for skipping a waiting time. After the first hour each minute costs less, down to half of the price after a night.
+    /// </summary>
     private static PurchaseBezierModifier MakeWaitPrices()
     {
         const float hour = 60f, night = 600f;

@@ -84,7 +84,7 @@ internal static partial class PurchaseRecords
         (twin._promotedIAP, twin._consumableState, twin._imagesPath) = (offer.UniqueID, offer.ConsumableStateItem, offer._imagesPath);
     }
 
-    /// <summary>Rounds the reduced price up, but keeps it below the old price.</summary>
+    /// <summary>Returns the reduced price, rounded up but always below the old price.</summary>
     private static int Discount(float price, int percentage = PromotionPercentage) => (int)MathF.Min(MathF.Ceiling(price * (100 - percentage) / 100f), price - 1f);
 
     private static int ToTickets(int points) => (int)Math.Ceiling(points / (double)TicketWorth);

@@ -74,7 +74,7 @@ internal static class RaceSettingsRecords
         }],
     };
 
-    /// <summary>On higher levels, rivals get further away before they wait or speed up.</summary>
+    /// <summary>Creates the racing behaviour for a level. On higher levels, rivals get further away before they wait or speed up.</summary>
     private static RacingBehaviourProfile BuildBehaviour(int level, string name, float wideness) => new(RacingBehaviour + level)
     {
         _name = name,
@@ -90,8 +90,8 @@ internal static class RaceSettingsRecords
         [.. _strengths.Select((step, i) => BuildProfile(i + 1, step.Ratio, step.Strength * share))];
 
     /// <summary>
-    /// Weak rivals are slower in corners, deviate from the line and look less far ahead. On straights they are as fast as their cars allow, so
-    /// players overtake them in corners.
+    /// Creates the profile of an AI driver. Weak rivals are slower in corners, deviate from the line and look less far ahead. On straights they are
+    /// as fast as their cars allow, so players overtake them in corners.
     /// </summary>
     private static AiProfile BuildProfile(int id, float ratio, float strength) => new(id)
     {
@@ -107,7 +107,7 @@ internal static class RaceSettingsRecords
         _extraAccelerationCoefficient = 0f,
     };
 
-    /// <summary>Beginners get help with braking and stability, but no aid steers through corners.</summary>
+    /// <summary>Creates the settings of the driving aids. Beginners get help with braking and stability, but no aid steers through corners.</summary>
     private static AssistanceSettingsDescription BuildAids() => new()
     {
         _assistancesProfiles = [.. Enumerable.Range(0, (int)AssistancesProfile.Mode.Count).Select(static place =>

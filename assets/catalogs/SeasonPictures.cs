@@ -112,7 +112,7 @@ internal sealed class SeasonPictures : ContentPiece
         DrawAir(canvas, random, look, colors);
     }
 
-    /// <summary>Each peak has a light and a dark side.</summary>
+    /// <summary>Draws hills. Each peak has a light and a dark side.</summary>
     private static void DrawHills(SKCanvas canvas, Random random, float foot, float height, Color color)
     {
         using SKPaint bright = Picture.Fill(color), dark = Picture.Fill(Color.Lerp(color, Color.Black, 0.16f));

@@ -54,7 +54,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
 
     public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Concat([Haunted, Trio, Balance]).Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
 
-    /// <summary>From 18 October to 3 November. All players drive the same car.</summary>
+    /// <summary>The season from 18 October to 3 November, in which all players drive the same car.</summary>
     private static SeasonPlan Haunted =>
         MakeShort(SeriesIds.HauntedSeason, $"Haunted {HauntedYear}", "GP_SEASON_HAUNTED", new DateTime(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc), days: 16, SeriesCircuits.All[^ShortEvents..]) with
         {
@@ -63,7 +63,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             About = "GP_SEASON_HAUNTED_ABOUT",
         };
 
-    /// <summary>Only allows the cars of one strong, one average and one weak team.</summary>
+    /// <summary>The season that only allows the cars of one strong, one average and one weak team.</summary>
     private static SeasonPlan Trio =>
         MakeShort(SeriesIds.TrioSeason, "Trio", "GP_SEASON_TRIO", ThirdMondayOf(TrioMonth), ShortDays, SeriesCircuits.All[..ShortEvents]) with
         {
@@ -114,7 +114,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         };
     }
 
-    /// <summary>Starts on a different circuit each month.</summary>
+    /// <summary>Creates a monthly season. Each month starts on a different circuit.</summary>
     private static SeasonPlan MakeMonth(int number)
     {
         GrandPrixSeasonDates dates = GrandPrixSeasonDates.FromNumber(number);

@@ -74,7 +74,7 @@ internal static class SettingsRecords
         },
     };
 
-    /// <summary>Contains entries for easy, medium and hard.</summary>
+    /// <summary>Creates the difficulty levels of single races: easy, medium and hard.</summary>
     private static KivoSingleModeDifficultyDescription BuildSingleRaces() => new()
     {
         _defaultStartPositionSettings = new KivoSingleModeStartPositionSettings
@@ -166,7 +166,7 @@ internal static class SettingsRecords
         _jobTitleTags = [new RichTextTag { Key = "color", Value = "#FFC31F" }],
     };
 
-    /// <summary>Reduces the driving aids for fast cars.</summary>
+    /// <summary>Creates the settings of the driving aids, which are reduced for fast cars.</summary>
     private static Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription BuildAids()
     {
         var aids = new Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription();

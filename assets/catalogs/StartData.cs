@@ -108,7 +108,10 @@ internal sealed class StartData : SharedAssets
         LanguageWords.AddTo(languages);
     }
 
-    /// <summary>The wider the field of view, the closer the camera, so that speed is noticeable and the car remains large.</summary>
+    /// <summary>
+    /// Creates the settings of a camera behind the car. The wider the field of view, the closer the camera, so that speed is noticeable and the car
+    /// remains large.
+    /// </summary>
     private static CameraRacingSettings.Data MakeChase(float distance, float fastDistance, float height, float fastHeight, float angle, float fastAngle) => new()
     {
         _velocityForLowSpeed = 8f, _velocityForHighSpeed = 75f,

@@ -3,7 +3,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
-/// <summary>Leads around a bay between green hills.</summary>
+/// <summary>A circuit around a bay between green hills.</summary>
 internal sealed class HollowSound : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Hollow Sound")

@@ -2,7 +2,7 @@ using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets;
 
-/// <summary>Along a fjord and through the forest above it, with fast corners and a hairpin at the far end.</summary>
+/// <summary>A circuit along a fjord and through the forest above it, with fast corners and a hairpin at the far end.</summary>
 internal sealed class Karsholm : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Karsholm")

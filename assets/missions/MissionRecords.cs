@@ -41,7 +41,9 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
 
     private static Plan[] Persistent => [new(new KivoFinishRaceMission { _raceCount = PersistentDuels }, "DUELS", Purse)];
 
-    /// <summary>IDs depend on the positions in this list, so new missions must be added at the end.</summary>
+    /// <summary>
+    /// The missions that each player gets once. IDs depend on the positions in this list, so new missions must be added at the end.
+    /// </summary>
     private static Plan[] OneTime =>
     [
         new(new KivoFinishSingleRaceMission(), "SINGLE", Bonus),
@@ -68,7 +70,9 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     /// <summary>Indices in the list above, in the order of appearance. A mission that requires a higher league also delays all after it.</summary>
     private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 18, 7, 8, 9, 10, 11, 12, 13, 14];
 
-    /// <summary>IDs depend on the positions in this list. The pools below determine which leagues get the missions, and in which order.</summary>
+    /// <summary>
+    /// The daily missions. IDs depend on the positions in this list. The pools below determine which leagues get the missions, and in which order.
+    /// </summary>
     private static Plan[] Daily =>
     [
         new(new KivoWinDuelMission { _raceCount = 2 }, "WIN", Bonus),
@@ -109,7 +113,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         ([5, 6, 7, 8], [0, 1, 20, 2, 3, 22, 4, 5, 21, 6, 7, 8, 9, 24, 10, 11]), ([1, 2, 3, 4], [12, 13, 20, 2, 15, 18, 22, 5, 21, 14, 16, 8, 10, 23, 17, 19, 9]),
     ];
 
-    /// <summary>The first comes once, the others can be skipped.</summary>
+    /// <summary>The e-sport missions. The first one comes only once, the others can be skipped.</summary>
     private static Plan[] ESport =>
     [
         .. SeriesCircuits.All.Take(6).Select(static (circuit, place) => new Plan(new KivoFinishSingleESportRaceMission

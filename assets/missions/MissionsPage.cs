@@ -136,7 +136,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         pack._price = UiKit.Fit(buy.GetLabel()).Fill();
     }
 
-    /// <summary>Returns the button that skips the mission for tickets.</summary>
+    /// <summary>Adds the content of an e-sport mission's card. Returns the button that skips the mission for tickets.</summary>
     private static ButtonClassic AddESport(EsportMissionItemUI card)
     {
         Component full = card._missionContainer.Transform;

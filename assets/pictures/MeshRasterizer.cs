@@ -262,7 +262,7 @@ public sealed class MeshRasterizer
             }
         }
 
-        /// <summary>Only darkens visible ground, and each pixel once, because its depth is then marked as occupied.</summary>
+        /// <summary>Darkens a pixel of visible ground. Each pixel is darkened only once, because its depth is then marked as occupied.</summary>
         private void Darken(int at, float depth)
         {
             if (_depths[at] <= depth + 0.02f) return;

@@ -58,7 +58,8 @@ internal static class RaceEffects
     });
 
     /// <summary>
-    /// Fades towards the far edge, which is raised in braking zones. From a low camera, the strips there look like a row of upright boards.
+    /// Draws a strip of the racing line. It fades towards the far edge, which is raised in braking zones. From a low camera, the strips there look
+    /// like a row of upright boards.
     /// </summary>
     private static Texture Strip()
     {

@@ -69,7 +69,7 @@ internal sealed class ResearchPage : IMenuArea
         });
     }
 
-    /// <summary>Shows the car's performance index and its strengths. Each icon has an explanation.</summary>
+    /// <summary>Adds the car's performance index and its strengths. Each icon has an explanation.</summary>
     private static StatsPanel AddStats(UiRect box)
     {
         const float size = 250f;
@@ -93,7 +93,7 @@ internal sealed class ResearchPage : IMenuArea
         static Image Below(Image note) => note.At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - 24f - size, 600f, 150f);
     }
 
-    /// <summary>Opens the parts with the most points of one kind, and shows how many points the car has.</summary>
+    /// <summary>Adds a tile that shows the car's points in one stat, and opens the parts with the most points in it.</summary>
     private static ButtonClassic AddTile(HorizontalLayout row, StatsPanel stats, RnDPerformanceStat stat, Action open)
     {
         const float left = 84f;

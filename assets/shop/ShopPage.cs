@@ -52,7 +52,7 @@ internal sealed class ShopPage : IMenuArea
     private static void AddNames(UiRect box, ShopMenuPanel panel)
     {
         HorizontalLayout row = UiKit.Row(box, 14f).At(UiAnchor.TopLeft, UiStyle.Margin, -NamesTop, 3f * NameWidth + 28f, NamesHeight);
-        // It searches for the tabs when it is activated.
+        // The component searches for the tabs when it is activated.
         row.SceneObject.SetActive(false);
         var bar = row.SceneObject.AddComponent<ShopTabsColorManager>();
         bar._colors = new ShopTabColors

@@ -258,7 +258,7 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, ShopPictures.PathOf("PARTBOX")).At(UiAnchor.TopCenter, 0f, -24f, 250f, 172f);
         UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).WithText("SHOP_FREE_BOX");
         Finish(tile);
-        // It is paid for by watching a short film.
+        // Players pay for the box by watching a short film.
         EngineObject.DestroyNow(tile._footer!.SceneObject);
         tile._footer = null;
         tile._dailyBoxAdButton = Films.AddButton(tile, KivoAdType.DailyGift, 340f).At(UiAnchor.BottomCenter, 0f, Edge, 360f, FooterHeight);
@@ -303,7 +303,7 @@ internal sealed class ShopTiles : ContentPiece
     public static Image Still(Component parent, string path)
     {
         Image picture = UiKit.Shape(parent, null, Color.White, "Picture");
-        // It is loaded on activation.
+        // The image is loaded on activation.
         picture.SceneObject.SetActive(false);
         picture.SceneObject.AddComponent<StreamedImage>()._imagePath = path;
         picture.KeepsAspectRatio = true;
@@ -352,7 +352,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         UiRect box = UiKit.Box(parent, "Picture");
         box.SizeDelta = new Vector2(width, height);
-        // It searches for its parts when it is activated.
+        // The tile searches for its parts when it is activated.
         box.SceneObject.SetActive(false);
         var picture = box.SceneObject.AddComponent<AsyncSpriteLoader>();
         picture._image = UiKit.Shape(box, null, Color.White, "Image").Fill();

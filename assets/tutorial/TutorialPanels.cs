@@ -39,7 +39,7 @@ internal sealed class TutorialPanels : ContentPiece
 
     public static string GetRacePath(int lesson) => $"{Folder}Race{lesson}";
 
-    /// <summary>The first race has a longer countdown.</summary>
+    /// <summary>Creates the panel of a tutorial race. The first race has a longer countdown.</summary>
     private static SceneObject MakeRace(int index)
     {
         var race = new SceneObject($"Race {index}").AddComponent<OnBoardingTutorial>();

@@ -112,7 +112,7 @@ internal sealed class Tutorials : IStartManagers
         return lesson.Data;
     }
 
-    /// <summary>Shown when the player first sees the leagues' path.</summary>
+    /// <summary>Explains the leagues' path when the player first sees it.</summary>
     private static DynamicTutorialData MakeLeagues(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, Leagues, "Leagues").After(FirstDuel);
@@ -120,7 +120,7 @@ internal sealed class Tutorials : IStartManagers
         return lesson.StartOn(lesson.Condition<StartExplainLeagueCheckData>());
     }
 
-    /// <summary>For fast players, after their first duel outside the tutorials.</summary>
+    /// <summary>Suggests fewer driving aids to fast players, after their first duel outside the tutorials.</summary>
     private static DynamicTutorialData MakeFewerAids(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, FewerAids, "Fewer aids").After(ThirdDuel);
@@ -128,7 +128,9 @@ internal sealed class Tutorials : IStartManagers
         return lesson.StartOn(lesson.Condition<RaceCountCheckData>());
     }
 
-    /// <summary>For players who completed the tutorials on another host, or quit before they were asked. Players with a name aren't asked.</summary>
+    /// <summary>
+    /// Asks for the player's name, if they completed the tutorials on another host or quit before they were asked. Players with a name aren't asked.
+    /// </summary>
     private static DynamicTutorialData MakeName(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, TutorialManager.NameTutorialId, "Name").After(FirstDuel);

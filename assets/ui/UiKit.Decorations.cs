@@ -27,7 +27,7 @@ public static partial class UiKit
     public static Canvas FocusFrame(int order)
     {
         Canvas screen = Screen("Focus", order);
-        // It clones its frame when it is activated.
+        // The component clones its frame when it is activated.
         screen.SceneObject.SetActive(false);
         Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").OutsideLayout();
         var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
@@ -66,7 +66,7 @@ public static partial class UiKit
     public static Image PadButton(Component parent, InputActionType action)
     {
         Image picture = Shape(parent, null, _unlit, $"{action}");
-        // It looks up its image when it is activated.
+        // The component looks up its image when it is activated.
         picture.SceneObject.SetActive(false);
         var button = picture.SceneObject.AddComponent<MultiplatformButton>();
         (button._buttonImage, button._actionType, button._highlightWhenPressed, button._highlightColor) = (picture, action, true, Color.White);
@@ -74,7 +74,7 @@ public static partial class UiKit
         return picture;
     }
 
-    /// <summary>Rotates around its pivot while it is shown. To place it in a corner, let it fill a box there.</summary>
+    /// <summary>Adds a loading indicator that rotates around its pivot while it is shown. To place it in a corner, let it fill a box there.</summary>
     public static Image Spinner(Component parent, Color? color = null)
     {
         Image arc = Shape(parent, UiShapes.Arc, color ?? UiStyle.Text, "Waiting");

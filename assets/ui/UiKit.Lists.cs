@@ -83,7 +83,7 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>Contains an item that is cloned.</summary>
+    /// <summary>Creates an inactive template, whose content is cloned for the list's items.</summary>
     /// <param name="length">Size along the list's direction.</param>
     public static UiRect ItemTemplate(ScrollRectList list, float length)
     {

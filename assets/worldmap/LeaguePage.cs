@@ -176,7 +176,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         return panel;
     }
 
-    /// <summary>Has room for all details of a competition.</summary>
+    /// <summary>Creates the page of the current season, which has room for all details of a competition.</summary>
     private static LeagueSeasonPanel MakeSeason(UiRect box, ContentOutput content)
     {
         var panel = box.SceneObject.AddComponent<LeagueSeasonPanel>();

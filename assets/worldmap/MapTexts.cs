@@ -75,6 +75,6 @@ internal sealed class MapTexts : IScreenTexts
             "CHALLENGE_COULDNOTUPDATE", "LEAGUE_NOTAVAILABLE", "LEAGUE_EVENTNOTSTARTED", "LEAGUE_EVENTFINISHED" }
         select Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM")], "MAP_TITLE", BodyIcon.Info);
 
-    /// <summary>Offers to join the club.</summary>
+    /// <summary>A dialog that offers to join the club.</summary>
     public static MessageBoardDialog Join => Dialogs.Make("CHOOSERACE_NOSOCIAL", "CHOOSERACE_NOSOCIAL", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "MAP_TITLE", BodyIcon.Info);
 }

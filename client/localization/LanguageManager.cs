@@ -100,7 +100,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     public static void SaveToPlayerProfile(string code) => StoredPrefsHelper.SetString(LANGUAGE_KEY, code);
 
-    /// <summary>Returns an empty string if the player hasn't chosen a language.</summary>
+    /// <summary>Returns the language that the player has chosen, or an empty string if there is none.</summary>
     public string LoadFromPlayerProfile() => StoredPrefsHelper.TryGetString(LANGUAGE_KEY, out string code) ? code : "";
 
     public bool IsLanguageAvailable(string languageCode) => Array.IndexOf(_availableLanguages, languageCode) >= 0;

@@ -34,7 +34,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
     public Dictionary<string, Localization> Localizations => _data.Localizations;
     public string SelectedLanguageCode => _selectedLanguageCode;
 
-    /// <summary>Returns the same array until the languages change.</summary>
+    /// <summary>The codes of the loaded languages. The array is the same until the languages change.</summary>
     public string[] LoadedLanguages
     {
         get
@@ -46,7 +46,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
 
     public Localization? CurrentLocalization => Localizations.GetValueOrDefault(_selectedLanguageCode);
 
-    /// <summary>Also reloads the texts if the game isn't running.</summary>
+    /// <summary>Selects a language. Also reloads the texts if the game isn't running.</summary>
     public void LoadLanguage(string languageCode)
     {
         _selectedLanguageCode = languageCode;

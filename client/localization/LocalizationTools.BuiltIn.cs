@@ -8,7 +8,7 @@ public static partial class LocalizationTools
 
     static LocalizationTools() => GameLoop.Ended += ResetLanguage;
 
-    /// <summary>Returns an empty string for an unknown identifier.</summary>
+    /// <summary>Returns a built-in text, or an empty string for an unknown identifier.</summary>
     public static string RetrieveStaticLocalizedString(string identifier)
     {
         TryRetrieveCurrentLanguage();

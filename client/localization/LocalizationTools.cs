@@ -121,7 +121,7 @@ public static partial class LocalizationTools
         return text;
     }
 
-    /// <summary>Returns an empty string if the player's language lacks the text.</summary>
+    /// <summary>Returns a text, or an empty string if the player's language lacks it.</summary>
     public static string GetText(string identifier) => Catalog?.GetString(identifier) ?? "";
 
     private static string GetTextOrDefault(LocalizedString? text, string otherwise) => text is null ? otherwise : text.Text;

@@ -32,7 +32,7 @@ public sealed class LocalizedString
 
     public string Identifier => _identifier;
 
-    /// <summary>Empty if the identifier is unknown.</summary>
+    /// <summary>The text in the selected language. Empty if the identifier is unknown.</summary>
     public string Text
     {
         get

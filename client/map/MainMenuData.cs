@@ -63,7 +63,7 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>Whether all races of the running championship are finished.</summary>
     public bool IsChampionshipOver => RunningChampionship is { Races.Count: var races } && ChampionshipRacesDone >= races;
 
-    /// <summary>Whether it has races left and includes all active players.</summary>
+    /// <summary>Whether the championship has races left and includes all active players.</summary>
     public bool CanContinueChampionship => ChampionshipRacesDone > 0 && RunningChampionship is not null && !IsChampionshipOver
         && Array.TrueForAll(_playerInformations ?? [], player => player is not null && GetRanking(player._championshipNumber) is not null);
 
@@ -73,7 +73,7 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>The cars that were offered to all players. Rivals drive the same models in the same colours.</summary>
     public QuorVehicleProfile[]? AvailableVehicles { get; set; }
 
-    /// <summary>Returns null for a car that isn't in the championship.</summary>
+    /// <summary>Returns a car's standing, or null if the car isn't in the championship.</summary>
     public ChampionshipRanking? GetRanking(int vehicleId) =>
         Array.Find(_championshipRankings ?? [], line => line?._vehicleProfile is { } car && car.UniqueID == vehicleId);
 
@@ -109,7 +109,7 @@ public sealed partial class MainMenuData : IGameModeData
             player.AssignDevice(device);
             seated.Add(player);
         }
-        // A device that another player has taken over is theirs now.
+        // A device that another player has taken over belongs to that player now.
         foreach (PlayerInformationsContainer player in gone)
             if (seated.Exists(other => other.HasDevice && other._inputdevice == player._inputdevice)) player._inputdevice = null;
         _playerInformations = [.. AllPlayers.Where(seated.Contains)];
@@ -124,7 +124,9 @@ public sealed partial class MainMenuData : IGameModeData
             if (devices.FirstOrDefault(device => device.JoystickId == player?._inputdevice?.JoystickId) is { } device) player!.AssignDevice(device);
     }
 
-    /// <summary>Removes players who aren't in the running championship, because a player who lost their own gamepad may use theirs now.</summary>
+    /// <summary>
+    /// Removes players who aren't in the running championship. Their gamepad may now be used by a championship player who lost their own.
+    /// </summary>
     internal void RemoveGuests()
     {
         if (_championshipRankings is null) return;
@@ -170,7 +172,7 @@ public sealed partial class MainMenuData : IGameModeData
         (ConfigurationChosen, RunningChampionship, SettingsChosen) = (null, null, null);
     }
 
-    /// <summary>Returns Count without players.</summary>
+    /// <summary>Returns the mode for the number of active players, or Count if there are none.</summary>
     public MultiPlayerMode GetMultiPlayerMode() => _playerInformations is { Length: >= 1 and <= (int)MultiPlayerMode.Count } players
         ? (MultiPlayerMode)(players.Length - 1) : MultiPlayerMode.Count;
 }

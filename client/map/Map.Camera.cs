@@ -19,7 +19,7 @@ public sealed partial class Map
     public void SetCameraZoomAtStart(int raceId, int eventId) => Logger.LogWarning(nameof(Map), "SetCameraZoomAtStart");
     public bool HaveCameraZoomAtStartOnEvent() => MapCamTravelAtInit.EventId > 0;
 
-    /// <summary>Returns whether the camera has to move. If not, its arrival isn't reported.</summary>
+    /// <summary>Moves the camera to a place. Returns whether it has to move. If not, its arrival isn't reported.</summary>
     public bool MoveCameraToMapInfoAutoOffset(MapInfo? eventInfo, MapInfo? targetInfo, float distance) =>
         CameraTravelManager!.TravelAutoOffset(eventInfo, targetInfo, distance, _mapParameters.TravelCamDuration, ajustDuration: true, _cameraTravel);
 

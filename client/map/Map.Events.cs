@@ -38,7 +38,7 @@ public sealed partial class Map
     public List<MapInfo> FindCurrentDailyEvents() => MapInfoList.FindAll(static place => place.UsedEvent is DailyEvent);
     public int GetChampionshipCount() => MapInfoList.Count(static place => place.Type == MapInfo.MapInfoType.Championship);
 
-    /// <summary>Returns 0 if the championship isn't on the map.</summary>
+    /// <summary>Returns the number of races in a championship, or 0 if it isn't on the map.</summary>
     public int GetRaceCount(int eventId) => MapUtils.GetMapInfoByUniqueId(MapInfoList, MapInfo.MapInfoType.Championship, eventId)?.Childrens
         ?.Count(static child => child.Type == MapInfo.MapInfoType.Race) ?? 0;
 

@@ -61,7 +61,7 @@ public sealed partial class Map
 
     public void RemoveCustomBehaviorClickIconFunctions(Func<MapInfo, bool> function) => _customBehaviorClickIconFunctions.Remove(function);
 
-    /// <summary>Calls all functions, even after one has handled the click.</summary>
+    /// <summary>Passes a click to all custom functions, even after one has handled it. Returns whether any of them has handled it.</summary>
     public bool _CallCustomBehaviorClickIconFunctions(MapInfo mapInfo)
     {
         bool isTaken = false;

@@ -197,7 +197,7 @@ public sealed partial class Map
         if (!cancelled) LeagueManager.TryGetInstance?.DisplayLeagueMenu();
     }
 
-    /// <summary>Returns null for race modes that this game doesn't support.</summary>
+    /// <summary>Returns the game mode of a daily event, or null if this game doesn't support it.</summary>
     private static GameManager.DunvikGameModes? FindGameMode(DailyEvent today)
     {
         GameManager.DunvikGameModes? mode = today.RaceMode switch

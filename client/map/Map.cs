@@ -234,7 +234,7 @@ public sealed partial class Map : IGameMode
         UpdateEverySecondFunction();
     }
 
-    /// <summary>Races of a championship get theirs when it is opened.</summary>
+    /// <summary>Creates the icons of a place. Races of a championship get theirs when the championship is opened.</summary>
     private void CreateIcons(MapInfo place)
     {
         if (place.Type == MapInfo.MapInfoType.LockedZone)

@@ -12,7 +12,7 @@ public static class MapCamTravelAtInit
     /// <summary>Whether there is a place to which the camera hasn't returned yet.</summary>
     public static bool Enabled { get; set; }
 
-    /// <summary>0 or less if there is none.</summary>
+    /// <summary>The event to which the camera returns; 0 or less if there is none.</summary>
     public static int EventId { get; set; }
     public static int TargetID { get; set; }
     public static MapInfo.MapInfoType IconType { get; set; }

@@ -75,7 +75,7 @@ public sealed partial class MapInfo : Component
     public int UniqueID { get; set; }
     public string IconName { get; set; } = "";
 
-    /// <summary>The number of stars, or the reason why it is locked.</summary>
+    /// <summary>The number of stars, or the reason why the place is locked.</summary>
     public string IconComment { get; set; } = "";
 
     /// <summary>Whether all its stars are won.</summary>
@@ -115,7 +115,7 @@ public sealed partial class MapInfo : Component
     public Event? UsedEvent { get; set; }
     public Map? Map { get; set; }
 
-    /// <summary>Supplies and reuses the icon. Without a pool the icon stays.</summary>
+    /// <summary>The pool that supplies and reuses the icon. Without a pool the icon stays.</summary>
     public DaridIconPool<UIMapDaridIcon, MapInfo>? PoolSystem { get; set; }
     public UIMapDaridIconMenu.MapDaridIconType DaridIconType { get; set; } = UIMapDaridIconMenu.MapDaridIconType.DeduzazovudIrad;
     public SeasonalContentAgent? SeasonalAgent { get; set; }

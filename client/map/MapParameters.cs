@@ -36,7 +36,7 @@ public sealed class MapParameters : DataAsset
     /// <summary>Distance from which a travel takes its full duration. With 0 every travel does.</summary>
     [Authored] internal float _camTravelMaxDistanceFullDuration = 2f;
 
-    /// <summary>Shorter travels are cuts.</summary>
+    /// <summary>Minimum duration of a travel. Shorter travels are cuts.</summary>
     [Authored] internal float _camTravelClampDuration = 0.05f;
 
     /// <summary>Fraction of the full duration over the fraction of that distance.</summary>

@@ -26,7 +26,7 @@ public static partial class MapUtils
     public static bool IsLevelZoneUnlocked(int dealerId) =>
         MapElementCatalog.Current?.FindZoneFromLevel(dealerId) is { } zone && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID);
 
-    /// <summary>In a locked zone the player can see the cars but not buy them.</summary>
+    /// <summary>Creates the data for opening a car dealer. In a locked zone the player can see the cars but not buy them.</summary>
     public static VehicleDealerData CreateVehicleDealerData(CarDealer carDealer)
     {
         var data = new VehicleDealerData(carDealer, DealerPurchaseState.Default);

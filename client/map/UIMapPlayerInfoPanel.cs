@@ -33,7 +33,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     private bool _canViewCar = true, _hideOnOverflow;
     private MapInfo? _challengeLocation;
 
-    /// <summary>The panel closes when the first has left the second.</summary>
+    /// <summary>The panel closes when the first rectangle has left the second.</summary>
     private UiRect? _followerRect, _containerRect;
     private Listeners<Action<bool>> _visitPerfshopEvent;
 
@@ -78,7 +78,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     public void OnButtonViewCarClicked() => SwitchToCarStats();
 
-    /// <summary>Remembers the league, so that the way back leads there.</summary>
+    /// <summary>Stores that the player came from the league, so that they return there.</summary>
     public void OnButtonVisitPerfshopClicked()
     {
         if (Player is not { AuthLogin.Length: > 0 }) Logger.LogError(nameof(UIMapPlayerInfoPanel), "This shouldn't happens. Never.");
@@ -163,7 +163,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (success && profile is not null) _carStats.ShowContent(true);
     }
 
-    /// <summary>Without a follower, the parents determine the bounds.</summary>
+    /// <summary>Finds the rectangles that determine when the panel closes. Without a follower, the parents are used.</summary>
     private void InitBoundsParameters() => (_followerRect, _containerRect) = GetComponentInParent<UIFollower>(includeInactive: true) is { } follower
         ? (follower.Transform as UiRect, follower.BoundsTransform)
         : (Transform.Parent as UiRect, Transform.Parent?.Parent as UiRect);

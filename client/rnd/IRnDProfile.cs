@@ -25,11 +25,11 @@ public interface IRnDProfile
     List<PerformanceSlot>? GetDeck(int deckIndex);
     List<PerformanceSlot> GetPerfSlots(PartCategory category, int deckIndex);
 
-    /// <summary>Adds a slot if all are taken.</summary>
+    /// <summary>Returns an empty slot of the inventory. Adds one if all are taken.</summary>
     PerformanceSlot FindEmptySlotInInventory();
     PerformanceSlot? FindSlotInInventory(int descUID);
 
-    /// <summary>Searches the current deck.</summary>
+    /// <summary>Returns the slot with this part in the current deck, or null.</summary>
     PerformanceSlot? FindEquippedSlot(int descUID);
     PerformanceSlot? FindSlot(PerformancePartDescription desc);
     PerformancePart? FindPartByDesc(int descUID);

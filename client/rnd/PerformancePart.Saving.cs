@@ -18,7 +18,7 @@ public sealed partial class PerformancePart : ISavable
         ["_partCount"] = JSONNode.Text(PartCount), ["_isNew"] = JSONNode.Text(IsNew),
     };
 
-    /// <summary>Returns false for a part that the game no longer contains.</summary>
+    /// <summary>Loads the part. Returns false if the game no longer contains it.</summary>
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
         UniqueID = json?["_uniqueID"] is { } id ? id.AsInt : DrawUniqueID();

@@ -56,7 +56,7 @@ public sealed partial class PerformancePart : IUnique
     /// <summary>Whether the player hasn't looked at it yet.</summary>
     public bool IsNew { get; private set; }
 
-    /// <summary>Null for an unknown part, and until the catalogs are loaded.</summary>
+    /// <summary>The part's description. Null for an unknown part, and until the catalogs are loaded.</summary>
     public PerformancePartDescription? Description { get; private set; }
 
     /// <summary>Stats of the part at its level.</summary>
@@ -67,7 +67,7 @@ public sealed partial class PerformancePart : IUnique
 
     public static int DrawUniqueID() => SharedRandom.Range(int.MinValue, int.MaxValue);
 
-    /// <summary>Must be called after the part has changed.</summary>
+    /// <summary>Updates the description and the stats. Must be called after the part has changed.</summary>
     public void Init()
     {
         Description = PartDescUID == NoDescription ? null : RnDHelpers.Catalog?.FindPerformancePartDesc(PartDescUID);
@@ -102,7 +102,7 @@ public sealed partial class PerformancePart : IUnique
 
     public bool IsUpgradable() => GetRequiredPartCount() is >= 1 and var required && PartCount >= required;
 
-    /// <summary>Epic and legendary parts can't be recycled.</summary>
+    /// <summary>Returns whether the part has copies to recycle. Epic and legendary parts can't be recycled.</summary>
     public bool IsRecyclable() => Rarity is PartRarity.Regular or PartRarity.Rare && PartCount >= 1
         && RnDHelpers.Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(Rarity) >= 0f;
 

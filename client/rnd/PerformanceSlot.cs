@@ -28,7 +28,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
     /// <summary>Whether a better league is required to unlock it.</summary>
     public bool IsLocked { get; private set; }
 
-    /// <summary>Changes are reported to the profile.</summary>
+    /// <summary>The part in the slot. Changes are reported to the profile.</summary>
     public PerformancePart? Part
     {
         get => _part;
@@ -54,7 +54,9 @@ public sealed class PerformanceSlot : IUnique, ISavable
 
     public void Lock() => IsLocked = true;
 
-    /// <summary>Keeps the part's object if it is the same part. Doesn't report the change: the caller does so once for all slots.</summary>
+    /// <summary>
+    /// Reads the slot. Keeps the part's object if it is the same part. Doesn't report the change: the caller does so once for all slots.
+    /// </summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked) return false;
@@ -65,7 +67,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
         return true;
     }
 
-    /// <summary>Called when the backend no longer sends this slot.</summary>
+    /// <summary>Removes the part. Called when the backend no longer sends this slot.</summary>
     public void Empty() => _part = null;
 
     /// <summary>Sets the part without reporting it.</summary>

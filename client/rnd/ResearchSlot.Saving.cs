@@ -23,7 +23,7 @@ public sealed partial class ResearchSlot : ISavable
         [Second] = JSONNode.Text(StartTime.Second), [Millisecond] = JSONNode.Text(StartTime.Millisecond),
     };
 
-    /// <summary>An invalid time counts as none.</summary>
+    /// <summary>Loads the slot. An invalid time counts as none.</summary>
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
         UniqueID = json?["_researchSlotUID"] is { } id ? id.AsInt : PerformancePart.DrawUniqueID();

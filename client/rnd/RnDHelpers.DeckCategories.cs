@@ -17,10 +17,10 @@ public static partial class RnDHelpers
         _deckCategoryIndexToSprite.Clear();
     };
 
-    /// <summary>The first one is for balanced decks.</summary>
+    /// <summary>The categories of decks. The first one is for balanced decks.</summary>
     public static IReadOnlyList<DeckCategory> DeckCategories => _deckCategories;
 
-    /// <summary>The icons are loaded one by one.</summary>
+    /// <summary>The categories' icons, which are loaded one by one.</summary>
     public static IReadOnlyList<Sprite?> DeckCategoryIndexToSprite => _deckCategoryIndexToSprite;
 
     public static void AddDeckCategorySprite(int index, Sprite sprite) => _deckCategoryIndexToSprite[index] = sprite;
@@ -56,7 +56,7 @@ public static partial class RnDHelpers
         return result;
     }
 
-    /// <summary>Decks that aren't unlocked yet are empty, and therefore balanced.</summary>
+    /// <summary>Computes the category of each deck. Decks that aren't unlocked yet are empty, and therefore balanced.</summary>
     public static void ComputeProfileDeckCategories(RnDProfile profile)
     {
         if (_deckCategories.Count == 0) return;

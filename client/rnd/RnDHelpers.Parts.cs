@@ -30,7 +30,7 @@ public static partial class RnDHelpers
     public static int ComputeV1PartsValue(IRnDProfile profile) => (int)MathF.Ceiling(AllPartsOf(profile).Sum(static part =>
         ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity)));
 
-    /// <summary>Returns the value in resource points.</summary>
+    /// <summary>Returns the value of the player's upgrades in resource points.</summary>
     public static int ComputeV1UpgradesValue(IRnDProfile profile) => AllPartsOf(profile).Sum(static part =>
         Enumerable.Range(1, Math.Max(0, part.Level - 1)).Sum(level => GetUpgradePrice(part, level)));
 
@@ -74,7 +74,7 @@ public static partial class RnDHelpers
         return Unknown;
     }
 
-    /// <summary>Returns false and keeps the index if the slot isn't in the current deck.</summary>
+    /// <summary>Finds a slot's index and category. Returns false and keeps the index if the slot isn't in the current deck.</summary>
     public static bool TryGetPerformanceSlotIndexAndCategory(PerformanceSlot slot, IRnDProfile profile, ref int index)
     {
         int found = profile.Deck.IndexOf(slot);

@@ -21,7 +21,7 @@ public static partial class RnDHelpers
     /// <summary>Returns the current player's research, or null.</summary>
     public static RnDProfile? GetRnDProfile() => KivoPlayerProfile.Current?.RndProfile;
 
-    /// <summary>Returns null for an unknown part.</summary>
+    /// <summary>Returns the description of a part, or null if the part is unknown.</summary>
     public static PerformancePartDescription? FindPartDesc(int partUID) => Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
 
     /// <summary>Returns a description for each ID, or null.</summary>
@@ -50,7 +50,7 @@ public static partial class RnDHelpers
     public static void UpdateDeck(KivoPlayerProfile profile, Action<bool, RnDProfile?>? callback) =>
         GSManager.Instance.AddRequest(new GSUpdateDecksRequest(profile, callback));
 
-    /// <summary>For developers.</summary>
+    /// <summary>Requests a blueprint with the given content. For developers.</summary>
     /// <param name="forcedContent">IDs of parts in the catalog; empty for any.</param>
     public static void PickServerLootBox_dbg(
         KivoPlayerProfile profile, Action<bool, RnDProfile?, PartRarity, int>? callback, PartRarity forcedRarity, int[] forcedContent) =>

@@ -36,7 +36,7 @@ public partial class RnDProfile
         return isWhole;
     }
 
-    /// <summary>Each slot is written as its own string.</summary>
+    /// <summary>Writes the profile as JSON. Each slot is written as its own string.</summary>
     public JSONNode ToJSONString()
     {
         return new JSONClass

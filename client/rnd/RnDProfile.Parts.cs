@@ -48,7 +48,7 @@ public partial class RnDProfile
         return slot;
     }
 
-    /// <summary>Parts of the deck come first.</summary>
+    /// <summary>Returns all parts that the player has. Parts of the deck come first.</summary>
     public List<PerformancePart> GenerateOwnedPartsList() =>
         [.. Deck.Concat(Inventory).Select(static slot => slot.Part).OfType<PerformancePart>().DistinctBy(static part => part.UniqueID)];
 
@@ -60,7 +60,7 @@ public partial class RnDProfile
     public ResearchSlot? FindResearchSlot(int researchSlotUID) => _researchSlots.Find(slot => slot.UniqueID == researchSlotUID);
     public ResearchSlot? FindAvailableResearchSlot() => _researchSlots.Find(static slot => slot.IsAvailable());
 
-    /// <summary>Sets the same object in all decks. Returns whether any contains the part.</summary>
+    /// <summary>Replaces a part with this object in all decks and inventories. Returns whether any of them contains the part.</summary>
     public bool UpdateCards(PerformancePart part)
     {
         bool isFound = false;

@@ -18,7 +18,7 @@ public partial class RnDProfile
     /// <summary>Returns the car's stats with any parts, including legendary ones.</summary>
     public RuntimePerformanceStats ComputePerformanceStats(List<PerformanceSlot> slots) => Sum(RetrieveBasePerformanceStats(), slots) + SumLegendaries(slots);
 
-    /// <summary>A legendary part improves all others except legendary ones.</summary>
+    /// <summary>Returns what a legendary part adds to a deck. It improves all other parts except legendary ones.</summary>
     public RuntimePerformanceStats ComputeLegendaryPerformanceStats(PerformancePart? part, int deckIndex) => ComputeLegendary(part, FindDeck(deckIndex));
 
     private static RuntimePerformanceStats SumLegendaries(List<PerformanceSlot> slots)

@@ -51,7 +51,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _deckChangedEvent.Alive?.Invoke(Deck);
     }
 
-    /// <summary>Doesn't accept -1.</summary>
+    /// <summary>Returns the deck with this index. Doesn't accept -1.</summary>
     public List<PerformanceSlot>? GetDeck(int deckIndex)
     {
         if (deckIndex >= 0 && deckIndex < _decks.Count) return _decks[deckIndex];
@@ -61,7 +61,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 
     public bool HasDeckForTrack(int trackUID) => _tracksDecksDictionary.ContainsKey(trackUID);
 
-    /// <summary>Returns the first deck if none was chosen for the track.</summary>
+    /// <summary>Returns the deck that was chosen for a track, or the first deck if none was chosen.</summary>
     public int GetDeckForTrack(int trackUID)
     {
         if (_tracksDecksDictionary.TryGetValue(trackUID, out int deck)) return deck;
@@ -85,7 +85,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _slotChangedEvent.Alive?.Invoke(slot);
     }
 
-    /// <summary>Never reset: after the first change, each visit to the parts uploads the decks.</summary>
+    /// <summary>Marks the decks as changed. This is never reset: after the first change, each visit to the parts uploads the decks.</summary>
     public void SetDirty() => IsDirty = true;
 
     /// <summary>Sets whether the backend has been sent the current positions of all parts.</summary>

@@ -35,7 +35,7 @@ public sealed partial class FpsAnalyzer
         $"{model}_{now.Year}-{now.Month}-{now.Day}_{now.Hour}-{now.Minute}-{now.Second}_{ToWholeNumber(_minFps)}-{ToWholeNumber(_averageFps)}-{ToWholeNumber(_maxFps)}.txt")
         .Split(Path.GetInvalidFileNameChars()));
 
-    /// <summary>Returns 0 before the first measurement, when minimum and maximum are undefined.</summary>
+    /// <summary>Returns a frame rate as a whole number. Returns 0 before the first measurement, when minimum and maximum are undefined.</summary>
     private int ToWholeNumber(float rate) => _ticks == 0 ? 0 : (int)rate;
 
     private string MakeReport(DateTime now)

@@ -8,7 +8,7 @@ public sealed class PerformanceGraphsPanel : Component
     [Authored] internal RnDSpiderGraph _playerSpiderGraph = null!, _opponentSpiderGraph = null!;
     [Authored] internal StatCounter _playerIPDisplay = null!, _opponentIPDisplay = null!;
 
-    /// <summary>Returns null outside of a duel.</summary>
+    /// <summary>Returns the stats of both cars, or null outside of a duel.</summary>
     internal static (RuntimePerformanceStats Player, RuntimePerformanceStats Opponent)? FindStats()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { PlayerProfile: { } player } duel) return null;

@@ -24,7 +24,7 @@ public sealed class SavegameTester : DebugPanel
         if (QuorPlayerProgressionHelper.GetProfile() is { } profile) Saves.LoadPlayerProfile(profile);
     }
 
-    /// <summary>Returns null if the file doesn't exist.</summary>
+    /// <summary>Loads the sample profile. Returns null if the file doesn't exist.</summary>
     public static JSONNode? LoadExamplePlayerProfile() =>
         File.Exists(EXAMPLE_PLAYER_PROFILE_PATH) ? JSONNode.Parse(File.ReadAllText(EXAMPLE_PLAYER_PROFILE_PATH)) : null;
 

@@ -8,7 +8,9 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
 
     [Authored] internal string _fileName = "screenshot";
 
-    /// <summary>Empty for a folder beside the files of the player's own game, even while playing on another host.</summary>
+    /// <summary>
+    /// The folder for screenshots. Empty for a folder beside the files of the player's own game, even while playing on another host.
+    /// </summary>
     [Authored] internal string _filePath = "";
 
     /// <summary>Scale of the image relative to the window's width and height.</summary>

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Returns the measured performance of a car without research and at the highest tuning level.</summary>
+/// <summary>Measures a car's performance without research and at the highest tuning level.</summary>
 internal static class CarFigures
 {
     /// <summary>The table's index for 100 km/h.</summary>

@@ -154,7 +154,10 @@ internal sealed record Landscape
         return rain;
     }
 
-    /// <summary>Drops crawl while the car stands, streak away from the direction of travel at speed, and run to the outside of corners.</summary>
+    /// <summary>
+    /// Configures the raindrops on the screen. They crawl while the car stands, streak away from the direction of travel at speed, and run to the
+    /// outside of corners.
+    /// </summary>
     private static void ConfigureRaindrops(ScreenParticleEffectorCollection effectors)
     {
         foreach (IScreenParticleEffector effector in effectors.Content)

@@ -33,7 +33,8 @@ internal sealed partial class Scenery
     }
 
     /// <summary>
-    /// Assigns each tree to the nearest block with room, because the game allocates as many for every block as the fullest one needs.
+    /// Assigns each tree to the nearest block with room. The game reserves the same number of trees for every block, so the fullest block determines
+    /// the memory.
     /// </summary>
     private static void AssignToBlocks(KivoTrack track, List<(int Block, KivoBillboard Tree)> woods)
     {

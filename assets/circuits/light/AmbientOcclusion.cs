@@ -80,7 +80,10 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         mesh.Colors32 = colors;
     }
 
-    /// <summary>Only counts directions above the horizon, because the ground takes no light from objects on it.</summary>
+    /// <summary>
+    /// Returns the visible fraction of the sky at a point. Only counts directions above the horizon, because the ground takes no light from objects
+    /// on it.
+    /// </summary>
     private float GetVisibleSky(Vector3 place, Vector3 normal)
     {
         place += normal * 0.12f + Vector3.Up * 0.3f;

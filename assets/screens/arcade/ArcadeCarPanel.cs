@@ -72,7 +72,7 @@ internal static class ArcadeCarPanel
         }
     }
 
-    /// <summary>Shows which key triggers the action. Mouse users can press it directly.</summary>
+    /// <summary>Adds a hint that shows which key triggers an action. Mouse users can press it directly.</summary>
     private static LocalizedRichText Key(Component column, string text, Action pressed, bool isMain = false)
     {
         Image face = UiKit.Panel(column, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text).Sized(height: 56f);

@@ -68,7 +68,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         return page;
     }
 
-    /// <summary>Names keys as they are called on the player's device.</summary>
+    /// <summary>Adds a control hint. Keys are named as on the player's device.</summary>
     internal static LocalizedRichText Hint(Component parent, string text, Color? color = null, UiAnchor alignment = UiAnchor.MiddleLeft)
     {
         LocalizedRichText hint = UiKit.Text(parent, UiStyle.Small, "", color ?? UiStyle.Muted, alignment).WithText(text).Localized();

@@ -83,7 +83,7 @@ internal sealed class CarDealerScene : ContentPiece
         (close._worldMinAltitude, close._maxDistanceToCollider, close._enableCollisionTest, close._inertiaDuration) = (0.25f, 7.2f, false, 0.45f);
     }
 
-    /// <summary>Moves halfway around the car while getting closer.</summary>
+    /// <summary>Creates the camera flight around a car, which moves halfway around it while getting closer.</summary>
     private static VehicleDealerCamera MakeCinematic(ContentOutput content)
     {
         SceneObject eye = Showroom.MakeCameraObject(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Deactivate();

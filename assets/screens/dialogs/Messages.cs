@@ -55,7 +55,7 @@ internal sealed class Messages : ContentPiece
         return message.SceneObject;
     }
 
-    /// <summary>Pages side by side, of which one is visible, with a dot for each.</summary>
+    /// <summary>Creates pages side by side, of which one is visible, with a dot for each.</summary>
     private static SceneObject Pages()
     {
         var news = UiKit.Root<WhatsNewContent>("News");

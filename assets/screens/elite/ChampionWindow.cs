@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Opened with the question mark beside an elite tier's season.</summary>
+/// <summary>The popup about an elite tier's season, opened with the question mark beside the season.</summary>
 internal sealed class ChampionWindow : IMenuArea
 {
     public static void AddTo(MenuParts menu) => Add(menu.Popups);

@@ -15,7 +15,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
 
     public static void AddTo(MenuParts menu) => Add(menu.Level, menu.Popups);
 
-    /// <param name="level">The object on which others look for the windows.</param>
+    /// <param name="level">The object on which other components look for the windows.</param>
     public static EliteLeaguePopups Add(SceneObject level, Component popups)
     {
         EliteLeagueRewardPopup popup = RewardPopups.MakeStage<EliteLeagueRewardPopup>(popups, "Elite season", out UiRect stage);

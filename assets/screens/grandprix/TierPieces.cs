@@ -39,7 +39,7 @@ internal sealed class TierPieces : IScreenTexts
         return cup;
     }
 
-    /// <summary>Fills the remaining height of its column.</summary>
+    /// <summary>Adds a tier of rewards, which fills the remaining height of its column.</summary>
     public static GPEventTierView Add(Component column, ContentOutput content)
     {
         Image ground = UiKit.Panel(column, UiStyle.Panel, name: "Tier").FillsHeight();
@@ -63,7 +63,7 @@ internal sealed class TierPieces : IScreenTexts
         Sprite Banner(RewardQuality quality) => content.From<SeasonPictures, Sprite>(SeasonPictures.Banners[(int)quality]);
     }
 
-    /// <summary>Shows the season behind each reward.</summary>
+    /// <summary>Adds the season's image behind a reward.</summary>
     private static void AddPicture(RewardUIItem item)
     {
         item._backgroundImage = UiKit.Shape(item, null, Color.Clear, "Season").Fill(6f, 6f, 6f, 6f);

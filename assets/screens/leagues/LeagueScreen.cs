@@ -115,7 +115,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
     private static UiRect Layer(UiRect strip, string name) => UiKit.Box(strip, name).Fill();
 
-    /// <summary>The bar of the current progress covers that of the highest.</summary>
+    /// <summary>Adds the bars of the current and the highest progress. The current one covers the highest.</summary>
     private static void AddBars(UiRect strip, LeaguePath path)
     {
         path._progressBarsContainer = Layer(strip, "Bars");

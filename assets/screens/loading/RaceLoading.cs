@@ -77,7 +77,7 @@ internal sealed class RaceLoading : ContentPiece
         return race.SceneObject;
     }
 
-    /// <summary>Uses the track's image as the background, or a general one if there is none.</summary>
+    /// <summary>Creates the screen's content. Its background is the track's image, or a general one if there is none.</summary>
     private static T Begin<T>(ContentOutput content) where T : TransitionContent, new()
     {
         UiRect root = UiKit.Root(typeof(T).Name);

@@ -35,7 +35,7 @@ internal sealed class DuelPages : IScreenTexts
             "In questo duello le auto non possono toccarsi."),
     ];
 
-    /// <summary>Returns the rows of controls.</summary>
+    /// <summary>Adds the page for duels and returns its rows of controls.</summary>
     public static Transform[] AddHome(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Duel").Fill();

@@ -32,7 +32,7 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_TAKEN", "Your car", "Votre voiture", "Dein Auto", "Tu coche", "La tua auto"),
     ];
 
-    /// <summary>Returns the rows of controls.</summary>
+    /// <summary>Adds the page and returns its rows of controls.</summary>
     public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel, out GarageCloseUpPanel closeUp)
     {
         UiRect page = UiKit.Box(menu, "Garage").Fill(), box = UiKit.Box(page, "Cars").Fill();

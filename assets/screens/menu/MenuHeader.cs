@@ -22,7 +22,7 @@ internal sealed class MenuHeader : IScreenTexts
             "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%"),
     ];
 
-    /// <summary>Returns the buttons that keys reach first.</summary>
+    /// <summary>Adds the header. Returns the buttons that keys reach first.</summary>
     public static Transform Add(UIMainMenu menu, QuitGamePopup quit)
     {
         UiRect strip = UiKit.Box(menu, "Header");
@@ -44,7 +44,7 @@ internal sealed class MenuHeader : IScreenTexts
         return buttons;
     }
 
-    /// <summary>Opens the player's page when pressed anywhere.</summary>
+    /// <summary>Adds the player's area, which opens the player's page when pressed anywhere.</summary>
     private static void AddPlayer(UiRect strip, MainMenuHeader header)
     {
         Image ground = UiKit.Panel(strip, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "Player").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 474f, 76f);
@@ -109,7 +109,7 @@ internal sealed class MenuHeader : IScreenTexts
         return league;
     }
 
-    /// <summary>Opens the leagues when pressed anywhere in the area. A golden dot marks waiting rewards.</summary>
+    /// <summary>Adds an area that opens the leagues when pressed anywhere. A golden dot marks waiting rewards.</summary>
     public static void AddLeaguesButton(MainMenuHeader header, LeagueInfosWidget leagues)
     {
         LeagueProgressionDisplay league = header._leagueProgression;
@@ -121,7 +121,7 @@ internal sealed class MenuHeader : IScreenTexts
         (league._availableLeagueProgressionRewardsIndicator = dot.SceneObject).SetActive(false);
     }
 
-    /// <summary>Shows the amount of a currency with its icon and tooltip. Opens the shop when pressed.</summary>
+    /// <summary>Adds the amount of a currency with its icon and tooltip. It opens the shop when pressed.</summary>
     private static UITextNumberAnimated AddAmount(UiRect strip, MainMenuHeader header, Consumable currency, TooltipType tooltip, float x, float width)
     {
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
@@ -133,7 +133,7 @@ internal sealed class MenuHeader : IScreenTexts
         return AddCounter(ground, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -56f, Line - 4f, width - 46f, 42f);
     }
 
-    /// <summary>Changes are shown below the number.</summary>
+    /// <summary>Adds a number. Its changes are shown below it.</summary>
     private static UITextNumberAnimated AddCounter(Component parent, TypeStyle style, UiAnchor alignment)
     {
         UiRect box = UiKit.Box(parent, "Counter");
@@ -163,7 +163,7 @@ internal sealed class MenuHeader : IScreenTexts
         return fill;
     }
 
-    /// <summary>Only visible if there is a help desk that writes to players.</summary>
+    /// <summary>Adds the inbox. It is only visible if there is a help desk that writes to players.</summary>
     private static void AddInbox(UiRect strip)
     {
         UiRect place = UiKit.Box(strip, "Inbox").At(UiAnchor.MiddleRight, -UiStyle.Margin - 2f * ButtonWidth - 28f, 0f, 48f, 60f);

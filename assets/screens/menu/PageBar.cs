@@ -48,7 +48,7 @@ internal sealed class PageBar
 
     public MainMenuNavigator Navigator { get; }
 
-    /// <summary>Adds a button. The first page is shown first.</summary>
+    /// <summary>Adds a button for a page. The first page that is added is shown first.</summary>
     public MainMenuNavigatorButton Add(MainMenuPage page, string text, MainMenuPanel panel)
     {
         int place = _places.ChildCount;

@@ -40,7 +40,7 @@ internal sealed class SeasonPopups : IScreenTexts
         new("SEASON_QUESTIONS", "Questions?", "Des questions ?", "Fragen?", "¿Preguntas?", "Domande?"),
     ];
 
-    /// <summary>Cloned each time it is shown, and destroyed after its last step.</summary>
+    /// <summary>Creates the popup. It is cloned each time it is shown, and the clone is destroyed after its last step.</summary>
     public static NewSeasonCarConversionPopupWidget MakeCarConversion(Component popups)
     {
         var popup = MakePopup<NewSeasonCarConversionPopupWidget>(popups, "New season", out UiRect window);

@@ -220,7 +220,7 @@ internal static class Showroom
         shape.ComputeBezierList(shape.BezierList);
     }
 
-    /// <summary>Excludes the layers of the local multiplayer cars, which are in the same position.</summary>
+    /// <summary>Creates a camera that excludes the layers of the local multiplayer cars, which are in the same position.</summary>
     internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
             (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.AllSplits))

@@ -18,7 +18,7 @@ internal static class ShowroomFlights
         new("Behind the wing", 8f, new(-1.3f, 1.5f, -4.2f), new(-4.4f, 0.7f, -2.8f), new(0f, 0.7f, -1.8f), new(0f, 0.45f, 0f), 36f),
     ];
 
-    /// <summary>Must be called after everything that the flights hide has been created.</summary>
+    /// <summary>Adds the flights. Must be called after everything that they hide has been created.</summary>
     public static void Add(UIMainMenu menu)
     {
         SceneObject room = menu._carCamera!.Transform.Parent!.SceneObject;

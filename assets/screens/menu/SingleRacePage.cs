@@ -25,7 +25,7 @@ internal sealed class SingleRacePage : IScreenTexts
         new("SINGLE_HARD", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),
     ];
 
-    /// <summary>Returns the rows of controls from top to bottom.</summary>
+    /// <summary>Adds the page and returns its rows of controls from top to bottom.</summary>
     /// <param name="picture">Shown until the track's own image is loaded.</param>
     public static Transform[] Add(UIMainMenu menu, Sprite picture)
     {

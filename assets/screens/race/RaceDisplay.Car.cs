@@ -101,7 +101,7 @@ internal sealed partial class RaceDisplay
         return look;
     }
 
-    /// <summary>Shows the key or button.</summary>
+    /// <summary>Adds the name or icon of the key or button.</summary>
     private static void AddKey(Component parent, Color? color = null)
     {
         Label key = UiKit.Text(parent, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 64f, 260f, 36f);
@@ -132,7 +132,7 @@ internal sealed partial class RaceDisplay
         }
     }
 
-    /// <summary>Counts down to a rolling start.</summary>
+    /// <summary>Adds the countdown to a rolling start.</summary>
     private static void AddCountdown(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Countdown").At(UiAnchor.MiddleCenter, 0f, 190f, 400f, 300f);

@@ -27,7 +27,9 @@ internal sealed partial class RaceDisplay
         return places;
     }
 
-    /// <summary>Slides in between the clock and the sectors while the two cars can't collide. The start lights are below it.</summary>
+    /// <summary>
+    /// Adds a notice that slides in between the clock and the sectors while the two cars can't collide. The start lights are below it.
+    /// </summary>
     private static void AddGhostNotice(Component screen)
     {
         UiRect place = UiKit.Box(screen, "Ghosting").At(UiAnchor.TopCenter, 0f, -34f, 620f, 62f);
@@ -42,7 +44,7 @@ internal sealed partial class RaceDisplay
         indicator._backOnTrackLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RETURN");
     }
 
-    /// <summary>Shows the start time in front of everything, to compare two devices. For developers only.</summary>
+    /// <summary>Adds the start time in front of everything, to compare two devices. For developers only.</summary>
     public static void AddSyncDebugPanel(SceneObject level)
     {
         Canvas screen = UiKit.Screen("Start of both", order: 7);

@@ -40,7 +40,7 @@ internal sealed partial class RaceDisplay
         AddPedals(clock);
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
         if (!mayBeShared) return root;
-        // There everything is smaller, and the player's name and the start lights are above it.
+        // In local multiplayer everything is smaller, and the player's name and the start lights are above the hints.
         var lower = hints.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>();
         (lower._positionAdapting, lower._positionAdaptation) = (RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, new Vector3(0f, -170f, 0f));
         (lower._adaptScale, lower._scale) = (true, Vector3.One * 1.6f);

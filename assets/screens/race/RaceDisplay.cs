@@ -147,7 +147,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return laps;
     }
 
-    /// <summary>Slides in from the top.</summary>
+    /// <summary>Adds the message about a best lap, which slides in from the top.</summary>
     private static UIKivoMessagePanel BestLap(Component screen)
     {
         Image panel = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Best lap").At(UiAnchor.TopCenter, 0f, 140f, 560f, 92f);

@@ -22,7 +22,7 @@ internal sealed partial class RaceLabels
         sign._horizontalLine = UiKit.Shape(sign._canvas, null, UiStyle.Gold, "Line").At(UiAnchor.BottomCenter, 0f, 0f, Width, 8f);
         Image ground = UiKit.Panel(sign._canvas, UiStyle.Panel, UiStyle.Slant, name: "Ground").At(UiAnchor.TopCenter, 0f, 0f, Width, 150f);
         sign._ground = ground.UiRect;
-        // One of them may be empty.
+        // One of the two texts may be empty.
         VerticalLayout texts = UiKit.Column(ground, 4f, UiAnchor.MiddleCenter).Fill(30f, right: 30f);
         sign._label = UiKit.Fit(UiKit.Text(texts, new TypeStyle(UiStyle.Display, 56f), "", alignment: UiAnchor.MiddleCenter)).Sized(height: 70f);
         sign._time = UiKit.Text(texts, new TypeStyle(UiStyle.Digits, 50f), "", alignment: UiAnchor.MiddleCenter).Sized(height: 60f);

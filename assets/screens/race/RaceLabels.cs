@@ -36,7 +36,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         manager._kivofollowerTemplate = Followers(templates);
     }
 
-    /// <summary>Includes the driver's badge if there is one.</summary>
+    /// <summary>Adds a driver's name, with their badge if there is one.</summary>
     private static KivoNicknameAR DriversName(SceneObject parent, Color color)
     {
         KivoNicknameAR label = Nickname<KivoNicknameAR>(parent, color);

@@ -58,7 +58,7 @@ internal static class PackScreen
         return popup;
     }
 
-    /// <summary>Extends beyond the screen, so that its selection isn't visible.</summary>
+    /// <summary>Adds the area that reacts to clicks. It extends beyond the screen, so that its selection isn't visible.</summary>
     private static void AddClickZone(UiRect stage, PackRewardFeedback popup)
     {
         Image zone = UiKit.Shape(stage, null, Color.Clear, "Any place").Fill(-60f, -60f, -60f, -60f);
@@ -122,7 +122,7 @@ internal static class PackScreen
         popup._totalSumDisplay = popup._total.SceneObject;
         (popup._infosFeedback = lines.SceneObject).SetActive(false);
 
-        // Grows, and triggers the next one.
+        // Adds a line that grows and then triggers the next one.
         (Label, SceneObject) AddLine(PartRarity rarity)
         {
             Label text = UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f);

@@ -12,7 +12,7 @@ internal sealed class RewardPopups : IMenuArea
 
     public static void AddTo(MenuParts menu) => AddToMenu(menu.Popups);
 
-    /// <summary>Also adds the messages that a complete game contains from the start.</summary>
+    /// <summary>Adds the popups, and the messages that a complete game contains from the start.</summary>
     public static void Add(Component popups)
     {
         AddToMenu(popups);

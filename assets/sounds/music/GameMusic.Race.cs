@@ -2,7 +2,9 @@ namespace Zorvik.Assets.Sounds;
 
 internal sealed partial class GameMusic
 {
-    /// <summary>Leaves the middle frequencies to the engines: the bass is below them, the melody and cymbals above.</summary>
+    /// <summary>
+    /// Composes the race music. It leaves the middle frequencies to the engines: the bass is below them, the melody and cymbals above.
+    /// </summary>
     internal static SoundClip ComposeRace()
     {
         const string drive = "E1+B1+E2+G2 E1+B1+E2+G2 C2+G2+C3+E3 D2+A2+D3+F#3 E1+B1+E2+G2 E1+B1+E2+G2 A1+E2+A2+C3 B1+F#2+B2+D#3 ";

@@ -39,7 +39,7 @@ internal sealed record Voice(Func<float, float, Wave> Sound, bool IsWide = false
         Wave.Make(time + 1.4f, pitch).WithDecay(1.1f).Mix(Wave.Make(1.2f, pitch * 2.005f).WithDecay(0.6f), 0.35f)
             .Mix(Wave.Make(0.5f, pitch * 5.41f).WithDecay(0.12f), 0.14f), IsWide: true);
 
-    /// <summary>Plays the melody.</summary>
+    /// <summary>An instrument for the melody.</summary>
     public static readonly Voice Lead = new(static (pitch, time) =>
     {
         // Held notes get a vibrato, like a singer's.

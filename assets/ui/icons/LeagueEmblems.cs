@@ -59,7 +59,7 @@ public static class LeagueEmblems
         LeagueSpriteBig = emblem, LeagueSpriteSmall = emblem, LeagueButtonSprite = emblem, LeagueButtonPressedSprite = emblem, LeagueTextStyle = style,
     };
 
-    /// <summary>Fades into the panels' colour.</summary>
+    /// <summary>Draws a background that fades into the panels' colour.</summary>
     private static void DrawBackground(SKCanvas canvas, Color color)
     {
         const int size = 96;

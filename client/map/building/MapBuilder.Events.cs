@@ -61,7 +61,7 @@ public static partial class MapBuilder
         foreach (QuorChallengeProfile challenge in Player?.Challenges ?? []) AddChallenge(challengeMapInfoList, challenge, mapInfoParent, map);
     }
 
-    /// <summary>Returns null if the race no longer exists.</summary>
+    /// <summary>Adds a place for a challenge. Returns null if the race no longer exists.</summary>
     public static MapInfo? AddChallenge(List<MapInfo> challengeMapInfoList, QuorChallengeProfile challenge, Transform mapInfoParent, Map map)
     {
         if (CreateMapInfoChallenge(challenge, mapInfoParent, map) is not { } mapInfo) return null;

@@ -32,7 +32,7 @@ public static partial class MapBuilder
             if (CreateNewZoneMapInfo(zone, transform, map) is { } mapInfo) mapInfoList.Add(mapInfo);
     }
 
-    /// <summary>Returns null for a zone that is hidden, unavailable or already discovered.</summary>
+    /// <summary>Creates the place of an undiscovered zone. Returns null for a zone that is hidden, unavailable or already discovered.</summary>
     public static MapInfo? CreateNewZoneMapInfo(Zone meZone, Transform transform, Map map)
     {
         bool isUnlocked = QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(meZone.UniqueID);
@@ -46,7 +46,7 @@ public static partial class MapBuilder
         return mapInfo;
     }
 
-    /// <summary>Car dealers are visible above the clouds.</summary>
+    /// <summary>Adds the places in all zones that can be entered, such as car dealers. Car dealers are visible above the clouds.</summary>
     public static void AddLevelsFromZones(List<MapInfo> mapInfoList, Transform mapInfosParent, List<QuorZoneProfile>? zoneList, Map map)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;

@@ -88,7 +88,7 @@ public static partial class MapBuilder
         _ => "",
     };
 
-    /// <summary>Only needed while a part of the zone is undiscovered.</summary>
+    /// <summary>Attaches a place to its zone. Only needed while a part of the zone is undiscovered.</summary>
     public static void AttachToZoneIfNeeded(MapInfo mapInfo, List<MapInfo> list, int zoneUniqueId)
     {
         if (mapInfo.IsVisibleOverClouds || !QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zoneUniqueId)

@@ -14,7 +14,7 @@ public sealed partial class MapElementCatalog
     public ITrack? FindTrack(string levelName) => _data.Tracks.FindValue(track => track.LevelName == levelName);
     public Level? FindLevelByLevelName(string levelname) => _data.Levels.FindValue(level => level.LevelName == levelname);
 
-    /// <summary>Sets the ID to 0 if there is no such level.</summary>
+    /// <summary>Finds a level and its ID by name. The ID is 0 if there is no such level.</summary>
     public Level? TryGetLevelIdFromLevelName(string levelName, out int levelId)
     {
         Level? found = FindLevelByLevelName(levelName);
@@ -27,7 +27,7 @@ public sealed partial class MapElementCatalog
 
     public List<Race> ContructRaceListUsingTrack(int trackId) => trackId <= 0 ? [] : [.. _data.Races.Values.Where(race => race.TrackUID == trackId)];
 
-    /// <summary>Includes races that are available to car events or local multiplayer.</summary>
+    /// <summary>Returns whether an event contains the race. Includes races that are available to car events or local multiplayer.</summary>
     public bool IsRaceInAnEvent(IRace race) => race is IUnique { UniqueID: var id }
         && (FindEventFromRace(id, excludeDailyEvent: false) is not null || CarEventConfiguration.ContainsRace(id) || LocalMultiplayerConfiguration.ContainsRace(id));
 
@@ -47,7 +47,7 @@ public sealed partial class MapElementCatalog
 
     public bool IsChampionshipSolo(int eventUniqueID) => _data.Events.GetValueOrDefault(eventUniqueID) is ChampionshipSolo;
 
-    /// <summary>Only searches the championships that belong to a zone.</summary>
+    /// <summary>Finds the championship that contains a race. Only searches the championships that belong to a zone.</summary>
     public ChampionshipSolo? FindChampionshipSoloFromRaceId(int raceUniqueID)
     {
         foreach (Zone zone in _data.Zones.Values)
@@ -79,7 +79,7 @@ public sealed partial class MapElementCatalog
         return false;
     }
 
-    /// <summary>Skips unknown IDs without logging them.</summary>
+    /// <summary>Returns the visible races with these IDs. Skips unknown IDs without logging them.</summary>
     internal List<Race> FindVisibleRaces(IEnumerable<int> ids) => [.. ids.Select(id => _data.Races.GetValueOrDefault(id)).OfType<Race>().Where(static race => race.IsVisible)];
 
     private IEnumerable<Race> ListRaces(IRaceEvent raceEvent)

@@ -8,10 +8,10 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
 {
     [Authored] internal bool _sortElements; // Stored; nothing reads it.
 
-    /// <summary>Null in a game without a world map.</summary>
+    /// <summary>The loaded catalog, or null in a game without a world map.</summary>
     public static MapElementCatalog? Current => DatabaseManager.TryGetInstance?.GetCatalog<MapElementCatalog>();
 
-    /// <summary>For editor lists only. The game uses the order in which elements were added.</summary>
+    /// <summary>Whether editor lists are sorted. The game uses the order in which elements were added.</summary>
     public bool SortElements { get => _sortElements; set => _sortElements = value; }
 
     public DailyEventsConfiguration DailyEventsConfiguration => _data.DailyEventsConfiguration;
@@ -82,7 +82,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
         return true;
     }
 
-    /// <summary>Clears only the ID.</summary>
+    /// <summary>Clears the configuration's ID if it has this one. Its other values are kept.</summary>
     public bool ResetRewardConfiguration(int uniqueId)
     {
         if (RewardConfiguration.UniqueID != uniqueId) return false;
@@ -92,7 +92,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
 
     public override IDatabaseData GetDatabaseData() => _data.ToStored();
 
-    /// <summary>Keeps the configurations of leagues, progression paths, car events and local multiplayer.</summary>
+    /// <summary>Removes all elements except the configurations of leagues, progression paths, car events and local multiplayer.</summary>
     public override void Clear()
     {
         _data.Zones.Clear();

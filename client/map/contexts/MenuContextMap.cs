@@ -13,7 +13,7 @@ public class MenuContextMap : GameUIMenuContext
 
     public MapInfo? MapInfo { get; private protected set; }
 
-    /// <summary>Looked up each time, because contexts may outlive the map.</summary>
+    /// <summary>The open map. It is looked up each time, because contexts may outlive the map.</summary>
     public Map? Map
     {
         get

@@ -9,7 +9,7 @@ public class DaridIconPool<T_Icon, T_Container> where T_Icon : Component
     private readonly List<Pair<T_Icon, bool>> _objectList = [];
     private Func<T_Container, T_Icon>? _objectInstanciateFunction;
 
-    /// <summary>Cloned unless <see cref="ObjectInstanciate"/> is set.</summary>
+    /// <summary>The template that is cloned unless <see cref="ObjectInstanciate"/> is set.</summary>
     public T_Icon? ObjectTemplate { get; set; }
 
     public event Func<T_Container, T_Icon> ObjectInstanciate

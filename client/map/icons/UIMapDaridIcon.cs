@@ -82,7 +82,7 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     public bool CanUseIcon() => MapInfo is { NoInteraction: false, Map: { } map } place && map.CanClickOnMapInfo(place);
 
-    /// <summary>Also returns false if another function has handled the click.</summary>
+    /// <summary>Returns whether the icon can be used and no custom function has handled the click.</summary>
     public bool TryClickOnIcon() => CanUseIcon() && !MapInfo!.Map!._CallCustomBehaviorClickIconFunctions(MapInfo);
 
     public MenuContext? GetContextOfSelectable() => MapInfo?.DaridIcon is { } icon && MenuContextContainer.HasInstance

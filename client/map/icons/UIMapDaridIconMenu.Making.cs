@@ -52,7 +52,7 @@ public sealed partial class UIMapDaridIconMenu
     public DaridIconPool<UIMapDaridIcon, MapInfo>? ChampionshipPool => _championshipPool;
     public Transform? IconParent3DFlashEvent => _iconParent3DFlashEvent != null ? _iconParent3DFlashEvent : null;
 
-    /// <summary>Required each time the map opens, as closing deletes the pools.</summary>
+    /// <summary>Creates the pools. Required each time the map opens, because closing deletes them.</summary>
     public void InitializePools()
     {
         _raceSoloPool ??= new DaridIconPool<UIMapDaridIcon, MapInfo>();
@@ -85,7 +85,7 @@ public sealed partial class UIMapDaridIconMenu
         }
     }
 
-    /// <summary>With pools, a race gets its icon when it becomes visible.</summary>
+    /// <summary>Creates the icon of a race. With pools, the race only gets its icon when it becomes visible.</summary>
     public void CreateRaceIcon(MapInfo raceInfo, global::Map.Map map)
     {
         raceInfo.DaridIconType = MapDaridIconType.RaceSolo;

@@ -57,7 +57,7 @@ public sealed class UIChallenge : Component
         else OnAcceptChallengeButtonClicked();
     }
 
-    /// <summary>Needs no confirmation before the opponent has answered, because then nothing is lost.</summary>
+    /// <summary>Gives up the challenge after a confirmation. None is needed before the opponent has answered, because then nothing is lost.</summary>
     public void ConfirmGiveUp()
     {
         if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();
@@ -71,7 +71,7 @@ public sealed class UIChallenge : Component
 
     public void OnAcceptChallengeButtonClicked() => Change(ChallengeState.ReceiverTurn);
 
-    /// <summary>Also called to refuse a challenge.</summary>
+    /// <summary>Cancels the challenge. Also called to refuse one.</summary>
     public void OnGiveUpButtonClicked() => Change(ChallengeState.Cancelled);
 
     /// <summary>Changes to the next state. The last one is followed by the first.</summary>

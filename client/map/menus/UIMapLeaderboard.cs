@@ -42,7 +42,7 @@ public sealed class UIMapLeaderboard : Component
 
     private UIChampionshipRankField[] Rows => _content.GetComponentsInChildren<UIChampionshipRankField>(includeInactive: true);
 
-    /// <summary>Must be called once.</summary>
+    /// <summary>Initialises the leaderboard. Must be called once.</summary>
     public void FirstInit(bool isRace, IMenu menu, SceneObject? carPanel)
     {
         _content.InitCell += OnCellInit;
@@ -84,7 +84,7 @@ public sealed class UIMapLeaderboard : Component
 
     public static void GetRectSizes(UiRect rect, out float width, out float height) => (width, height) = (rect.Rect.Width, rect.Rect.Height);
 
-    /// <summary>Returns 0 if the list contains no such reward.</summary>
+    /// <summary>Returns the amount of a currency in the rewards, or 0 if there is none.</summary>
     public static int GetRewardValue(List<Reward> list, Consumable type) => list.Find(reward => reward.Type == type)?.Value ?? 0;
 
     public void DebugGiveToggleGroup()

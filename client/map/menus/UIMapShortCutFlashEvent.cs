@@ -15,7 +15,7 @@ public sealed class UIMapShortCutFlashEvent : Component
     private global::Map.Map? _map;
     private UIMapDaridIconFlashEvent? _flashEvenIcon;
 
-    /// <summary>Returns null until there is a daily event with a race.</summary>
+    /// <summary>Returns the daily event, or null until there is one with a race.</summary>
     public DailyEventSolo? GetMapElementFlashEvent() =>
         _flashEvenIcon is { MapInfo: { UsedRace: not null } place } icon && icon != null ? place.UsedEvent as DailyEventSolo : null;
 

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 // Animations: copies that are counted up, and stats that grow one after the other.
 public sealed partial class PartFrontDisplayer
 {
-    /// <summary>Repeats the animation with this delay in seconds.</summary>
+    /// <summary>Whether the animation repeats, and the delay before each repetition in seconds.</summary>
     [Authored] internal bool _animProgressLoop;
     [Authored] internal float _delayDuration = 1f, _progressAnimDuration = 0.5f;
     [Authored] internal Color _progressColor = Color.White, _lastLevelColor = Color.Red;

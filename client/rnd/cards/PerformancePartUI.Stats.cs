@@ -120,7 +120,7 @@ public sealed partial class PerformancePartUI
     public void ShowBonusStat() => DisplayBonusStat(true);
     public void HideBonusStat() => DisplayBonusStat(false);
 
-    /// <summary>Not shown for parts that can be upgraded, because that is more important.</summary>
+    /// <summary>Shows the points of a stat. They are hidden for parts that can be upgraded, because that is more important.</summary>
     public void ShowStatPointsIndicator(RnDPerformanceStat stat)
     {
         if (_part is not { } part) return;

@@ -216,7 +216,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         base.OnDestroy();
     }
 
-    /// <summary>The inventory shows its cards' content once their positions are known.</summary>
+    /// <summary>Takes a card from the pool. The inventory shows its cards' content once their positions are known.</summary>
     private PerformancePartUI AcquirePart(Transform? anchor) => RnDPartsPool.AcquirePart(anchor ?? _partsAnchor, isInSight: !ReferenceEquals(anchor, _inventoryPartsAnchor));
 
     private static bool CanReceive(IRnDHoverable target, PerformancePartUI part) =>

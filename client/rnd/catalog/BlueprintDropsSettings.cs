@@ -16,11 +16,11 @@ public sealed class BlueprintDropsSettings : StoredRecord
 
     public LeagueBlueprintPool? FindBlueprintPool(int leagueIndex) => _blueprintPools.Find(pool => pool._leagueTier == leagueIndex);
 
-    /// <summary>Throws if the league has no pool.</summary>
+    /// <summary>Returns the IDs of a league's parts with this rarity. Throws if the league has no pool.</summary>
     public List<int> GetPartsDescByRarity(int leagueIndex, PartRarity rarity) =>
         [.. FindBlueprintPool(leagueIndex)!._partDescUIDs.Where(part => RnDHelpers.Catalog?.FindPerformancePartDesc(part)?.Rarity == rarity)];
 
-    /// <summary>The values include their quotation marks.</summary>
+    /// <summary>Returns the rarities of successive blueprints. The values include their quotation marks.</summary>
     public JSONArray DropSequenceAsJSONArray() => new(_dropSequence.Select(static rarity => (JSONNode)$"\"{rarity}\""));
 
     public JSONArray GetDropSequenceForLeagueTier(int leagueTier) => FindBlueprintPool(leagueTier)?.DropSequenceAsJSONArray() ?? new JSONArray();

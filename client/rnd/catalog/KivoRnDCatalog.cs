@@ -11,7 +11,7 @@ public sealed class KivoRnDCatalogData : IDatabaseData
 
     public Type GetCatalogType() => typeof(KivoRnDCatalog);
 
-    /// <summary>Throws if the part exists.</summary>
+    /// <summary>Adds a part. Throws if the part exists.</summary>
     public void AddPerformancePartDesc(int uniqueID) => _description!._performancePartDescs.Add(uniqueID, new PerformancePartDescription(uniqueID));
     public void RemovePerformancePartDesc(int uniqueID) => _description!._performancePartDescs.Remove(uniqueID);
 

@@ -35,7 +35,7 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedReco
     /// <summary>The localised name.</summary>
     public string Name => _name.Text;
 
-    /// <summary>For developers.</summary>
+    /// <summary>The part's name for developers.</summary>
     public string EditorName => $"{_rarity} - {_category} ({_uniqueID}) - {_workName}";
 
     /// <summary>Research points that the part takes up in a deck.</summary>

@@ -21,7 +21,7 @@ public sealed class PerformanceStatsBindings : StoredRecord
     /// <summary>Returns what one point adds to a tuning setting.</summary>
     public float GetBindingRatio(RnDPerformanceStat stat) => Maths.Clamp01(_bindingRatios[stat] * _globalScale);
 
-    /// <summary>Returns null for stats without any effect.</summary>
+    /// <summary>Returns the tuning settings that a stat affects, or null if there are none.</summary>
     public IReadOnlyList<DynamicSettingsLevelType>? GetSettings(RnDPerformanceStat stat) => _bindings.GetValueOrDefault(stat);
 
     public bool TryGetValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting)

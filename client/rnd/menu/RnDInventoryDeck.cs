@@ -98,7 +98,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         return sum;
     }
 
-    /// <summary>Returns 0 for legendary parts.</summary>
+    /// <summary>Returns the bonus of these percentages for a part, or 0 for legendary parts.</summary>
     public static RuntimePerformanceStats ComputeStandardPartBonusStats(PerformancePart? part, IPerformanceStats percentageStats) =>
         part is { Description.IsLegendary: false } ? new RuntimePerformanceStats(percentageStats).ComputeStatAsBonusPercentage(part.CurrentStats) : default;
 

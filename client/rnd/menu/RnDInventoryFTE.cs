@@ -8,7 +8,7 @@ public sealed class RnDInventoryFTE : Singleton<RnDInventoryFTE>
 
     public UiRect FirstDeckSlot => _deckSocketRect;
 
-    /// <summary>Returns null while the inventory is empty.</summary>
+    /// <summary>Returns the first slot of the inventory, or null while it is empty.</summary>
     public UiRect? GetFirstInventorySlot() =>
         _inventoryRect.Content is { ChildCount: > 0 } content && content.GetChild(0) is UiRect { SceneObject.ActiveSelf: true } first ? first : null;
 }

@@ -67,7 +67,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _sockets[category] = sockets;
     }
 
-    /// <summary>Also prepares the inventory, which updates itself if the parts change before it opens.</summary>
+    /// <summary>Prepares the page and the inventory, which updates itself if the parts change before it opens.</summary>
     public override IEnumerator Prepare()
     {
         ActivateBriefly(SceneObject);
@@ -102,7 +102,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _deckSelector.InitDeckTypeIcons();
     }
 
-    /// <summary>May be called before the page was shown.</summary>
+    /// <summary>Hides the page. May be called before the page was shown.</summary>
     public override void Hide()
     {
         if (_isShown)
@@ -284,7 +284,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void OnLeagueChanged(int previous, int now, bool isHighest) => Refresh();
 
-    /// <summary>Also previews a card that is dragged over the deck.</summary>
+    /// <summary>Shows the category of a deck with these stats. Also used to preview a card that is dragged over the deck.</summary>
     private void ShowDeckCategory(RuntimePerformanceStats stats) =>
         _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(RnDHelpers.ComputeDeckCategoryIndex(stats)), CurrentDeck);
 }

@@ -44,7 +44,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 
     protected override void OnFirstFrame() => Try("Start", Begin);
 
-    /// <summary>Logs errors: the race must start even without a choice.</summary>
+    /// <summary>Runs a step and logs errors, because the race must start even without a choice.</summary>
     private static void Try(string name, Action step)
     {
         try

@@ -44,7 +44,7 @@ public sealed partial class RndInventoryPanel
         }
     }
 
-    /// <summary>Legendary parts are sorted by their bonus for this deck.</summary>
+    /// <summary>Returns the points by which a card is sorted. Legendary parts are sorted by their bonus for this deck.</summary>
     private static int GetPoints(PerformancePartUI card, PerformancePart part, RnDPerformanceStat stat) =>
         (part.IsLegendary ? card.BonusStat : part.CurrentStats)[stat];
 }

@@ -24,7 +24,7 @@ public sealed class BlueprintPack : RnDUIComponent
     [Authored] internal SceneObject _contents = null!;
     [Authored] internal Label _badgingPartNumberValue = null!;
 
-    /// <summary>Returns null if there is no pack for such a blueprint.</summary>
+    /// <summary>Returns the shop pack of a blueprint, or null if there is none.</summary>
     public static IShopPackDescription? Find(PartRarity rarity, int leagueTier)
     {
         ServerTag[] tags = [ServerTag.LootBox, ServerTag.League0 + (byte)Math.Clamp(leagueTier, 0, LowestLeague), ServerTag.Regular + (byte)rarity];

@@ -20,7 +20,7 @@ public static class KivoRnDCatalogHelper
     public static IReadOnlyList<PerformancePartDescription> GetAllPartsForRarity(PartRarity rarity) =>
         Find(_rarityFilteredPartDescs, rarity, part => part.Rarity == rarity);
 
-    /// <summary>Caches nothing before the catalog is loaded.</summary>
+    /// <summary>Returns the matching parts and caches them. Caches nothing before the catalog is loaded.</summary>
     private static IReadOnlyList<PerformancePartDescription> Find<T>(
         Dictionary<T, IReadOnlyList<PerformancePartDescription>> lists, T key, Func<PerformancePartDescription, bool> isWanted) where T : notnull
     {

@@ -5,7 +5,7 @@ public sealed class RnDIconCache : Singleton<RnDIconCache>
 {
     private readonly Dictionary<string, Sprite?> _performancePartIconCache = [];
 
-    /// <summary>Returns null if there is no image.</summary>
+    /// <summary>Returns the image of a part, or null if there is none.</summary>
     public Sprite? GetPerformancePartIcon(string path)
     {
         if (!_performancePartIconCache.TryGetValue(path, out Sprite? icon)) _performancePartIconCache[path] = icon = Resources.Load<Sprite>(path);

@@ -40,12 +40,12 @@ public sealed class RnDSpiderGraph : StatUIBase
 
     public override void SetBonusStats(IPerformanceStats bonusStats) => ShowBonus(bonusStats, isAdditive: false, duration: 0f, "set");
 
-    /// <summary>Ignores the duration, because the deck has already changed.</summary>
+    /// <summary>Shows the stats immediately. Ignores the duration, because the deck has already changed.</summary>
     public override void ApplyBaseStats(IPerformanceStats stats, float duration) => ShowBase(stats, "apply");
 
     public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration) => ShowBonus(stats, additive, duration, "apply");
 
-    /// <summary>Takes effect when the graph is drawn next.</summary>
+    /// <summary>Clears the bonus. Takes effect when the graph is drawn next.</summary>
     public override void ResetBonusStats(float duration) => Array.Clear(_bonusStats);
 
     // Bound to the graph.

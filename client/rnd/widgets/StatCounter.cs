@@ -45,7 +45,7 @@ public sealed class StatCounter : StatUIBase
         UpdateText();
     }
 
-    /// <summary>Always replaces the previous bonus, immediately.</summary>
+    /// <summary>Shows a bonus immediately. It always replaces the previous one.</summary>
     public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration)
     {
         SetBonusStats(stats);

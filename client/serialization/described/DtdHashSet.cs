@@ -7,7 +7,7 @@ public interface IDtdHashSet
 {
     int Count { get; }
 
-    /// <summary>Returns false if the set already contains the item.</summary>
+    /// <summary>Adds an item. Returns false if the set already contains it.</summary>
     bool Add(object? item);
     void Clear();
     IEnumerator GetEnumerator();

@@ -5,7 +5,7 @@ public static class DtdTools
 {
     public static byte[] Serialize<T>(T instance) => new DtdSerializer().Serialize(instance);
 
-    /// <summary>Returns null if the data contains another type.</summary>
+    /// <summary>Reads an object. Returns null if the data contains another type.</summary>
     public static T? Deserialize<T>(byte[] content) => new DtdSerializer().Deserialize<T>(content);
 
     /// <summary>Returns the first attribute that is applied to the type itself.</summary>

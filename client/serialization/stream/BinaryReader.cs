@@ -9,10 +9,10 @@ public class BinaryReader : System.IO.BinaryReader
 
     internal long BytesLeft => Math.Max(0, BaseStream.Length - BaseStream.Position);
 
-    /// <summary>Returns fewer bytes than requested if the data ends.</summary>
+    /// <summary>Reads bytes. Returns fewer than requested if the data ends.</summary>
     public override byte[] ReadBytes(int count) => base.ReadBytes((int)Math.Min(count, BytesLeft));
 
-    /// <summary>Returns fewer characters than requested if the data ends.</summary>
+    /// <summary>Reads characters. Returns fewer than requested if the data ends.</summary>
     public override char[] ReadChars(int count) => base.ReadChars((int)Math.Min(count, BytesLeft));
 
     public override char ReadChar()

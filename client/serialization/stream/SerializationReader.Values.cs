@@ -20,7 +20,7 @@ public sealed partial class SerializationReader
 
     public override string ReadString() => ReadOptimizedString()!;
 
-    /// <summary>Returns null if the text was null when written.</summary>
+    /// <summary>Reads a text. Returns null if it was null when written.</summary>
     public string? ReadOptimizedString()
     {
         SerializedType code = ReadTypeCode();

@@ -37,7 +37,7 @@ public sealed partial class SerializationReader : BinaryReader
         _afterHeaderPosition = (int)BaseStream.Position;
     }
 
-    /// <summary>Returns -1 if the end isn't known.</summary>
+    /// <summary>The number of bytes until the end of the content, or -1 if the end isn't known.</summary>
     public int BytesRemaining => _endPosition == 0 ? -1 : _endPosition - (int)BaseStream.Position;
 
     /// <summary>Position relative to the first byte of content.</summary>

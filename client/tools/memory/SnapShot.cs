@@ -11,7 +11,7 @@ public sealed class SnapShot
     public List<Item> Items = [];
     public List<Context> Contexts = [];
 
-    /// <summary>Doesn't use recursion, because reference chains can be very long.</summary>
+    /// <summary>A serializer for snapshots. It doesn't use recursion, because reference chains can be very long.</summary>
     private static DtdSerializer Serializer => new EngineDtdSerializer(buildMode: false, inGameEditor: false, version: 1);
 
     public static bool IsNotValid(ItemRef itemRef) => !itemRef.Item.IsValid;

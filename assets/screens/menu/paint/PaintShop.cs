@@ -120,13 +120,13 @@ internal sealed class PaintShop : IScreenTexts
         return manager;
     }
 
-    /// <summary>Shows the car above the lists.</summary>
+    /// <summary>Returns a camera position that shows the car above the lists.</summary>
     private static OrbitCameraConfig View(string name, float angle) => new()
     {
         Name = name, angle = angle, minHeight = 10f, maxHeight = 30f, distance = Distance, fov = FieldOfView, targetUpOffset = 0.05f, enableZoom = true, minZoomFov = 18f,
     };
 
-    /// <summary>Moves close to a sticker's position. Angles are measured from the car's front.</summary>
+    /// <summary>Returns a camera position close to a sticker. Angles are measured from the car's front.</summary>
     private static OrbitCameraConfig CloseView(string name, Vector3 point, Vector3 outward, float distance)
     {
         bool isAbove = outward.Y > 0.5f;

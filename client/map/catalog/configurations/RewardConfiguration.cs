@@ -18,7 +18,7 @@ public sealed class RewardConfiguration : StoredRecord, IUnique
 
     public bool HasUniqueId() => _uniqueId != Element.NoId;
 
-    /// <summary>Keeps the curves.</summary>
+    /// <summary>Clears the ID but keeps the curves.</summary>
     public void Clear() => _uniqueId = Element.NoId;
 
     public float GetRaceBonusRatioByRewindUsed(int rewardUsed) => _raceBonusRatioByReward.Evaluate(rewardUsed);

@@ -27,7 +27,7 @@ public class DailyEvent : TimeEvent
     public DateTime EndCoolDown { get => _endCoolDown; set => _endCoolDown = value; }
     public RaceModeType RaceMode { get => _gameMode; set => _gameMode = value; }
 
-    /// <summary>Makes all players meet the same rivals.</summary>
+    /// <summary>The random seed, with which all players meet the same rivals.</summary>
     public int Seed => _seed;
 
     /// <summary>The ID of its only race, or -1 before it has one.</summary>
@@ -62,7 +62,7 @@ public class DailyEvent : TimeEvent
     /// <inheritdoc cref="ToJSONString(MapElementCatalog)"/>
     public JSONClass ToJSONString() => new() { [Keys.Type.Value] = JSONNode.Text(_type), [Keys.UID.Value] = JSONNode.Text(_uniqueID) };
 
-    /// <summary>Returns false if the event is incomplete.</summary>
+    /// <summary>Reads the event. Returns false if it is incomplete.</summary>
     public override bool SetFromJSON(JSONNode json)
     {
         if (json[Keys.Race.Value] is not { } race || json[Keys.UID.Value] is not { } id || json[Keys.StartDate.Value] is not { } start
@@ -91,7 +91,7 @@ public class DailyEvent : TimeEvent
         return false;
     }
 
-    /// <summary>Returns null if the JSON doesn't say.</summary>
+    /// <summary>Returns whether the opponents are other players, or null if the JSON doesn't say.</summary>
     /// <param name="kind">The calling class, for the log.</param>
     private protected static bool? IsPvP(JSONNode eventJson, string kind)
     {

@@ -22,7 +22,7 @@ public sealed class DistrictPvP : Element
     public int EventCount { get => _eventCount; set => _eventCount = value; }
     public DailyEventsPvPConfiguration DailyEventsPvPConfiguration { get => _dailyEventsPvPConfiguration; set => _dailyEventsPvPConfiguration = value; }
 
-    /// <summary>Returns a copy.</summary>
+    /// <summary>A copy of the events' IDs.</summary>
     public int[] EventList => [.. _eventList];
 
     public void AddEvent(int uniqueID) => _eventList.AddId(uniqueID, "event", "zone");

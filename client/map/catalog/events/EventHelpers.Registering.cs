@@ -73,7 +73,7 @@ public static partial class EventHelpers
         _eventRegisteredSuccess.Alive?.Invoke(eventPvP);
     }
 
-    /// <summary>Only registrations for league competitions are reported.</summary>
+    /// <summary>Reports a registration to analytics, but only for league competitions.</summary>
     public static void SendRegistrationAnalytics(EventPvP eventPvP)
     {
         if (eventPvP is not EventRanked || QuorPlayerProgressionHelper.GetProfile() is not { MapProfile.LeagueProfile: { } own }) return;

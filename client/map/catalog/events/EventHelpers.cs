@@ -10,7 +10,7 @@ public static partial class EventHelpers
 {
     private const int None = -1;
 
-    /// <summary>Returns false for single-player championships, which have no registration.</summary>
+    /// <summary>Returns whether the player is registered. Returns false for single-player championships, which have no registration.</summary>
     public static bool IsRegisteredToEvent(int eventPvpId) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(eventPvpId)
         && catalog.FindMapElementEvent(eventPvpId) is EventPvP eventPvP && IsRegisteredToEvent(eventPvP);
 

@@ -17,7 +17,7 @@ public sealed class LeagueConfiguration : Element
 
     public LeagueConfiguration() => _type = MapElementType.LeagueConfiguration;
 
-    /// <summary>Returns a copy.</summary>
+    /// <summary>A copy of the events' IDs.</summary>
     public int[] Events => [.. _events];
     public int StarsNeeded { get => _starNeeded; set => _starNeeded = value; }
 

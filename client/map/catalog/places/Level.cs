@@ -8,7 +8,7 @@ public class Level : Element
 {
     [DtdSerializeField] internal string _levelName = "New Level";
 
-    /// <summary>The scene that contains it.</summary>
+    /// <summary>The scene that contains the place.</summary>
     public string LevelName { get => _levelName; set => _levelName = value; }
 
     public CarDealer? AsCarDealer() => this as CarDealer;

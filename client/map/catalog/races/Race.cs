@@ -73,7 +73,7 @@ public partial class Race : Element, IRace
     public RouteMode Mode { get => _mode; set => _mode = value; }
     public float DifficultyGaugeBonus { get => _difficultyGaugeBonus; set => _difficultyGaugeBonus = value; }
 
-    /// <summary>Returns a copy.</summary>
+    /// <summary>A copy of the indices.</summary>
     public int[]? ReturnCheckpointIndices
     {
         get => [.. _returnCheckpointIndices];

@@ -151,7 +151,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         glow.ApplyColor((Menu as UIMapDaridIconMenu)?.GetChampionshipSoloColor(place.UsedEvent as ChampionshipSolo) ?? Color.White);
     }
 
-    /// <summary>Without a class icon, a text explains the number.</summary>
+    /// <summary>Formats the recommended performance index. Without a class icon, a text explains the number.</summary>
     private static string FormatSuggestedIndex(string sign, string suggested) => sign.Length > 0 ? $"{sign} {suggested}"
         : LocalizationTools.GetText("CHAMPIONSHIP_SUGGESTED").Replace("%%suggestedPI%%", suggested, StringComparison.Ordinal);
 

@@ -31,7 +31,7 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
         if (MapInfo?.UsedElement is CarDealer dealer) ShowLogos(_crossFaderLogos, dealer);
     }
 
-    /// <summary>Logos are only available on the map.</summary>
+    /// <summary>Shows a dealer's logos in turn. They are only available on the map.</summary>
     internal static void ShowLogos(SpriteCrossFader logos, CarDealer dealer)
     {
         List<DaridIconParameters.VehicleDealerSpriteInfos> signs =

@@ -15,7 +15,7 @@ public static partial class DaridIconParameters
 
         public List<T> ChampInfosList => _champInfosList;
 
-        /// <summary>Returns null if there are no images for the event's cars.</summary>
+        /// <summary>Returns the images for the event's cars, or null if there are none.</summary>
         public T? GetChampInfos(Event mapEvent)
         {
             if (mapEvent.VehicleClasses.Count > 0) return GetChampInfos(mapEvent.VehicleClasses.GetByte(0));
@@ -31,7 +31,7 @@ public static partial class DaridIconParameters
         public T? GetChampInfos(SubClass vehicleSubClass) =>
             _champInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass);
 
-        /// <summary>Falls back to the normal images if there are none for the event's cars.</summary>
+        /// <summary>Returns the images for the event's cars, or the normal images if there are none.</summary>
         public RaceInfos? GetRaceInfos(Event mapEvent) => FindRaceInfos(mapEvent) ?? GetRaceInfosNormal();
 
         public RaceInfos? GetRaceInfos(Class vehicleClass) =>

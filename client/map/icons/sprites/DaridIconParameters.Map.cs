@@ -49,7 +49,7 @@ public static partial class DaridIconParameters
 
         public VehicleDealerSpriteInfos? GetVehicleDealerInfosForConstructor(int constructorId) => _vehicleDealerInfos.GetInfos(constructorId);
 
-        /// <summary>Returns null for single-player events.</summary>
+        /// <summary>Returns the images for a multiplayer event, or null for single-player events.</summary>
         private IconInfosChampPvP? GetPvPInfos(Event mapEvent) => mapEvent.AsEventPvP() switch
         {
             null => null,
