@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>A car's recent clearance to cars on its left and right. In metres and seconds.</summary>
 public sealed class AiAvoidanceData
 {
-    /// <summary>No car alongside, or nothing known.</summary>
+    /// <summary>Means that no car is alongside, or that nothing is known.</summary>
     public static readonly Vector2 MAX_VECTOR2 = new(float.MaxValue, float.MaxValue);
 
     // The last distances, in a ring buffer.

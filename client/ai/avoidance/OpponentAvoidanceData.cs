@@ -107,7 +107,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public Vector3 LocalOverlappingCoefficient { get => _localOverlappingCoefficient; set => _localOverlappingCoefficient = value; }
     public float LocalOffsetX => _localOffset.X;
 
-    /// <summary>-1 for a car on the left, 1 for a car on the right.</summary>
+    /// <summary>The side on which the other car is: -1 for the left, 1 for the right.</summary>
     public float OpponentSide => Maths.Sign(_localOffset.X != 0f ? _localOffset.X : _localOverlappingCoefficient.X);
 
     public void Reset()

@@ -71,7 +71,7 @@ public abstract partial class IAiManager
     /// <summary>Schedules the work of the loop. Called on the main thread before each run.</summary>
     private void OnFixedUpdateLoop()
     {
-        // The cars have just been put back, and part of that has to end on the main thread.
+        // The cars have just been put back on the grid, and part of this work has to end on the main thread.
         if (_wasRaceRetried) _loopsManager!.ForceMainThread(true, LoopId);
         _wasRaceRetried = false;
         DynamicsManager manager = DynamicsManager.Instance;

@@ -35,7 +35,9 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public float BaseVelocity { get; set; }
     public float OverridenVelocity { get; set; }
 
-    /// <summary>From 0 to 1 the car speeds up to reach its position in the other game; down to -1 it slows down.</summary>
+    /// <summary>
+    /// How much the speed is adapted. From 0 to 1 the car speeds up to reach its position in the other game; down to -1 it slows down.
+    /// </summary>
     public float VelocityModifier { get; set; }
 
     /// <summary>How far the car is ahead of its position in the other game at the same time, in metres.</summary>

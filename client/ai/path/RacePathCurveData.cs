@@ -23,7 +23,7 @@ public sealed class RacePathCurveData
     private float _curveEndVelocity = float.MinValue;
     private bool _isValid = true;
 
-    /// <summary>1 for a bend to the right, -1 for one to the left.</summary>
+    /// <summary>The side to which the road bends: 1 for the right, -1 for the left.</summary>
     public float CurveSide => _curveSide;
     public RacingLineItem? CurveStartItem => _curveStartItem;
     public RacingLineItem? ApexItem => _apexItem;

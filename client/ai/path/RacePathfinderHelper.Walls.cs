@@ -35,7 +35,9 @@ public static partial class RacePathfinderHelper
             room - leftWidth, rightWidth - room, distanceToRacingLine, totalLeftWidth, totalRigthWidth);
     }
 
-    /// <summary>Keeps a car away from the walls on the whole road, including the kerbs.</summary>
+    /// <summary>
+    /// Limits a distance from the racing line so that the car stays away from the walls. The car may use the whole road, including the kerbs.
+    /// </summary>
     public static float GetTotalSafeRacingLineDistancesFromWalls(
         RacingLineItem item, float distanceToRacingLine, float vehicleHalfWidth, float wallsSafetyDistance)
     {

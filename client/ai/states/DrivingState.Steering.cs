@@ -93,7 +93,7 @@ public abstract partial class DrivingState<T>
         static Vector3 AtHeightOf(Vector3 point, Vector3 other) => new(point.X, other.Y, point.Z);
     }
 
-    /// <summary>Keeps the wheels almost straight if the target is almost straight ahead.</summary>
+    /// <summary>Returns the radius to steer. The wheels stay almost straight if the target is almost straight ahead.</summary>
     protected static float TrySmoothStraightLineCurvatureRadius(float absCurvatureSignCoef, float curvatureRadius)
     {
         const float almostStraight = 0.05f;
@@ -133,7 +133,7 @@ public abstract partial class DrivingState<T>
     protected float ComputeDefaultCordLength(float absCurvatureRadius) =>
         DrivingSettings.SteeringCordFromCurvatureRadiusCurve.Evaluate(absCurvatureRadius);
 
-    /// <summary>Makes the car steer more towards its path, and less away from it.</summary>
+    /// <summary>Returns the length of the chord, changed so that the car steers more towards its path and less away from it.</summary>
     protected float ModifyCordLengthToStickToPath(float cordLength, float curvatureRadius)
     {
         const float straightAhead = 300f, sliding = 1f, fast = 20f;

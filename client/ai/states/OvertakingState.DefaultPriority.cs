@@ -19,7 +19,7 @@ public abstract partial class OvertakingState<T>
         return _lastComputedPriorityCoef;
     }
 
-    /// <summary>Keeps the car that was chosen before if there is no better one. Returns false without any.</summary>
+    /// <summary>Chooses the car to overtake. The previous one is kept if there is no better one. Returns false if there is none.</summary>
     protected bool ComputeDefaultConsideredOvertakingPriority()
     {
         _lastComputedPriorityCoef = 0f;

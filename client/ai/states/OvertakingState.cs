@@ -139,7 +139,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         AiBehaviour.DebugData?.AddOvertakingCancelledEvent(cancellationReason);
     }
 
-    /// <summary>Stays behind other cars, but behind the car that is being overtaken only as far as necessary.</summary>
+    /// <summary>Computes the speed behind other cars. The car that is being overtaken only limits the speed as far as necessary.</summary>
     protected void ComputeOvertakingFollowingData(float time)
     {
         const float least = 0.01f, whileMovingOver = 5f;

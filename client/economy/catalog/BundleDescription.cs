@@ -10,7 +10,7 @@ public sealed class BundleDescription : ItemDescription, IContainer
 
     public BundleDescription() => _type = PurchaseType.Bundle;
 
-    /// <summary>Ids. An id may occur more than once.</summary>
+    /// <summary>Ids of the items in the bundle. An id may occur more than once.</summary>
     public List<string> Items { get => _items; set => _items = value; }
 
     public void AddItem(string itemId) => _items.Add(itemId);

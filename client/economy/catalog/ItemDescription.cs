@@ -31,7 +31,7 @@ public class ItemDescription : TaggedPurchasable
 
     public Color BackgroundColor => _backgroundColor;
 
-    /// <summary>Indexed by device.</summary>
+    /// <summary>The rules for prices, indexed by device.</summary>
     public Dictionary<int, PriceRule> PriceRules => _priceRules;
 
     /// <summary>The actions of the game after the purchase; null if there are none.</summary>

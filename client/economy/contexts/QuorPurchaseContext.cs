@@ -58,7 +58,7 @@ public partial class QuorPurchaseContext
     /// <summary>Returns the name of this purchase for the services.</summary>
     public virtual string GenerateContext() => "";
 
-    /// <summary>For purchases that return an object to the buyer. There are none.</summary>
+    /// <summary>Logs an error. Only purchases that return an object to the buyer would support this, and there are none.</summary>
     public virtual void SetReturnObject(object returned) => Logger.LogError(GetType().Name, "You must override this SetReturnObject method.");
 
     public QuorPurchaseContext AddModifierInput(ModifierInputType modifierType, float value)

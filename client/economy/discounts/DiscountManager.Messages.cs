@@ -37,7 +37,7 @@ public sealed partial class DiscountManager
         if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
         _pendingDiscounts.RemoveAll(discount => !_activeDiscounts.Contains(discount));
         if (_pendingDiscounts is not [.., var latest]) return;
-        // A discount that the cash shop doesn't contain is sold in the message itself, so it needs a separate one.
+        // A discount that the cash shop doesn't contain is sold in the message itself, so it needs a separate message.
         List<DiscountContainer> discounts = IsInCashShop(latest) ? _pendingDiscounts.FindAll(IsInCashShop) : [latest];
         _pendingDiscounts.RemoveAll(discounts.Contains);
         DisplayFullscreenDiscountMessage(discounts);

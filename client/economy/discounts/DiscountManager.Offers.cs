@@ -26,7 +26,7 @@ public sealed partial class DiscountManager
             || ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion) return;
         StoreDescription[] offers = [.. catalog.StoreDescriptions.Where(static offer => offer is { IsPromo: true, PromotedIAP.Length: > 0, ShowInCashShop: true }
             && offer.HasTag(ServerTag.KivoTickets) && !offer.HasTag(ServerTag.Team)).OrderBy(static offer => offer.StorePrices.Values.FirstOrDefault())];
-        // The cheapest one, which most players can afford.
+        // Offer the cheapest pack, which most players can afford.
         if (offers is not [var cheaper, ..] || catalog.GetStore(cheaper.PromotedIAP) is not { } usual) return;
         // The title only contains the amount, which needs no translation.
         string title = FormatHelper.FormatPrice([.. cheaper.Items.SelectMany(id => catalog.GetBundle(id)?.Rewards ?? [])],

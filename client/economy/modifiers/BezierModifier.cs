@@ -41,13 +41,13 @@ public sealed class BezierModifier : StoredRecord
         (_inputMin, _inputMax, _outputMin, _outputMax) = (inputMin, inputMax, outputMin, outputMax);
     }
 
-    /// <summary>Returns 1 for all inputs.</summary>
+    /// <summary>A curve that returns 1 for all inputs.</summary>
     public static BezierModifier One => new("One") { _p1 = 1f, _p2 = 1f, _p3 = 1f };
 
-    /// <summary>Returns 0 for all inputs.</summary>
+    /// <summary>A curve that returns 0 for all inputs.</summary>
     public static BezierModifier Zero => new("Zero") { _p2 = 0f, _p3 = 0f, _p4 = 0f };
 
-    /// <summary>Returns about the input itself.</summary>
+    /// <summary>A curve that returns approximately the input itself.</summary>
     public static BezierModifier Linear => new("Linear");
 
     public string Name { get => _name; set => _name = value; }

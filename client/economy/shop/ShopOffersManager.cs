@@ -216,7 +216,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         }
         catch (Exception error)
         {
-            // Other listeners need the change of the league, too.
+            // Don't rethrow the error, because other listeners also need the change of the league.
             Logger.LogError(GetType().Name, $"Error with OnLeague Changed: {error.Message}", error);
         }
     }

@@ -142,7 +142,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
 
     private static void Complete(DailyEventSolo today, bool isWon, Action? told = null) => PendingRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
     {
-        // A win that was rewarded before earns nothing more, but it has been delivered.
+        // A win that was already rewarded earns nothing more, but counts as delivered.
         answer(isTold || today.Complete);
         told?.Invoke();
         if (rewards is null || Player is not { } player) return;

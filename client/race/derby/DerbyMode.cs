@@ -30,7 +30,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override bool AllowEndAsStart() => true;
     public override bool IsRewindAllowed() => false;
 
-    /// <summary>Uses the event's permissions in single-player races.</summary>
+    /// <summary>Returns what the player may do. In single-player races the event decides.</summary>
     public override IRacePermissions? GetPermissions()
     {
         if (IsLocalMultiplayer) return RacePermissions.AllFree();

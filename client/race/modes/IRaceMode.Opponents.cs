@@ -72,7 +72,7 @@ public abstract partial class IRaceMode
         return isFound;
     }
 
-    /// <summary>Uses cars from the database, because the player's own cars can't be rivals here.</summary>
+    /// <summary>Fills the list of rivals' cars from the database, because the player's own cars can't be rivals here.</summary>
     protected void PrepareForRaceAgainstOwnVehicles(ref List<QuorVehicleProfile> profiles, VehicleProfileDatabase.Filter filter)
     {
         Logger.LogWarning(Name, "You asked for a derby with vehicles from your profile, but there you have not enough cars ! Completing with database profiles.");

@@ -110,7 +110,7 @@ public abstract partial class IRaceMode
 
     public void ResumeSimulation()
     {
-        // Without a matching call this still ends a pause whose counter was reset.
+        // After a reset of the counter, a single call ends all pauses.
         _simulationPauseCounter = Math.Max(_simulationPauseCounter - 1, 0);
         if (_simulationPauseCounter == 0) SetSimulationPause(false);
     }

@@ -56,7 +56,7 @@ public abstract partial class IRaceMode
     {
         base.OnPreStartOperationsComplete(operation);
         ApplyChosenLaps();
-        // So far the cars are in the order in which they were loaded. All that follows needs the order of the grid.
+        // The cars are still in the order in which they were loaded. The following steps need the order of the grid.
         _racers = [.. _racers.OrderBy(static racer => racer.StartGridPosition)];
         MainRacer = SelectMainRacer();
         if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = Difficulty;

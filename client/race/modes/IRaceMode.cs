@@ -48,7 +48,7 @@ public abstract partial class IRaceMode : IGameMode
     public RacerViewSettings? ViewSettings => _viewSettings;
     public bool AlwaysUpdateGhost => _alwaysUpdateGhost;
 
-    /// <summary>Shows the race during a rewind.</summary>
+    /// <summary>The camera that shows the race during a rewind.</summary>
     public Camera? CameraRewind { get => _cameraRewind; set => _cameraRewind = value; }
 
     /// <summary>Seconds after the countdown during which the brake is blocked.</summary>

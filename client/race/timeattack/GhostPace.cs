@@ -9,10 +9,10 @@ public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem sta
     /// <summary>The distance from the line within which a car still passes its points, in metres.</summary>
     private const float MaxLateralDistance = 60f;
 
-    // The points that each has passed, with the time of the run in seconds.
+    // The points that the car and the ghost have passed, with the time of the run in seconds.
     private readonly List<(RacingLineItem Place, float Time)> _passed = new(1024), _passedByGhost = new(1024);
 
-    /// <summary>In seconds, negative if the car has gained time; null until both have passed a point.</summary>
+    /// <summary>The time lost to the ghost, in seconds; negative if the car has gained time, null until both have passed a point.</summary>
     public float? TimeLost => Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;
 
     /// <param name="time">The time of the run. It decreases in a rewind.</param>

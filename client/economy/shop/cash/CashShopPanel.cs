@@ -8,7 +8,7 @@ public sealed class CashShopPanel : Component
 {
     [Authored] internal Color _mainColor = Color.White;
 
-    /// <summary>Placed on the tab's button.</summary>
+    /// <summary>The image of the tab, placed on its button.</summary>
     [Authored] internal Image _tabImage = null!;
     [Authored(Optional = true)] internal Image? _tabHalo, _tabIcon;
     [Authored] internal CashShopCategory _tabCategory;

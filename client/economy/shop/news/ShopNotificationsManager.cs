@@ -11,7 +11,7 @@ public sealed class ShopNotificationsManager : Component
     /// <summary>Seconds.</summary>
     [Authored] internal float _refreshInterval = 1f;
 
-    /// <summary>Placed on the shop's button, beside the number.</summary>
+    /// <summary>The notification for the free pack. Placed on the shop's button, beside the number.</summary>
     [Authored(Optional = true)] internal SceneObject? _freePackNotification;
 
     private float _time;

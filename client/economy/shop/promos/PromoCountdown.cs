@@ -15,7 +15,7 @@ internal struct PromoCountdown()
 
     public void Start(DateTime end) => (End, _shownSeconds) = (end, -1);
 
-    /// <summary>Returns false while the text doesn't change.</summary>
+    /// <summary>Creates the text for the remaining time. Returns false while the text doesn't change.</summary>
     /// <param name="alertHours">The alert begins with less than this number of hours left.</param>
     /// <param name="words">Only valid until the next text is created.</param>
     public bool TryFormat(int alertHours, out bool isAlert, out ReadOnlySpan<char> words)

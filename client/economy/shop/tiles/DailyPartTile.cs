@@ -41,7 +41,7 @@ public sealed class DailyPartTile : IShopTile
 
     private int Left => (_priceArray?.Count ?? 0) - _partIndex;
 
-    /// <summary>Returns false for a part that the game doesn't have.</summary>
+    /// <summary>Shows a daily part. Returns false if the game doesn't have the part.</summary>
     /// <param name="position">Index among the daily parts.</param>
     public bool InitialiseTile(ShopDailySlot? shopDailySlot, int position)
     {

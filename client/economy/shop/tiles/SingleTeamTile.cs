@@ -20,7 +20,7 @@ public sealed class SingleTeamTile : IShopTile
     [Authored] internal Label _teamNamePack = null!, _carNameText = null!, _helmetsText = null!, _currencyText = null!;
     [Authored] internal AsyncSpriteLoader _teamLogo = null!, _teamCar = null!;
 
-    /// <summary>One for each driver.</summary>
+    /// <summary>The images of the helmets, one for each driver.</summary>
     [Authored] internal AsyncSpriteLoader[] _teamHelmets = [];
     [Authored] internal SceneObject _ownedLayer = null!;
     [Authored] internal Image _coloredBackground = null!;

@@ -131,7 +131,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
         _reported = found;
     }
 
-    /// <summary>Uses the first error found. Corrupt game data takes precedence over all others.</summary>
+    /// <summary>Looks for errors, and sets the first one found as the current error. Corrupt game data takes precedence over all others.</summary>
     public void CheckErrors()
     {
         if (IsConnectionRunning()) return;

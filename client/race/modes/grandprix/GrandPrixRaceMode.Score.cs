@@ -33,7 +33,7 @@ public sealed partial class GrandPrixRaceMode
     /// <summary>Whether this attempt or an earlier one has a result, so that the player can leave with it.</summary>
     public bool HasResult => HasCrossedEndLine || _savedScore is not null;
 
-    /// <summary>Leaves immediately if the player has no result. Otherwise sends the score first.</summary>
+    /// <summary>Leaves the race: immediately if the player has no result, otherwise after sending the score.</summary>
     public override void OnQuit()
     {
         if (_isScoreSent) return;
