@@ -36,7 +36,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         _ => typeof(MainMenuMode),
     };
 
-    /// <summary>Without a player profile of this game, no ads are loaded.</summary>
+    /// <summary>Prepares the loading of these ads. Without a player profile of this game, no ads are loaded.</summary>
     public virtual void Init(MobileAdsAPI mobileAds)
     {
         Release();
@@ -121,7 +121,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         Logger.Log(GetType().Name, $"The class name of the ad network that fetched the current ad: {ad.NetworkName}");
     }
 
-    /// <summary>Always false for tutorial players, who aren't offered ads.</summary>
+    /// <summary>Returns whether ads may be loaded now. Always false for tutorial players, who aren't offered ads.</summary>
     protected virtual bool IsLoadingConditionsMeet() =>
         !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) && (_currentGameMode is null || _currentGameMode == GameModeWatched);
 

@@ -17,7 +17,7 @@ public sealed record BindingListenOptions
     public bool IncludeKeys { get; set; } = true;
     public bool IncludeModifiersAsFirstClassKeys { get; set; }
 
-    /// <summary>0 means no limit.</summary>
+    /// <summary>Maximum number of bindings of the action. 0 means no limit.</summary>
     public uint MaxAllowedBindings { get; set; }
     public uint MaxAllowedBindingsPerType { get; set; }
     public bool AllowDuplicateBindingsPerSet { get; set; }

@@ -42,7 +42,7 @@ public sealed class CursorDaridIconSelector : Component
         _createdSelectionList.Clear();
     }
 
-    /// <summary>Keeps the selected icon while the cursor stays near it and no other icon is much closer.</summary>
+    /// <summary>Selects the icon near the cursor. Keeps the selected icon while the cursor stays near it and no other icon is much closer.</summary>
     public void UpdateCurrentSelection()
     {
         if (!_cursorNavigator.IsInteractable())

@@ -31,7 +31,7 @@ public sealed partial class CursorNavigator
 
     public Vector3 GetCursorAimedPoint() => TryHitGround(out RayHit hit) ? hit.Point : Vector3.Zero;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Returns the position of the cursor on the screen, in pixels.</summary>
     public Vector3 GetCursorScreenPosition() => new((_sightPosition.X / _canvasSize.X + 0.5f) * Screen.Width, (_sightPosition.Y / _canvasSize.Y + 0.5f) * Screen.Height, 0f);
 
     public Vector2 GetCursorPositionFromScreenPoint(Vector2 point) =>
@@ -133,7 +133,8 @@ public sealed partial class CursorNavigator
         float ratio = MathF.Abs(GroundAt(_sightPosition.Y + HeightProbe) - GroundAt(_sightPosition.Y)) / MathF.Abs(there);
         return ratio > 1f ? 1f / ratio : 1f;
 
-        // Distance from the camera's foot to the ground that is seen this many canvas units above the middle.
+        // Returns the distance from the point below the camera to the ground that is seen at this height above the middle of the screen, in canvas
+        // units.
         float GroundAt(float above) => height * (middle + sine * above * unit) / (height - cosine * above * unit);
     }
 

@@ -34,7 +34,9 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 
     static TouchDeviceInputManager() => GameLoop.Ended += ClearListeners;
 
-    /// <summary>Raised for a single finger. A second one ends the touch, and when one of them is lifted, the other begins a new touch.</summary>
+    /// <summary>
+    /// Raised for a single finger. A second finger ends the touch. When one of the two is lifted, the remaining finger begins a new touch.
+    /// </summary>
     public static event TouchMoveEvent Touch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
     /// <summary>Raised for each finger in each frame.</summary>

@@ -52,7 +52,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     public override void Update(ulong updateTick, float deltaTime)
     {
         base.Update(updateTick, deltaTime);
-        // First, because otherwise a tap that is too late for a double tap would swallow the one before it.
+        // Raise a pending tap first. Otherwise, a new tap that is too late for a double tap would replace the pending one.
         RaiseSingleTap();
         _toucher.Update();
         _swiper.Update();

@@ -16,7 +16,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private bool WasVisibleLongEnough => Clock.RealTime - _visibleSince > MinVisibleSeconds;
 
-    /// <summary>Called when the selected element shows something else.</summary>
+    /// <summary>Restarts the time for which the selection has been visible. Called when the selected element shows something else.</summary>
     internal void RestartVisibility() => _visibleSince = Clock.RealTime;
 
     /// <summary>Returns whether a press that begins now is meant for the current selection.</summary>

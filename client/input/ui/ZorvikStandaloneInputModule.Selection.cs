@@ -65,7 +65,8 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>
-    /// Returns the nearest element of the same kind, such as another card or row: all parents up to the common one have the same names.
+    /// Returns the nearest element of the same kind, such as another card or row. The parents of both elements have the same names, up to the common
+    /// parent.
     /// </summary>
     private static Selectable? FindNearestSimilar(Selectable gone)
     {

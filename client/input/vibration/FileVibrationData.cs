@@ -71,7 +71,7 @@ public sealed class FileVibrationData : VibrationData
         else Logger.LogError("Vibration", $"There is no file {path}");
     }
 
-    /// <summary>If the file is damaged, nothing is played.</summary>
+    /// <summary>Reads a vibration file. If it is damaged, nothing is played.</summary>
     internal void ReadFile(ReadOnlySpan<byte> file)
     {
         (_fileInfo, _fileContent) = (null, []);

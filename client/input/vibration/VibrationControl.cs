@@ -1,6 +1,9 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Mixes the vibrations of one device: each motor plays the one with the highest priority, and of equal ones the strongest.</summary>
+/// <summary>
+/// Mixes the vibrations of one device. Each motor plays the vibration with the highest priority. If several have the same priority, it plays the
+/// strongest one.
+/// </summary>
 public class VibrationControl
 {
     private const string FileExtension = "bnvib";

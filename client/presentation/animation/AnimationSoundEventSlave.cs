@@ -25,7 +25,7 @@ public sealed class AnimationSoundEventSlave : Component
         else if (holder.GetComponent<EnhancedAudioComponent>() is { } variety) _animationSoundEventReceivedAudioComponent.Alive?.Invoke(variety);
     }
 
-    /// <summary>Called by older animations.</summary>
+    /// <summary>Logs a warning. Called by older animations.</summary>
     public void OnAnimationSoundEventReceived(string actionName) => Log.Warning(
         $"[Animation Sound Event ({actionName})] OnAnimationSoundEventReceived is deprecated, you should use Aser instead.", this);
 }

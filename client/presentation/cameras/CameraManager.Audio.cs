@@ -1,4 +1,4 @@
-// Only one audio listener is active: that of the frame with the audio, otherwise the manager's default one.
+// Only one audio listener is active: the listener of the frame that has the audio, or else the manager's default listener.
 public sealed partial class CameraManager
 {
     private SoundListener? _defaultAudioListener;

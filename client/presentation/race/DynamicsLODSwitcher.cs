@@ -19,8 +19,8 @@ public sealed class DynamicsLODSwitcher : IDeletable
         (liveRanking, DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.DynamicsLOD);
 
     /// <summary>
-    /// Called once per frame. Uses each rival's distance from the nearest player, with separate limits ahead and behind. Between the two limits a
-    /// rival stays as it is. Includes cars that have finished, because they keep driving.
+    /// Chooses the simulation of each rival by its distance from the nearest player, with separate limits ahead and behind. Between the two limits,
+    /// the rival's simulation doesn't change. Includes cars that have finished, because they keep driving. Called once per frame.
     /// </summary>
     public void UpdateDynamicsLOD()
     {

@@ -81,7 +81,7 @@ public sealed partial class CameraFreeRoam
     public void UpdateRoamingIntentVelocity(Vector2 screenPosition)
     {
         RayHit before = GetScreenPointToGripHit(_lastTouchPosition), now = GetScreenPointToGripHit(screenPosition);
-        // Beyond the edge of a triangle, the finger continues on the plane of the previous one.
+        // Beyond the edge of a triangle, the finger continues on the plane of the previous triangle.
         Vector3 held = before.Triangle == now.Triangle ? now.Point : GetScreenPointToTrianglePoint(screenPosition, before);
         _lastTouchPosition = screenPosition;
         // Without elapsed time there is no speed.

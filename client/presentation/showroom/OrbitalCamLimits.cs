@@ -62,7 +62,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     public int GetVertexIndex(OrbitalCamLimitsVertex vertex) => _vertexList.IndexOf(vertex);
     public Vector3 GetVertexPos(int index) => GetRelativeTransform().TransformPoint(At(index).Pos);
 
-    /// <summary>Draws the shape for those who edit it.</summary>
+    /// <summary>Draws the shape while it is edited.</summary>
     public virtual void DrawLimits()
     {
     }

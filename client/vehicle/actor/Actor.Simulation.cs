@@ -72,7 +72,9 @@ public sealed partial class Actor
 
     /// <summary>Places the car.</summary>
     /// <param name="initializeTransform">Whether the car settles on its springs first.</param>
-    /// <param name="isRestartTransform">Whether the position is a line that the car's front touches, to which restarts return the car.</param>
+    /// <param name="isRestartTransform">
+    /// Whether this is the start position, to which restarts return the car. The car's front is placed there, as on a line.
+    /// </param>
     /// <param name="offset">Offset from the position, along its own axes.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the car may start to move.</param>
     public void SetMotion(Transform transform, bool initializeTransform, bool isRestartTransform, bool forcePhysXTransform, Vector3 offset,

@@ -49,7 +49,7 @@ public enum CatalogPartTypeUID
     SteeringWheel = 19935,
 }
 
-/// <summary>Models of the first cars, for profiles from before there were models.</summary>
+/// <summary>Models of the first cars. Used for profiles that are older than the models.</summary>
 public static class CatalogUIDHelper
 {
     public static readonly Dictionary<CatalogVehiclesUID, int[]> ModelsByVehicle = new()

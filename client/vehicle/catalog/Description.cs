@@ -61,7 +61,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
 
     public bool Equals(Description? other) => Equals((object?)other);
 
-    /// <summary>Ignores the order of the lists.</summary>
+    /// <summary>Compares the content. Ignores the order of the lists.</summary>
     protected override bool HasSameContent(StoredRecord other) => other is Description car
         && StoredFields.AreEqual(this, car, nameof(_partDescriptions), nameof(_paintDescriptions), nameof(_decalDescriptions),
             nameof(_modelDescriptions))

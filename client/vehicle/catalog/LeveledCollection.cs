@@ -7,7 +7,7 @@ public abstract class LeveledCollection<T> : Dictionary<int, T> where T : class,
 {
     public int MaxLevel => Count - 1;
 
-    /// <summary>Ignores an item whose id is already in use.</summary>
+    /// <summary>Adds an item. Ignores it if its id is already in use.</summary>
     public void Add(T description) => TryAdd(description.UniqueID, description);
 
     public bool TryRemove(int uniqueID) => this.RemoveInOrder(uniqueID);

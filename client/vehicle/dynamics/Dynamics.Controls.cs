@@ -56,7 +56,7 @@ public abstract partial class Dynamics
     public bool HasAutoVelocity => _autoVelocityCoefficient > 0f;
     public bool HasAutoSteeringControl => _autoSteeringControlCoefficient > 0f;
 
-    /// <summary>Keeps a drifting car from spinning. Applied by <see cref="NormalContext"/>.</summary>
+    /// <summary>Degree of the assistance that keeps a drifting car from spinning. Applied by <see cref="NormalContext"/>.</summary>
     public float StabilityAssistanceCoefficient
     {
         get => _stabilityAssistanceCoefficient;

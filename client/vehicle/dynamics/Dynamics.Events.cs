@@ -74,7 +74,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>Queues the event until the vehicle's next frame.</summary>
-    /// <param name="isNextCheckpoint">Whether it is the next one that the vehicle has to cross. Only these are recorded.</param>
+    /// <param name="isNextCheckpoint">Whether the vehicle had to cross this checkpoint next. Only these crossings are recorded.</param>
     /// <param name="distance">On the racing line, in metres.</param>
     /// <param name="elapsedTime">Seconds since the crossing.</param>
     public void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, float distance, int raceLapCount, int raceLapIndex, int checkpointIndex,

@@ -194,7 +194,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Runs one update of a vehicle that follows a replay. A replay that can't be read any further ends there.</summary>
+    /// <summary>Runs one update of a vehicle that follows a replay. If the replay can't be read any further, it ends.</summary>
     private bool _TryReadReplay(float deltaTime)
     {
         BaseReplayReader reader = _replayReader!;

@@ -5,7 +5,7 @@ public sealed partial class DynamicsManager
 {
     private const float MinTimeScale = 0.01f;
 
-    /// <summary>Exactly this representation of 1/60 s, because the length of a step and that of a physics step must be equal.</summary>
+    /// <summary>1/60 s. Keep exactly this value, because a simulation step and a physics step must have the same length.</summary>
     private const float DefaultFixedDeltaTime = 0.016666668f;
 
     private float _fixedDeltaTime = DefaultFixedDeltaTime;

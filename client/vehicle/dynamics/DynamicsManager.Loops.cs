@@ -16,7 +16,7 @@ public sealed partial class DynamicsManager
         if (IsUsingLoopsManager) _loopsManager!.OnFixedUpdate();
     }
 
-    /// <summary>Called in each frame while the game is running.</summary>
+    /// <summary>Finishes the last updates of the vehicles, and updates the opponents' data. Called in each frame while the game is running.</summary>
     public void Update()
     {
         if (IsUsingLoopsManager)

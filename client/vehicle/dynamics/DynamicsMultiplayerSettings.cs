@@ -25,7 +25,7 @@ public class DynamicsMultiplayerSettings
     /// <summary>The time scale when this game is ahead of the other players by <see cref="MaxTimeOffset"/>.</summary>
     public float MinTimeScale => _minTimeScale;
 
-    /// <summary>If this game's lead over the others is less than this negative value, it jumps forward.</summary>
+    /// <summary>Lead over the other players at which this game jumps forward. Negative, because the game is behind them.</summary>
     public float MinTimeOffset => _minTimeOffset;
     public float MaxTimeOffset => _maxTimeOffset;
 

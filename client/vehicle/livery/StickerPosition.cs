@@ -25,7 +25,7 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
 
     public Rect Rect { get => _rect; set => Set(ref _rect, value); }
 
-    /// <summary>Not part of the text format. Must be set again after reading.</summary>
+    /// <summary>Orientation of the sticker. Not part of the text format, so it must be set again after reading.</summary>
     public StickerTurn Turn { get => _turn; set => Set(ref _turn, value); }
 
     public override void Apply(Material material) => material.SetMatrix(StickerPositionProperty, Matrix);

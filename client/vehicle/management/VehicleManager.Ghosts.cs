@@ -32,7 +32,7 @@ public sealed partial class VehicleManager
     private int _loadId;
     private Listeners<EventHandler<GhostsLoadedEventArgs>> _ghostsLoaded;
 
-    /// <summary>Raised when ghosts were loaded. Not raised if that failed.</summary>
+    /// <summary>Raised when ghosts were loaded. Not raised if the loading has failed.</summary>
     public event EventHandler<GhostsLoadedEventArgs> GhostsLoadedEventHandler { add => _ghostsLoaded.Add(value); remove => _ghostsLoaded.Remove(value); }
 
     public VehicleManagerNetworkState LoadingState => _loadingState;

@@ -5,7 +5,7 @@ using Vehicle;
 public static class VehicleUtils
 {
     /// <summary>Applies a random one of the model's paints to each paintable area.</summary>
-    /// <param name="onlyOfficialPaints">Excludes paints that derive from those for all cars.</param>
+    /// <param name="onlyOfficialPaints">Excludes paints that are based on a template.</param>
     public static void RandomizePaints(ref QuorVehicleProfile profile, bool onlyOfficialPaints)
     {
         if (profile.FindModelDescription() is not { } model) return;

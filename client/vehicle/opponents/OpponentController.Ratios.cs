@@ -56,7 +56,7 @@ public sealed partial class OpponentController
         {
             driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
             driver.BendVelocityCoefficient = profile.VelocityCautionCoefficient;
-            // The driver synchronises the car with the remote one, and sets the other values itself.
+            // A driver that synchronises the car with a remote one sets the other values itself.
             if (driver.MustSynchronizeNetworkData) return;
         }
         DynamicsAnalyzer analyzer = car.Analyzer;

@@ -10,7 +10,7 @@ public partial class DynamicsAnalyzer
     private OpponentRaceData[] _opponentRaceDataArray = [];
     private OpponentRaceData _heroRaceData, _lateralOpponentRaceData, _heroLateralOpponentRaceData, _heroFrontOpponentRaceData;
 
-    /// <summary>Updated in place, so access the elements by reference to see changes.</summary>
+    /// <summary>Data of all opponents. Updated in place, so access the elements by reference to see changes.</summary>
     public OpponentRaceData[] OpponentRaceDataArray => _opponentRaceDataArray;
 
     public int OpponentCount

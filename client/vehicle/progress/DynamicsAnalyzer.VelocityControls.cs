@@ -3,7 +3,10 @@ namespace Zorvik.Vehicle;
 /// <summary>Computes pedal positions for a requested speed, and estimates accelerations and braking distances from the vehicle's tables.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>Larger radii are treated as straight, smaller ones than the second as impossible to drive. In metres.</summary>
+    /// <summary>
+    /// Curves with a larger radius than the first are treated as straight, curves with a smaller radius than the second as impossible to drive. In
+    /// metres.
+    /// </summary>
     private const float StraightRadius = 100000f, MinRadius = 1f;
 
     // Values from the tables for the vehicle's current speed and for another one.

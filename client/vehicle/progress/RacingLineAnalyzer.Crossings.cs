@@ -11,7 +11,7 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Maximum distance of a checkpoint that is checked, in items.</summary>
     private const int MaxItemOffset = 10;
 
-    /// <summary>If a remote vehicle is farther past a checkpoint, in metres, the crossing was missed.</summary>
+    /// <summary>Distance beyond a checkpoint, in metres, from which a remote vehicle's crossing counts as missed.</summary>
     private const float MissedCrossingDistance = 15f;
 
     private int _previousCheckpointIndex = Unset;

@@ -42,7 +42,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     /// <summary>The frames at which the recorded vehicle has crossed its checkpoints, in order.</summary>
     public IReadOnlyList<float> CheckpointFrameCounts => _checkpointFrameCounts;
 
-    /// <summary>1 plays at the original speed.</summary>
+    /// <summary>Speed of the playback. 1 is the original speed.</summary>
     public float TimeScale { get => _timeScale; set => _timeScale = MathF.Max(0f, value); }
 
     /// <summary>Current position of the recorded vehicle on the racing line, in metres.</summary>

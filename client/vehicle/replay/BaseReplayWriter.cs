@@ -10,7 +10,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
 {
     public const int RewinderBufferSize = 132;
 
-    /// <summary>Crossings at a smaller distance, in metres, are those of the start line.</summary>
+    /// <summary>Minimum distance at which a crossing is recorded, in metres. Earlier crossings are those of the start line.</summary>
     public const float MinDistanceToAddCheckpoint = 5f;
 
     /// <summary>Frames between two records of a locked vehicle, unless its gear changes.</summary>

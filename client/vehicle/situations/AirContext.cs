@@ -8,7 +8,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     /// <summary>Angle beyond the limit at which the roll is corrected at the full rate, in radians.</summary>
     private const float FullExcessAngle = 1.57f;
 
-    /// <summary>Height of the car's up vector without damping, and the one with full damping.</summary>
+    /// <summary>Vertical component of the car's up vector at which there is no damping, and the one at which the damping is full.</summary>
     private const float UprightUp = 1f;
     private const float TiltedUp = 0.8f;
 
@@ -24,7 +24,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     /// <summary>Additional gravity in the air, over the speed in km/h.</summary>
     public AnimationCurve ExtraGravityCoefficientCurve { set => _extraGravityCoefficientCurve = value; }
 
-    /// <summary>Prevents cars from climbing walls.</summary>
+    /// <summary>Additional gravity while the car touches a wall, so that it doesn't climb the wall.</summary>
     public float ExtraGravityCoefficientWhenCollidingWall
     {
         get => _extraGravityCoefficientWhenCollidingWall;

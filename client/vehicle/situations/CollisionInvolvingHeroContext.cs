@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Active while the player's car touches a wall or another car, and also for that other car. Keeps the player's car upright, and changes the grip of
-/// the other one.
+/// Active for the player's car while it touches a wall or another car, and for a car that touches the player's. Keeps the player's car upright, and
+/// changes the grip of the other car.
 /// </summary>
 public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {

@@ -25,7 +25,7 @@ public partial class MotorCycleDynamics
     private Vector3 _riderLocalPosition;
     private float _blendingCoefficient;
 
-    /// <summary>0 if the handlebar determines the lean, 1 if the rider does.</summary>
+    /// <summary>What determines the lean: 0 for the handlebar, 1 for the rider.</summary>
     public float BlendingCoefficient => _blendingCoefficient;
 
     public float VelocityInKmphForBlendingCoefficientToZero

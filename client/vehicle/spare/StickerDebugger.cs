@@ -36,7 +36,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         own.SetDescription(_description);
     }
 
-    /// <summary>Uses the first livery below this object.</summary>
+    /// <summary>Selects the first livery below this object for editing.</summary>
     public void Initialize()
     {
         if (GetComponentInChildren<Sticker>(includeInactive: true) is { } found) SetSticker(found);

@@ -77,7 +77,7 @@ public sealed class TwoWheelElement
 
     public float SteeringAngle => _dynamics.SteeringControl.Angle;
 
-    // Common contact of both wheels with the ground, or that of the only one with contact.
+    // Common contact of both wheels with the ground. If only one wheel touches the ground, the contact of this wheel.
 
     public Vector3 ContactLateral => _contactLateral;
     public Vector3 ContactLocalLateral => _contactLocalLateral;

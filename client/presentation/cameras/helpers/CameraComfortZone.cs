@@ -20,7 +20,7 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
         ZonesCenter = Vector2.Lerp(from.ZonesCenter, to.ZonesCenter, t),
     };
 
-    /// <summary>Returns false if the position is already inside the zone.</summary>
+    /// <summary>Moves a position into the comfort zone. Returns false if it is already inside the zone.</summary>
     /// <param name="screenPosition">The position in pixels, moved into the zone if necessary.</param>
     public bool PutInComfortZone(Camera camera, Vector3 worldPosition, out Vector3 screenPosition)
     {

@@ -74,7 +74,7 @@ public sealed partial class ActorPart : IDeletable
     }
 
     /// <summary>
-    /// Uses matching parts of a list, for this part and its sub-parts. Others stay unchanged, unless their parent part has changed.
+    /// Replaces this part and its sub-parts by matching parts of a list. Parts without a match stay unchanged, unless their parent part has changed.
     /// </summary>
     public void SetDescriptions(ModelDescription modelDescription, List<PartDescription> descriptions, bool applyToProfile)
     {

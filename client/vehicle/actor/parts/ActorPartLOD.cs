@@ -8,7 +8,7 @@ public sealed class PartGraphicsUpdateRoutineContext
 {
     public List<SceneObject> UpdatedGraphicInstances { get; } = [];
 
-    /// <summary>Contains a line for each object without an attachment point.</summary>
+    /// <summary>The warnings: one line for each object without an attachment point.</summary>
     public StringBuilder WarningMessage { get; } = new();
 }
 

@@ -40,7 +40,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Returns false for a locked car with a velocity, which is only being placed.</summary>
+    /// <summary>Returns whether events of the simulation cause sounds. False for a locked car with a velocity, which is only being placed.</summary>
     public bool CanHandleDynamicsFx() => !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay)
         && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
 

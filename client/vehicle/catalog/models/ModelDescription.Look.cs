@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Chooses the paints and decals that fit, and those of a new car.
+// Selects the paints and decals that can be fitted to the model, and the ones that a new car has.
 public sealed partial class ModelDescription
 {
     public PaintDescription? FindPaintDescription(PaintTarget paintTarget, int paintUID) =>

@@ -2,7 +2,7 @@ using QuorProfile;
 
 namespace Vehicle;
 
-// Chooses the parts that fit, and those of a new car.
+// Selects the parts that can be fitted to the model, and the ones that a new car has.
 public sealed partial class ModelDescription
 {
     internal static QuorVehicleTypedPartProfile CreatePartProfile(int typeUID, PartDescription part) =>
@@ -65,7 +65,7 @@ public sealed partial class ModelDescription
         return parts.Count;
     }
 
-    /// <summary>Returns the part with this level, or else the one at this index.</summary>
+    /// <summary>Returns the part with this level. If there is none, uses the level as an index.</summary>
     public PartDescription? GetPartDescriptionByLevel(int partTypeUID, int wantedPartLevel)
     {
         List<PartDescription> parts = [];

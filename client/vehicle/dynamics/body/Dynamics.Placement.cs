@@ -16,7 +16,7 @@ public abstract partial class Dynamics
     /// <summary>Whether the vehicle has been placed. Otherwise it isn't simulated.</summary>
     public bool IsMotionInitialized => _initialMotion is not null;
 
-    /// <summary>Setting false stops a rolling start. Setting true has no effect.</summary>
+    /// <summary>Whether a rolling start is in progress. Setting false stops it. Setting true has no effect.</summary>
     public bool IsRollingStartContextActive
     {
         get => RollingStartContext is { IsActive: true };
@@ -36,7 +36,7 @@ public abstract partial class Dynamics
 
     /// <param name="initializeTransform">Whether the vehicle settles on its springs there.</param>
     /// <param name="isRestartTransform">
-    /// Whether the position is a line that the vehicle's front touches, to which restarts return the vehicle.
+    /// Whether this is the start position, to which restarts return the vehicle. The vehicle's front is placed there, as on a line.
     /// </param>
     /// <param name="offset">Offset from the position, along the axes of the rotation.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the vehicle may start to move.</param>

@@ -78,7 +78,7 @@ public abstract partial class Dynamics
     public float YawVelocity { get => GetLocalVectorY(_angularVelocity); set => SetLocalAngularVelocity(Axis.Vertical, value); }
     public float RollVelocity { get => GetLocalVectorZ(_angularVelocity); set => SetLocalAngularVelocity(Axis.Longitudinal, value); }
 
-    /// <summary>Positive if the vehicle slides to its right.</summary>
+    /// <summary>Angle between the vehicle's direction and its movement. Positive if the vehicle slides to its right.</summary>
     public float SlipAngleInDeg
     {
         get

@@ -32,7 +32,7 @@ public sealed partial class LiteDynamics : IDynamics
     public Dynamics Dynamics { get; private set; }
     public Transform Transform { get; private set; }
 
-    /// <summary>Set by the constructor of the geometry.</summary>
+    /// <summary>Shape of the body. Set by the constructor of the geometry.</summary>
     public BaseGeometry? Geometry { get; set; }
 
     public float TimeStep => Dynamics.TimeStep;

@@ -30,7 +30,7 @@ public partial class CarDynamics
         FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
     }
 
-    /// <summary>Also updates the springs, which carry the weight.</summary>
+    /// <summary>Updates the impulse of the weight, and the springs, which carry the weight.</summary>
     public override void UpdateWeightImpulse()
     {
         base.UpdateWeightImpulse();

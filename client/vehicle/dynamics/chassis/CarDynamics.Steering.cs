@@ -33,7 +33,7 @@ public partial class CarDynamics
         return (front.GetMaxLateralFrictionImpulse(load), rear.GetMaxLateralFrictionImpulse(load));
     }
 
-    /// <summary>The rear axle follows the curve for which the car is steered.</summary>
+    /// <summary>Returns the position of the rear axle, because it follows the curve for which the car is steered.</summary>
     public override Vector3 GetSteeringControlOrigin() => FourWheelElement.RearAxle.Position;
 
     // Radii in metres and angles in radians, both positive to the right.

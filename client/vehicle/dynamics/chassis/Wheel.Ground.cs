@@ -110,7 +110,7 @@ public sealed partial class Wheel
         return true;
     }
 
-    /// <summary>Uses the prepared ray. Without one, the main thread casts a new ray, and a worker uses the last result.</summary>
+    /// <summary>Casts a ray for the ground, unless one was prepared. Workers don't cast rays and use the last result.</summary>
     private void DoRaycast(float deltaTime)
     {
         if (!_isRayFresh && Common.IsOnMainThread()) CastRay(deltaTime);

@@ -19,7 +19,9 @@ public sealed partial class Wheel
     private float _lateralLeanAngle, _loadCoefficient, _aeroLoadImpulse;
     private Vector3 _suspensionImpulse, _suspensionAngularImpulse;
 
-    /// <summary>Offset of the suspension at which the wheel would touch the ground. Setting it places the wheel on such a ground.</summary>
+    /// <summary>
+    /// Offset of the suspension at which the wheel would touch the ground. Setting it places the wheel as if the ground were there.
+    /// </summary>
     public float ContactNormalOffset
     {
         get => _contactNormalOffset;
@@ -38,7 +40,7 @@ public sealed partial class Wheel
     /// <summary>Lateral inclination of the ground at the wheel, in radians.</summary>
     public float LateralLeanAngle => _lateralLeanAngle;
 
-    /// <summary>0 with the spring fully extended, 1 at the modelled position.</summary>
+    /// <summary>Compression of the spring: 0 if it is fully extended, 1 at the modelled position.</summary>
     public float LoadCoefficient => _loadCoefficient;
     public float ClampedLoadCoefficient => Maths.Clamp01(_loadCoefficient);
 
@@ -131,7 +133,7 @@ public sealed partial class Wheel
         LoadImpulse = IsFarFromGround ? 0f : _springForceAtRest * timeStep + _aeroLoadImpulse;
     }
 
-    /// <summary>Returns the centre of the wheel without suspension travel, and its lowest point there.</summary>
+    /// <summary>Returns the centre and the lowest point of the wheel without suspension travel.</summary>
     private Vector3 ComputeReferencePosition(out Vector3 approximateContactPosition)
     {
         Vector3 position = _dynamics.GetPoint(_localBoundsCenter + _hotspotLocalPosition);

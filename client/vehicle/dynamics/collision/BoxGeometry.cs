@@ -3,7 +3,9 @@ namespace Zorvik.Vehicle;
 /// <summary>A box, the shape of broken-off body parts.</summary>
 public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeometry(dynamics)
 {
-    /// <summary>A direction with a smaller component along an axis points to an edge or a side there, not to a corner.</summary>
+    /// <summary>
+    /// Minimum component of a direction along an axis. With a smaller one, the direction points to an edge or a side of the box, not to a corner.
+    /// </summary>
     public static float SecondFarthestPointEmpiricalThreshold = 0.1f;
 
     private readonly Vector3 _extents = size * 0.5f;

@@ -77,7 +77,9 @@ public abstract partial class Dynamics
         _brokenParts.Clear();
     }
 
-    /// <summary>Called when the vehicle was moved. A wheel that was left behind would pull it through the air.</summary>
+    /// <summary>
+    /// Moves parts that hang on the vehicle with it. Called when the vehicle was moved. A wheel that was left behind would pull it through the air.
+    /// </summary>
     private void MoveHangingParts()
     {
         foreach (LiteDynamics part in _brokenParts) part.FollowVehicle();

@@ -24,7 +24,7 @@ public abstract partial class Dynamics
     /// <summary>Height of the vehicle's origin above the ground where it was placed, in metres.</summary>
     public float GroundClearance { get; private set; }
 
-    /// <summary>0 with all wheels on the ground, 1 if the car is balanced on the two of one side.</summary>
+    /// <summary>Balance of the car: 0 with all wheels on the ground, 1 if it drives on the two wheels of one side.</summary>
     public float SkiingCoefficient { get; private set; }
 
     /// <summary>Additional grip of the tyres, as a fraction. -1 removes it completely.</summary>
@@ -85,7 +85,7 @@ public abstract partial class Dynamics
         else TryUpdateGroundUsingRacingLineAnalyzer(false);
     }
 
-    /// <summary>Uses the racing line as the ground, where no ray finds any.</summary>
+    /// <summary>Sets the ground from the racing line, for places where no ray finds any. Returns false if the line can't be used.</summary>
     public bool TryUpdateGroundUsingRacingLineAnalyzer(bool hasToBeInWidthLimit)
     {
         if (RacingLineAnalyzer is not { HasNearestItem: true } analyzer || (hasToBeInWidthLimit && !analyzer.IsInWidthLimit)
@@ -97,7 +97,10 @@ public abstract partial class Dynamics
     public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
     public virtual void ForceGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
 
-    /// <summary>Returns the position of the vehicle's origin when it stands there. Without ground in reach, returns the position itself.</summary>
+    /// <summary>
+    /// Returns where the vehicle's origin is when the vehicle stands on the ground at this place. Returns the place itself if it is too far from the
+    /// ground.
+    /// </summary>
     public Vector3 GetPositionOnGround(Vector3 place)
     {
         float height = _ground.GetDistanceToPoint(place);

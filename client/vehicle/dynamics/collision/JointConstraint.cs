@@ -24,7 +24,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public Vector3 FirstAnchor { get => _firstAnchor; set => _firstAnchor = value; }
     public Vector3 SecondLocalAnchor => Vector3.Zero;
 
-    /// <summary>1 returns the body at the same speed.</summary>
+    /// <summary>Bounciness of the contact. 1 returns the body at the same speed.</summary>
     public float BouncinessCoefficient { get => _bouncinessCoefficient; set => _bouncinessCoefficient = MathF.Max(0f, value); }
 
     /// <summary>The direction, as a unit vector.</summary>
@@ -38,7 +38,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public float MaxImpulse { get => _maxImpulse; set => _maxImpulse = MathF.Max(0f, value); }
     public float ImpulseNorm { get => _impulseNorm; set => _impulseNorm = value; }
 
-    /// <summary>Moves a light body without changing its velocity. Not used for vehicles.</summary>
+    /// <summary>Strength of the impulse that moves a light body without changing its velocity. Not used for vehicles.</summary>
     public float ImpulseErrorNorm { get => _impulseErrorNorm; set => _impulseErrorNorm = value; }
     public Vector3 Impulse => _vector * _impulseNorm;
     public Vector3 ImpulseError => _vector * _impulseErrorNorm;

@@ -63,7 +63,7 @@ public sealed partial class Engine : BaseMechanism
     public float IdleVelocity => (DescribedIdleVelocity + _idleOscillator.GetValue(0f)) * _rpmScale;
     public float IdleRpm => IdleVelocity * Constants.RpsToRpm;
 
-    /// <summary>Revs of the engine, at least those at idle.</summary>
+    /// <summary>Revs of the engine, but never less than the idle revs.</summary>
     public float Rpm => MathF.Max(IdleRpm, _driveShaft.Rpm);
     public float RpmFiltered => _rpmFilter.FilteredValue;
     public float LoadFiltered => _loadFilter.FilteredValue;
@@ -130,10 +130,10 @@ public sealed partial class Engine : BaseMechanism
         if (_driveShaft.OutputShaftAnchor is { } other) other.HasSettingsUpdated = false;
     }
 
-    /// <summary>Called at the beginning of a step. Resets values that apply to a single step.</summary>
+    /// <summary>Resets values that apply to a single step. Called at the beginning of a step.</summary>
     public override void PreSimulate(float deltaTime) => _oneStepExtraTorqueScale = 0f;
 
-    /// <summary>Called last in a step: adopts the velocity of the wheels, and then gives all connected parts a common one.</summary>
+    /// <summary>Adopts the velocity of the wheels, and then gives all connected parts a common one. Called last in a step.</summary>
     public override void Simulate(float timeStep)
     {
         UpdateInputVelocityRec();

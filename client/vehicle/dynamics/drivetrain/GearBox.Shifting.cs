@@ -293,7 +293,7 @@ public sealed partial class GearBox
 
     /// <summary>
     /// Brakes a car that rolls backwards in neutral, and engages first gear when it has almost stopped. With the brake fully applied, requests
-    /// reverse instead, if that is automatic.
+    /// reverse instead, if the gearbox engages reverse automatically.
     /// </summary>
     private void UpdateRollingBack()
     {

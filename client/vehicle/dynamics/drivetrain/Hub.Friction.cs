@@ -17,7 +17,7 @@ public abstract partial class Hub
     private float _lateralSlippingCoefficient, _longitudinalSlippingCoefficient;
     private float _brakingAcceleration;
 
-    /// <summary>1 limits both directions by a common ellipse, 0 limits each separately.</summary>
+    /// <summary>How far the limits of both directions are combined: 1 uses a common ellipse, 0 limits each direction separately.</summary>
     internal float FrictionImpulsesCombination { get; set; } = 1f;
 
     /// <summary>Impulse that presses the tyre onto the ground during a step, in N s.</summary>

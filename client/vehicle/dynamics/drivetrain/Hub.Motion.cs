@@ -36,14 +36,14 @@ public abstract partial class Hub
 
     public float Rpm => _angularVelocity * Constants.RpsToRpm;
 
-    /// <summary>0 for a rolling hub, -1 for a locked one, above 0 for a spinning one.</summary>
+    /// <summary>Slip of the hub: 0 if it rolls, -1 if it is locked, above 0 if it spins.</summary>
     public float SlipRatio => _slipRatio;
 
     /// <summary>Angle between the tyre's direction and its movement, in radians. Positive if the contact slides to the right.</summary>
     public float SlipAngle => _slipAngle;
     public float SlipAngleInDeg => _slipAngle * Constants.RadToDeg;
 
-    /// <summary>1 if the tyre slides at a right angle to its direction.</summary>
+    /// <summary>Slip angle as a fraction of 90°: 1 if the tyre slides at a right angle to its direction.</summary>
     public float DriftCoefficient => _slipAngle / Constants.Pi_2;
 
     /// <summary>Rotation in the last step, in radians. Setting it also adds it to <see cref="Angle"/>.</summary>

@@ -33,7 +33,7 @@ public sealed partial class Shaft
     public float InputInertia => _inputShaftAnchor.Inertia;
     public float OutputInertia => _outputShaftAnchor is { } output ? output.Inertia : 0f;
 
-    /// <summary>For a hub's shaft, the overall ratio from the engine to the hub.</summary>
+    /// <summary>The ratio of the shaft. For a hub's shaft, the overall ratio from the engine to the hub.</summary>
     public float Ratio { get => _ratio; set => _ratio = value; }
     public float InputRatio => _inputShaftAnchor.Ratio;
     public float OutputRatio => _outputShaftAnchor is { } output ? output.Ratio : 0f;
@@ -65,7 +65,7 @@ public sealed partial class Shaft
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
 
-    /// <summary>Only changes the velocity of the upper end, for example of an engine that revs up.</summary>
+    /// <summary>Adds to the velocity of the upper end only, for example when the engine revs up.</summary>
     public void AddVelocityOffset(float velocityOffset) => _inputShaftAnchor.AddVelocityOffset(velocityOffset);
 
     /// <summary>Sets the velocity of the upper end to that of the lower one.</summary>

@@ -127,7 +127,7 @@ public sealed class SteeringControl(Dynamics dynamics)
 
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
-    /// <summary>Uses the same coefficient for all vehicles, regardless of the description.</summary>
+    /// <summary>Sets the same coefficient for all vehicles, regardless of the description.</summary>
     public void PostDeserializeDescription() => _angleOffsetCoefficient = 1f;
 
     public void WriteDescriptionFile(TextWriter fileWriter)

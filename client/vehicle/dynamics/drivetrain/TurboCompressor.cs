@@ -33,7 +33,7 @@ public sealed class TurboCompressor(Engine engine)
     private DumpValveState _dumpValveState = DumpValveState.Count;
     private float _pressureCoefficient = 1f;
 
-    /// <summary>1 is the normal pressure.</summary>
+    /// <summary>Pressure relative to the normal one, which is 1.</summary>
     public float PressureCoefficient => _pressureCoefficient;
     public DumpValveState DumpValveState => _dumpValveState;
     public TurboCompressorState State => _state;

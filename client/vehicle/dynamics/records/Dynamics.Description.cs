@@ -34,8 +34,8 @@ public abstract partial class Dynamics
     public byte[] _GetDescriptionContent() => Write(SerializeDescription);
 
     /// <summary>
-    /// Reads the descriptions for all types of track, and applies the one for roads. Returns false if that one can't be read. It also replaces
-    /// unreadable ones for other tracks.
+    /// Reads the descriptions for all types of track, and applies the description for roads, which also replaces unreadable descriptions for other
+    /// tracks. Returns false if the description for roads can't be read.
     /// </summary>
     /// <param name="descriptionName">Not used.</param>
     /// <param name="isDescriptionContentOutdated">Whether something was missing or in an older format.</param>

@@ -68,7 +68,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         foreach (GhostGraphics ghost in _ghosts) ghost.Hide();
     }
 
-    /// <summary>Called when a car's parts have changed.</summary>
+    /// <summary>Updates the renderers of a ghost. Called when the car's parts have changed.</summary>
     public void GhostGraphicsHasChanged(Transform ghost) => Find(_ghosts, ghost)?.UpdateRenderers();
 
     public void SetHelmetForGhost(Transform ghost, Renderer? helmet) => Find(_ghosts, ghost)?.SetGhostHelmetRenderer(helmet);
