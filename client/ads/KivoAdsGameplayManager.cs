@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Ads;
 
-/// <summary>Offers rewarded ads, shows them, and requests the reward from the backend for those that were watched to the end.</summary>
+/// <summary>Offers and shows rewarded ads. Requests the reward from the backend for each ad that was watched to the end.</summary>
 public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayManager>
 {
     /// <summary>State of a button that offers an ad.</summary>

@@ -214,8 +214,8 @@ public static partial class InputManager
     }
 
     /// <summary>
-    /// Gives a player who has lost a device the first free one on which something is pressed. That press has no other effect. If no player is
-    /// waiting, the next gamepad replaces a keyboard that stands in for one, but not during a race.
+    /// Assigns a free device to a player who has lost theirs: the first one on which something is pressed. This press has no other effect. If no
+    /// player is waiting, the next gamepad replaces a keyboard that stands in for a gamepad, but not during a race.
     /// </summary>
     private static void AssignFreeDevices(ulong tick)
     {

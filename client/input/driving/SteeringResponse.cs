@@ -24,7 +24,7 @@ public sealed class SteeringResponse
 
     public void Reset() => _steeringInternal = 0f;
 
-    /// <summary>Returns the current steering, from -1, left, to 1.</summary>
+    /// <summary>Returns the current steering, from -1 (left) to 1 (right).</summary>
     /// <param name="raw">Deflection of the control, from -1 to 1.</param>
     public float Turn(float raw, ControllerSteeringSetup setup, in SteeringConditions car, float seconds)
     {

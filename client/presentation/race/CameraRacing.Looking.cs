@@ -23,7 +23,7 @@ public sealed partial class CameraRacing
     /// <summary>Damping in seconds, by the remaining angle.</summary>
     [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
-    /// <summary>The point at which the camera looks, by the angle of the view: from 0, a point before the car, to 1, the car itself.</summary>
+    /// <summary>The point at which the camera looks, by the angle of the view: from 0 (a point before the car) to 1 (the car itself).</summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 
     private float _curYaw, _refYaw, _curInputYaw, _lastInputYaw, _axisAlignedTargetYaw = NoAxis, _curYawDampSpeed, _lookAtTargetPositionRatio;

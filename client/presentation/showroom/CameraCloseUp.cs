@@ -47,7 +47,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
     public float CurrentMinDistance => _currentMinDistance;
     public float MinDistance => _minDistance;
 
-    /// <summary>The camera's distance, from the nearest, 0, to the farthest, 1.</summary>
+    /// <summary>The camera's distance, from 0 (nearest) to 1 (farthest).</summary>
     public float CurrentDistanceRatio => _currentDistanceRatio;
     public bool IsAtMaxDistance => _currentDistanceRatio >= MaxDistanceRatio;
 

@@ -126,7 +126,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         }
     }
 
-    /// <param name="getPosition">Returns the position at a time from 0, the start, to 1, the end.</param>
+    /// <param name="getPosition">Returns the position at a time from 0 (start) to 1 (end).</param>
     protected void DrawCurve(Color color, Func<float, Vector3> getPosition)
     {
         Gizmos.Color = color;

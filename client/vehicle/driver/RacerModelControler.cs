@@ -25,7 +25,7 @@ public sealed class RacerModelControler : Component
     public SceneObject? HelmetObject => HelmetRenderer?.SceneObject;
 
     /// <summary>Sets the position of the hands from the next frame on.</summary>
-    /// <param name="position">From -1, the left stop of the steering wheel, over 0, its centre, to 1.</param>
+    /// <param name="position">From -1 (left stop of the steering wheel) to 1 (right stop). 0 is the centre.</param>
     public void SetHandsPosition(float position)
     {
         if (_pilotAnimator == null) return;

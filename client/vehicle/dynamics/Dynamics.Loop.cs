@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The simulation steps of a vehicle. Each physics step adds time, and steps run as long as any of it is left, so that at normal time scales there is
-/// one step per physics step. The stages of a step run in the order in which they are listed here.
+/// The simulation steps of a vehicle. Each physics step adds time, and simulation steps run until this time is used up. At normal time scales, there
+/// is one simulation step per physics step. The stages of a step run in the order in which they are listed here.
 /// </summary>
 public abstract partial class Dynamics
 {

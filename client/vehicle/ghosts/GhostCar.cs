@@ -21,7 +21,7 @@ public abstract class GhostCar
         }
     }
 
-    /// <summary>Position of a rewind, from 0, the oldest recorded moment, to 1. -1 while there is no rewind.</summary>
+    /// <summary>Position of a rewind, from 0 (the oldest recorded moment) to 1. -1 while there is no rewind.</summary>
     public float RewindCoefficient
     {
         get => VehicleActor?.RewindCoefficient ?? -1f;

@@ -23,7 +23,7 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>Position of a rewind, from 0, the oldest recorded moment, to 1, now. -1 while there is no rewind.</summary>
+    /// <summary>Position of a rewind, from 0 (the oldest recorded moment) to 1 (now). -1 while there is no rewind.</summary>
     public float RewindCoefficient
     {
         get => _rewindCoefficient;

@@ -50,7 +50,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     /// <summary>Whether the car's parts are replaced. Otherwise, it keeps its original ones.</summary>
     public bool ModifyParts { get => _modifyParts; set => _modifyParts = value; }
 
-    // Limits for the random power of the parts, from 0, the weakest, to 1, the strongest.
+    // Limits for the random power of the parts, from 0 (weakest) to 1 (strongest).
     public float DefaultVehicleMinPower { get => _defaultVehicleMinPower; set => _defaultVehicleMinPower = value; }
     public float DefaultVehicleMaxPower { get => _defaultVehicleMaxPower; set => _defaultVehicleMaxPower = value; }
     public List<PartProfileGenerator> SpecificParts { get => _specificParts; set => _specificParts = value; }

@@ -34,7 +34,7 @@ public static class VehicleUtils
         }
     }
 
-    /// <param name="overallPowerRatio">From 0, the weakest parts, to 1, the strongest.</param>
+    /// <param name="overallPowerRatio">From 0 (weakest parts) to 1 (strongest parts).</param>
     public static QuorVehicleProfile CreateProfileAtOverallPower(ModelDescription model, float overallPowerRatio)
     {
         QuorVehicleProfile profile = model.CreateDefaultProfile(randomPaint: true);

@@ -4,7 +4,7 @@ using Vehicle;
 using Zorvik.TrackCommon;
 
 /// <summary>
-/// Condition of cars, from 0, worn out, to <see cref="MAX_WEAR"/>, new. Races reduce it, at a speed that depends on the current tier.
+/// Condition of cars, from 0 (worn out) to <see cref="MAX_WEAR"/> (new). Races reduce it, at a speed that depends on the current tier.
 /// </summary>
 public static class WearHelper
 {

@@ -41,7 +41,7 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
         static renderer => Array.Exists(renderer.SharedMaterials,
             static material => material != null && material.Shader.Name.Contains(_shaderName, StringComparison.Ordinal)));
 
-    /// <param name="coefficient">From 0, sharp, to 1, fully blurred.</param>
+    /// <param name="coefficient">From 0 (sharp) to 1 (fully blurred).</param>
     public void SetBlurred(float coefficient)
     {
         if (coefficient == _shownBlur) return;

@@ -14,7 +14,7 @@ public abstract class BaseStartContext : BaseContext
     /// <summary>Whether the start of this race wasn't rated yet.</summary>
     protected bool _isActivatable = true;
 
-    /// <summary>Rating of the start, from -1, failed, to 1, perfect.</summary>
+    /// <summary>Rating of the start, from -1 (failed) to 1 (perfect).</summary>
     protected float _successCoefficient;
 
     /// <summary>Seconds since the start was rated.</summary>

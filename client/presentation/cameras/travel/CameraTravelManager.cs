@@ -5,8 +5,8 @@ using Zorvik.Common;
 using Zorvik.Inputs;
 
 /// <summary>
-/// Flies over the map from place to place. The map's own camera jumps to the new view immediately, and a second one on top of it flies there from
-/// the old view.
+/// Flies over the map from place to place. The map's own camera jumps to the new view immediately. A second camera on top of it flies there from the
+/// old view.
 /// </summary>
 public sealed class CameraTravelManager
 {

@@ -37,7 +37,7 @@ public sealed class VehicleStatistics : IDeletable
     /// <summary>The car's agility, at least 1.</summary>
     public float Agility { get; private set; }
 
-    /// <summary>Balance from -1, only grip, to 1, only power.</summary>
+    /// <summary>Balance from -1 (only grip) to 1 (only power).</summary>
     public float OverPowerBalance { get; private set; }
     public float Oversteering { get; private set; }
     public float Fiability { get; private set; }

@@ -36,7 +36,7 @@ public sealed class VehicleStatisticsPartLevels
             _statisticsPartsLevels[group] = dynamicSettings.GetLevel(levels);
     }
 
-    /// <summary>Returns the balance from -1, only grip, to 1, only power.</summary>
+    /// <summary>Returns the balance from -1 (only grip) to 1 (only power).</summary>
     public float ComputeOverPowerBalance(VehicleStatisticsSettings settings) => Maths.Clamp(
         ComputePartLevelsScore(settings.OverpowerThrustComputingFactors, isWeightedMean: true)
         - ComputePartLevelsScore(settings.OverpowerAdherenceComputingFactors, isWeightedMean: true), -1f, 1f);

@@ -79,7 +79,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>Returns whether the vehicle is faster than the lowest level can be, so that its table no longer applies.</summary>
+    /// <summary>Returns whether the speed exceeds the maximum speed at the lowest level, whose table then doesn't apply.</summary>
     public bool IsStartStraightLineMotionVelocityObsolete(float velocity)
     {
         if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;

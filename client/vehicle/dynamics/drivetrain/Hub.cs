@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Anything that rolls on the ground: an axle or a wheel, with the friction of its tyre. Each step measures how the contact slides, applies the
-/// engine's torque and the brakes, and then computes the longitudinal impulse and, together with the other axle, the lateral one.
+/// An axle or a wheel, with the friction of its tyre. Each step measures how the contact slides, and applies the engine's torque and the brakes. Then
+/// it computes the tyre's longitudinal impulse, and its lateral impulse together with the other axle.
 /// </summary>
 public abstract partial class Hub : BaseMechanism
 {
