@@ -13,8 +13,8 @@ public sealed partial class AvoidanceSystem
     private const float CrawlingSpeed = 10f;
 
     /// <summary>
-    /// The distance between the sides of the own car and the obstacle: what the driver aims at, and the minimum. Moving obstacles get more, because
-    /// they may swerve.
+    /// Distances between the sides of the own car and an obstacle: the distance that drivers aim at, a larger one for moving obstacles, which may
+    /// swerve, and the minimum.
     /// </summary>
     private const float DesiredClearance = 1.4f, DesiredMovingClearance = 2.4f, MinClearance = 0.4f;
 

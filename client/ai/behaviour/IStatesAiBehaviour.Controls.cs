@@ -42,7 +42,8 @@ public abstract partial class IStatesAiBehaviour
     }
 
     /// <summary>
-    /// Publishes the last decisions for the other drivers. All drivers decide in parallel, so none may read what another one is just deciding.
+    /// Publishes the last decisions for the other drivers. All drivers decide in parallel, so none may read a decision that another driver is just
+    /// making.
     /// </summary>
     public void ShowDecisions()
     {

@@ -64,7 +64,7 @@ public sealed partial class RacePathTarget
     public Vector3 IdealVehicleTargetPosition => _idealVehicleTargetPosition;
     public float IdealVehicleTargetToVehicleDistance => _idealVehicleTargetToVehicleDistance;
 
-    /// <summary>The point of the path beside the car, too, but it follows at a steady speed when the path moves sideways.</summary>
+    /// <summary>The point of the path beside the car. Unlike the ideal target, it follows at a steady speed when the path moves sideways.</summary>
     public Vector3 VehicleTargetPosition => _vehicleTargetPosition;
 
     /// <summary>Metres from the target to the car, positive to the right.</summary>

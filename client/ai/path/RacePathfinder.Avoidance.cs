@@ -102,8 +102,8 @@ public sealed partial class RacePathfinder
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, share * share);
     }
 
-    // Returns the position of a node beside another car. The node follows the racing line while that is free. Otherwise it doesn't move, unless there
-    // is little room on the free side or a tight bend ahead: then it moves as close to the other car as the caution distance allows.
+    // Returns the position of a node beside another car. The node follows the racing line while the line is free. Otherwise it doesn't move, unless
+    // there is little room on the free side or a tight bend ahead: then it moves as close to the other car as the caution distance allows.
 
     /// <param name="leftmostLateralDeviationDistance">Defines the corridor, together with the rightmost one.</param>
     /// <param name="absCurvatureRadius">The smallest radius so far.</param>

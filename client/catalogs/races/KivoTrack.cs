@@ -80,7 +80,8 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     public string FlagSpritePath => $"{FLAGS_SPRITES_FOLDER}{_flagKey}";
 
     /// <summary>
-    /// Returns whether the track is available. Above medium quality all tracks are; otherwise only those allowed for both low and medium quality.
+    /// Returns whether the track is available. Above medium quality all tracks are available, otherwise only tracks that are allowed for both low and
+    /// medium quality.
     /// </summary>
     public bool IsAllowedInQuality(GraphicsQualityMode mode) =>
         mode > GraphicsQualityMode.Medium || _allowedQualitySettings is not { } allowed

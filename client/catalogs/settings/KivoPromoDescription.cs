@@ -46,7 +46,7 @@ public class KivoPromoDescription : StoredRecord
         return (less + DiscountStep - 1) / DiscountStep * DiscountStep;
     }
 
-    /// <summary>Returns the discount of an offer relative to the same one at its usual price; 0 if there is no such offer.</summary>
+    /// <summary>Returns the discount of an offer compared with the same offer at its usual price; 0 if there is no such offer.</summary>
     public static int ComputeDiscountPercentage(StoreDescription? offer) =>
         offer is { PromotedIAP.Length: > 0, StorePrices.Count: > 0 }
         && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP) is { StorePrices.Count: > 0 } usual

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Prices by bands of the input, each with its own curve and currency, and curves for all other values.</summary>
+/// <summary>Defines prices by bands of the input, each with its own curve and currency. All other terms have one curve each.</summary>
 public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
 {
     private const float MinBandSize = 0.01f;

@@ -91,7 +91,7 @@ public sealed partial class DerbyMode : IRaceMode
         if (OpponentCount > 0 && CreateOpponentsOperation() is { } rivals) gameModeRequiredOperations.AddOperation(rivals);
     }
 
-    /// <summary>Chooses the rivals of a daily event: better ones for rarer events, and the same ones for each attempt.</summary>
+    /// <summary>Chooses the rivals of a daily event. Rarer events have better rivals, and each attempt has the same rivals.</summary>
     private void ChooseDailyEventRivals()
     {
         if (RaceModeData is { Event: DailyEventSolo today, Race: MapRace race }

@@ -54,7 +54,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public override MultiplayerType MultiplayerType => MultiplayerType.Online;
     public bool IsRivalHuman => _kivoSyncMultiplayerWrapper is { IsOpponentHuman: true };
 
-    /// <summary>Whether the race stops during a pause. Only tutorial duels do; in all others the rival keeps driving.</summary>
+    /// <summary>Whether the race stops during a pause. Only tutorial duels stop; in all other duels the rival keeps driving.</summary>
     public override bool SuspendInputsOnPause => _isOnboardingRace;
     public override bool UseResumeLogic => _isOnboardingRace;
 

@@ -64,7 +64,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         return count;
     }
 
-    // These return false without a time. The seconds are then 0 if the time isn't known yet, or -1 if there will be none.
+    // These methods return false if there is no time. The seconds are then 0 if the time isn't known yet, or -1 if there will be none.
     public bool GetPlayerSectorChrono(int sectorIndex, out float seconds) => TryRead(PlayerSectorTicks[sectorIndex], out seconds);
     public bool GetOpponentSectorChrono(int sectorIndex, out float seconds) => TryRead(OpponentSectorTicks[sectorIndex], out seconds);
     public bool GetPlayerRaceTime(out float seconds) => TryRead(PlayerChronoTicks, out seconds);

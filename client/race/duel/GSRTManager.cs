@@ -174,7 +174,9 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private static void RaiseError(NetworkError.NetworkErrorType error) =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
 
-    /// <summary>Refreshes the menu once the server has decided. A player who finished first may be back there before the rival finishes.</summary>
+    /// <summary>
+    /// Refreshes the menu once the server has decided. A player who finished first may be back in the menu before the rival finishes.
+    /// </summary>
     private static IEnumerator ShowResult()
     {
         yield return new WaitSeconds(RivalFinishTimeout, real: true);

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// The players' safety ratings. In a duel each game sends its player's rating to the other one.
+// The players' safety ratings. In a duel each game sends its player's rating to the other game.
 public abstract partial class IKivoRaceMode
 {
     private readonly KivoSafetyRatingMessage _safetyRatingMessage = new(isTemporary: false);

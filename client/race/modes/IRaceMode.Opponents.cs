@@ -101,8 +101,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Returns the strength of the rivals for races that have their own. These are three races of the world map's career, with either of two early
-    /// cars.
+    /// Returns the strength of the rivals for races that define it themselves. These are three races of the world map's career, with either of two
+    /// early cars.
     /// </summary>
     private (float Least, float Most)? FindOwnRange(IRace race) =>
         RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.DescUniqueID is not (12130 or (int)CatalogVehiclesUID.Car3629) ? null

@@ -16,7 +16,8 @@ public abstract partial class IRaceMode
     private bool _isSimulationPaused;
 
     /// <summary>
-    /// Whether the race was already paused because another window has the focus. A player who continues all the same isn't interrupted again.
+    /// Whether the race was already paused because another window has the focus. If the player continues nevertheless, the race isn't interrupted
+    /// again.
     /// </summary>
     private bool _hasWaited;
 

@@ -85,7 +85,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Whether one of several players has finished. The race is then completed when it ends early, so that the finisher keeps the position.
+    /// Whether at least one of several players has finished. If the race then ends early, it counts as completed, so that the finisher keeps the
+    /// position.
     /// </summary>
     internal bool HasFinishedPlayer => IsLocalMultiplayer && _racers.Exists(static racer => racer is { Type: ActorType.RacePlayer, Actor.IsRaceFinished: true });
 
@@ -96,8 +97,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Returns whether a player's device is needed. Players who have finished don't need theirs while others are driving, but all do to continue from
-    /// the results.
+    /// Returns whether a player's device is needed. Players who have finished need no device while others are driving, but all players need one to
+    /// continue from the results.
     /// </summary>
     internal bool NeedsDevice(int number)
     {

@@ -182,7 +182,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         return place < 0 ? Unset : Math.Min(place, OpponentCount);
     }
 
-    /// <summary>Returns how many of the others start ahead of the player and the rival. -1: the player is first, followed by the rival.</summary>
+    /// <summary>Returns how many of the others start ahead of the player and the rival; -1 if the player is first, followed by the rival.</summary>
     internal int CountAhead(int others)
     {
         int place = GetMainRacerStartPosition();

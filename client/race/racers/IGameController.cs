@@ -1,7 +1,8 @@
 using Zorvik.Vehicle;
 
 /// <summary>
-/// The pedals, steering and gears of one driver, as the car reads them. Several objects may block a control. It works again when none of them does.
+/// The pedals, steering and gears of one driver, as the car reads them. Several objects can block a control, which works again when none of them
+/// blocks it.
 /// </summary>
 public abstract class IGameController : Component, IInputs
 {

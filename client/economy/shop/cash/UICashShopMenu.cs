@@ -8,7 +8,7 @@ public sealed class UICashShopMenu : IMenu
     /// <summary>Panels in the order of the tabs.</summary>
     [Authored] internal List<CashShopPanel> _cashShopPanels = [];
 
-    // The looks of the tabs. The first tab has its own while it isn't open.
+    // The images of the tabs. The first tab has a separate one while it isn't open.
     [Authored(Optional = true)] internal Sprite? _tabSelectedSprite, _tabUnselectedLeftSprite, _tabUnselectedUncutSprite;
 
     private CashShopCategory _currentCategory;

@@ -32,7 +32,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    // A player who owns all of them has nothing to choose.
+    // A player who owns all cars, or all helmets, has nothing to choose.
 
     public static bool IsCarAvailable => !PendingRewardHelper.HasPlayerReceivedCar(Pass) && !HasAllCars;
     public static bool IsHelmetAvailable => !PendingRewardHelper.HasPlayerReceivedHelmet(Pass) && !HasAllHelmets;

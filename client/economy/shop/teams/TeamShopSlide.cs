@@ -53,7 +53,7 @@ public sealed class TeamShopSlide : Component
         _helmet2Pack.Refresh();
     }
 
-    // Bound to the part's card. Keys stay on it, so that it closes the large one as well.
+    // Bound to the part's card. Keys stay on this card, so that pressing it again closes the large card.
     public void ShowInitializeBigPart()
     {
         if (PerformancePartBigCardGo == null) return;

@@ -134,7 +134,7 @@ public sealed class DailyPartTile : IShopTile
             OnTileContentLoaded += CountUp;
             return;
         }
-        // Packs contain copies, too.
+        // Packs may also have added copies of the part.
         if (_part is { } part && CountOwned(part) != _partOwnedCounter) ShowPart(part);
         CountUp(this);
     }
