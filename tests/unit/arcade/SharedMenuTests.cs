@@ -139,7 +139,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
         Assert.NotNull(left.ChampionshipRankings);
 
-        // The world map can be opened from there.
+        // The world map can be opened from this menu.
         Menu.Open();
         StepFrames(5);
         GetPanel<MainMenuMainPanel>()._campaign.Clicked.Invoke();
@@ -258,7 +258,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(5);
         HorizontalNavigationSelectable rivals = GetPanel<MainMenuSelectRaceSettingsPanel>()._aiDifficulty;
         Assert.False(rivals.Interactable);
-        // The others continue without the player who is named. Then the next missing player is named.
+        // After an answer, the others continue without the player that the question names. Then the question names the next missing player.
         InputDriver.Unplug(Pad);
         InputDriver.Unplug(OtherPad);
         foreach (string name in (string[])["Player 1", "Player 2"])

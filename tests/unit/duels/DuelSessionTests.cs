@@ -42,7 +42,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange((_start - ZorvikTime.UtcNow).TotalSeconds, 1.8, 2.1);
         Await(ada, () => ZorvikTime.UtcNow >= _start, "the start");
 
-        // Neither player can send for the other's car, nor for the server.
+        // No player can send messages for the rival's car or for the server.
         Session.SendBytesArrayToAll(OPCodes.MultiplayerData, [1, 2, 3]);
         ada.SendBytes(0, 9);
         ada.SendBytes(4, 5);

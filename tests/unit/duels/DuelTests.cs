@@ -59,7 +59,8 @@ public sealed class DuelTests : IDuelOutput
         SendMessage(_ben, OPCodes.MultiplayerData, payload: [1]);
         Assert.Equal(!isAlone, _sent.Contains("2 <- 200"));
 
-        // The remaining player also reports for the rival's car. It may be faster: the player who left has lost all the same, and is shown as such.
+        // The remaining player also reports the result of the rival's car. Even if that car is faster, the player who left has lost, and is shown as
+        // such.
         if (isAlone) Finish(_ada, -2, 70);
         Finish(_ada, 2, what == "has a bad connection" ? 65 : 80);
         if (!isAlone) Finish(_ada, 3, 90);
@@ -243,7 +244,7 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The host is behind and cuts their own connection. The rival's car drives on there, and may arrive before the loss is noticed.
+    /// The host is behind and cuts their own connection. The rival's car drives on in the host's game, and may arrive before the loss is noticed.
     /// </summary>
     /// <param name="closes">The host's system closes the connection immediately.</param>
     [Theory]

@@ -275,7 +275,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     }
 
     /// <summary>
-    /// Carl keeps searching, but never joins a duel against another player, only those against AI rivals. The others still meet each other, and after
+    /// Carl keeps searching, but never joins a duel against another player, only duels against AI rivals. The others still meet each other, and after
     /// a while they may meet Carl, too.
     /// </summary>
     [Fact]

@@ -104,7 +104,7 @@ public class CameraTests : EngineTest
         public void BeforeDraw(Camera camera) => Draw?.Invoke(camera);
     }
 
-    /// <summary>Mirrors render inside another camera's hook, and post effects choose its target only there.</summary>
+    /// <summary>Mirrors render inside another camera's hook, and post effects choose that camera's target only in the hook.</summary>
     [Fact]
     public void ACameraCanDrawInsideAnothersHookWhichMayStillChangeEverythingAfterTheCull()
     {

@@ -25,7 +25,7 @@ public sealed class FlashEventTests : EngineTest
         Assert.Equal(Color.Red, colors.GetColorForEvent(shown));
     }
 
-    /// <summary>These events don't run here, so both requests fail immediately, and no payment is requested.</summary>
+    /// <summary>No such event is running here, so both requests fail immediately, and no payment is requested.</summary>
     [Fact]
     public void WhoCannotTryAgainHearsOfItAtOnce()
     {

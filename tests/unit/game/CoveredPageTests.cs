@@ -39,7 +39,7 @@ public sealed class CoveredPageTests : ShippedGameTest
         keys.GoBack();
         Assert.True(IsLeft());
 
-        // The same holds for a screen with its own back button.
+        // The back key doesn't reach a screen's own back button, either, while a waiting indicator covers the screen.
         int presses = 0;
         Button way = new SceneObject("Way", typeof(UiRect), typeof(Button)).GetComponent<Button>()!;
         way.Clicked.AddListener(() => presses++);

@@ -154,7 +154,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         Assert.Equal((1, MultiplayerSigningState.NotSigned, null), (logouts, Player._MultiplayerState, Dialog));
         AwaitMode(DunvikGameModes.Map);
 
-        // The player stays there.
+        // The player stays on the map.
         IGameMode map = Manager.CurrentGameMode!;
         ServerInfo.ServerRootState.State = ServerRootState.ServerState.Down;
         Await(() => Dialog == "NETWORKERROR_MULTIPLAYERSERVERDOWN", "the other dialog");

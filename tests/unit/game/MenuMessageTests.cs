@@ -56,7 +56,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.Same(settings, MenuContext.MenuContextManager.GetLastContext()!.Handler);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(settings.Transform));
 
-        // The news can be read again there.
+        // The news can be read again from the settings.
         settings.ShowNews();
         StepFrames(30);
         Assert.Equal((false, true), (settings.SceneObject.ActiveSelf, news.IsOpen));

@@ -35,7 +35,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
         Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
-        // They also stop while a window covers the shop. The player then returns to the offer that was selected, but not to its price.
+        // Rotating offers also stop while a window covers the shop. The player then returns to the offer that was selected, but not to its price.
         EventSystem.Current.Select(turning.Footer.Button.SceneObject);
         _hand.GoBack();
         StepFrames(60 * 12);
@@ -45,7 +45,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
-        // They also stop while the mouse is over them. With the mouse, the dots select the next offer.
+        // Rotating offers also stop while the mouse is over them. With the mouse, the dots select the next offer.
         shown = turning.CurrentElementDisplayed;
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(2);

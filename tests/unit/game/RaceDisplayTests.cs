@@ -162,7 +162,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
             if (i == WarmUp) (first, memory) = (now, GC.GetTotalMemory(forceFullCollection: true));
             if (i > WarmUp) Assert.Equal(first, now);
         }
-        // Besides those of the three cars there is one inactive template of each.
+        // Each of the three rivals has a name label, and one component marks all cars behind the player. Inactive templates aren't counted.
         Assert.Equal((3, 1), (Scenes.FindComponents<NicknameAR>().Count, Scenes.FindComponents<KivoFollowerAR>().Count));
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 300_000);
 

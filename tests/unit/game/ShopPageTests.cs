@@ -48,7 +48,7 @@ public sealed class ShopPageTests : ShoppingTest
         Shop.Tabs[2].RefreshPacks();
         Assert.Equal([tiles], told);
 
-        // Refreshing the offers closes the details of the one that is open.
+        // Refreshing the offers closes the details that are open.
         Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnInfoButtonClicked();
         StepFrames(30);
         Assert.True(ShopPopup.Instance._window.IsOpen);
@@ -777,7 +777,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen || ConfirmDialogManager.Instance.HaveCurrentMessage);
 
-        // A double press of a key buys nothing there, either, and the selection can move on immediately.
+        // A double press of a key buys nothing, either, and the selection can move on immediately.
         points.OnInfoButtonClicked();
         StepFrames(30);
         left = Money;

@@ -253,7 +253,7 @@ public sealed class MenuInputTests : GameTest
             Assert.Equal((expected, false), (presses, button.IsHeld));
         }
 
-        // The same holds for the back key.
+        // A back key that is pressed while input is blocked has no later effect, either.
         AllowInput(false);
         InputDriver.Press(Key.Escape);
         StepFrames(2);

@@ -389,12 +389,12 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(5);
         Assert.NotSame(progress, Map.CarEvents.CarEventUI!.CarEventProfile);
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[0]));
-        // This also happens when the map is opened again.
+        // Opening the map again calls this method, too.
         Map.CarEvents.Follow();
         Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
 
-        // Other services don't pay the prize, such as those of an older host. The player hasn't requested anything, so there is no message.
+        // Some services don't pay the prize, for example those of an older host. The player hasn't requested anything, so there is no message.
         Map.CarEvents.CarEventUI.CarEventProfile.CurrentRaceIndex = 2;
         SeasonalManager.Instance.TimeOffset += TimeSpan.FromDays(31);
         StepFrames(5);
@@ -802,7 +802,7 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The player has one free try. Presses during the reveal open nothing: the event's page waits for another press, and a double one starts no
+    /// The player has one free try. Presses during the reveal open nothing: the event's page waits for another press, and a double press starts no
     /// race.
     /// </summary>
     [Fact]
@@ -1049,7 +1049,7 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The player challenges another one from that player's card, and the map stays open. If there is no player of that name, a message says so.
+    /// The player challenges another player from that player's card, and the map stays open. If there is no player of that name, a message says so.
     /// </summary>
     [Fact]
     public void AChallengeIsSentFromAPlayersCard()

@@ -86,7 +86,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
-        // The championship is open as before, the next race is unlocked, and the camera is there.
+        // The championship is open as before, the next race is unlocked, and the camera shows the championship.
         championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
         AwaitTop<MenuContextChampionship>();
         Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
@@ -151,7 +151,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(120);
         hand.Menus.GoBack();
         AwaitTop<MenuContextChampionship>();
-        // Such a short press doesn't move the cursor away.
+        // A short press doesn't move the cursor away.
         OneDevice.Tap(Key.DownArrow);
         StepFrames(60);
         Assert.Same(locked.DaridIcon!.Selectable, OneDevice.Selected);

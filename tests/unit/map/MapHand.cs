@@ -7,7 +7,7 @@ using static SDL.SDL_GamepadAxis;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>Selects places on the world map with one device: keys and a stick move the cursor there.</summary>
+/// <summary>Selects places on the world map with one device. Keys and a stick move the cursor to the place.</summary>
 internal sealed class MapHand(string device)
 {
     private const int Pad = 1, MaxFrames = 900;

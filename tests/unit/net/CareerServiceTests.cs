@@ -299,7 +299,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         byte[] content = [1, 2, 3, 250];
         var recording = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = content };
-        // The best run was a race, which isn't recorded. Of the others the fastest is kept.
+        // The best run was a race, which isn't recorded. Of the other runs, the fastest recording is kept.
         var slower = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [4] };
         foreach ((float seconds, IFile? file) in new[] { (230f, slower), (220f, null), (210f, recording), (200.5f, null), (225f, slower), (300f, null) })
             Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds, file)));

@@ -53,7 +53,7 @@ public sealed class RequestHelperTests : GameTest
     }
 
     /// <summary>
-    /// The object that waits for a board may be destroyed when it arrives. Only a board with a player's rank is passed on all the same.
+    /// The object that waits for a board may be destroyed before the board arrives. Then only a board with a player's rank is still passed on.
     /// </summary>
     [Fact]
     public void WhoIsGoneIsNotTold()

@@ -53,7 +53,7 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal(9, _system.ParticleCount, 1.0);
         Run(1);
         Assert.Equal(13, _system.ParticleCount, 1.0);
-        Run(10); // Only those of the last second are left.
+        Run(10); // Only the particles of the last second are left.
         Assert.Equal(10, _system.ParticleCount, 1.0);
         Run(5); // The second loop begins with its burst.
         Assert.Equal(15, _system.ParticleCount, 1.0);

@@ -191,7 +191,7 @@ public sealed class BodyTests : EngineTest
         }
     }
 
-    /// <summary>The face of a fence continues below the road, which could throw a car that is pushed out there into the air.</summary>
+    /// <summary>The face of a fence continues below the road. A car that is pushed out below the road could be thrown into the air.</summary>
     [Fact]
     public void AFencePushesNobodyIntoTheGround()
     {

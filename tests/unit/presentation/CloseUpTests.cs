@@ -108,7 +108,7 @@ public sealed class CloseUpTests : GameTest
         Assert.Equal(camera.CurrentMinDistance, camera.CurrentDistance, 1e-2f);
     }
 
-    /// <summary>A collider on the clearance layer keeps the camera away like a car of its own, and opening a door blocks its movement.</summary>
+    /// <summary>A collider on the clearance layer keeps the camera away as a car does, and opening a door blocks the camera's movement.</summary>
     [Fact]
     public void WhatStandsInTheWayKeepsItOffAndAHeldCameraOnlyTellsOfSlides()
     {

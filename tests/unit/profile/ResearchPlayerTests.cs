@@ -85,7 +85,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Null(last.Part);
         Assert.Equal(2, research.GenerateOwnedPartsList().Count);
 
-        // What isn't sent at all stays, such as a choice that waits for the player.
+        // Data that isn't sent stays unchanged, for example a choice that waits for the player.
         json["rndProfile"]!["vipPartsChoices"] = JSONNode.Parse($$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{Find(rarity: 1)}}] }]""");
         Assert.True(research.SetFromJSON(json));
         Assert.False(research.SetFromJSON(new JSONClass()));

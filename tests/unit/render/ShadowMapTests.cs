@@ -32,7 +32,7 @@ public class ShadowMapTests : EngineTest
         _map.UpdateLightParameters();
         Assert.Equal(40f, _map.Parameters.ZFar);
 
-        // For a pass that the material lacks, its last one is used.
+        // If the material lacks a pass, its last pass is used.
         Assert.Equal("Depth", Device.Draws[^1].Pass);
         _map.PostCompute();
         Assert.Equal(64, Texture()!.Width);

@@ -119,7 +119,9 @@ public sealed class ResearchPageTests : SignedInTest
         int[] Deck() => [.. research.Deck.Select(static slot => slot.Part?.UniqueID ?? 0)];
     }
 
-    /// <summary>A legendary card shows above each slot what the remaining cards would gain from it there, and those cards show it, too.</summary>
+    /// <summary>
+    /// Above each slot, a legendary card shows what the remaining cards would gain from it in that slot. The remaining cards show it, too.
+    /// </summary>
     [Fact]
     public void CardsShowWhatALegendaryOneBrings()
     {
@@ -247,7 +249,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>If cards show their effect on one value, those of another deck do so, too. A picked card returns to where it was.</summary>
+    /// <summary>If cards show their effect on one value, the cards of another deck do so, too. A picked card returns to where it was.</summary>
     [Fact]
     public void AnotherDeckIsShownAsThisOneWas()
     {
@@ -489,7 +491,7 @@ public sealed class ResearchPageTests : SignedInTest
         places[0].OnButtonClicked();
         places[0]._researchPopup.OnStartResearchClicked();
         StepUntil(() => places[0].State == ResearchSlotState.Researching);
-        // Only one is researched at a time: the second slot offers to speed up the first.
+        // Only one blueprint is researched at a time: the second slot offers to speed up the first.
         FastTrackResearchUI hurry = places[0]._fastTrackPopup;
         places[1].OnButtonClicked();
         Assert.True(hurry._otherResearchText.ActiveSelf);

@@ -226,7 +226,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
-        // The text would cover what the player selects there, and the blueprint isn't visible.
+        // The lesson's text stays hidden: it would cover what the player selects on this page, and the blueprint isn't visible.
         StepFrames(120);
         Assert.Null(Words());
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);

@@ -213,7 +213,7 @@ public sealed class CounterTests : UiTest
         Assert.InRange(image.FillAmount, 0.85f, 0.95f);
         StepFrames(Second);
         Assert.Equal((1, 0.5f, 0.5f), (levels, gauge.Value, image.FillAmount));
-        // The same holds for a given duration.
+        // The gauge also levels up if a duration is given.
         gauge.EnqueueNewValue(0.1f, 1f);
         StepFrames(Second / 2);
         Assert.InRange(image.FillAmount, 0.75f, 0.85f);

@@ -62,7 +62,7 @@ public sealed class PictureTests : EngineTest
         SpriteLoaderHelper.ResetHighPriorityStack();
         SpriteLoaderHelper.LoadAsyncSprite("pictures/f", Take, PriorityLoad.High);
         WaitFor(5);
-        // The first one was already loading when the others were requested.
+        // The first image was already loading when the others were requested.
         Assert.Equal("d f a b e", string.Join(' ', _received));
         Assert.True(SpriteLoaderHelper.LoadAsyncSprite("Pictures/F", Take));
         Assert.Same(_held[1], _held[^1]);

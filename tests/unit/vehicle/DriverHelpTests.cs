@@ -7,7 +7,7 @@ public sealed class DriverHelpTests : EngineTest
 {
     private const float Max = float.MaxValue;
 
-    // Each opponent: offset to the side and ahead, overlap to the side and along. h marks the player's car, - one that hasn't started.
+    // Each opponent: offset to the side and ahead, overlap to the side and along. h marks the player's car, - a car that hasn't started.
     [Theory]
     [InlineData("", -1, -1, -1, -1, -1)]
     [InlineData("0/20 0.5/0, 0/9 -0.2/0, 0/9 0.3/0", 1, -1, -1, -1, -1)]
