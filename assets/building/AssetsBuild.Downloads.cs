@@ -22,7 +22,7 @@ internal sealed partial class AssetsBuild
         .SelectMany(static piece => piece.Value.Bundles)
         .FirstOrDefault(bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled && bundle.ShortName == shortName)?.Name;
 
-    /// <summary>Must run last, because the version depends on all downloads.</summary>
+    /// <summary>Writes the list of all downloads and its version. Must run last, because the version depends on all downloads.</summary>
     private void WriteDownloads()
     {
         string managerFile = ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleExtension, versionFile = $"{DownloadFolder.Name}/{DownloadFolder.VersionFile}";

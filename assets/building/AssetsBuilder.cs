@@ -22,7 +22,8 @@ public static class AssetsBuilder
     public static BuildReport Build(string folder) => Build(folder, AllPieces, ContentStore.Shared);
 
     /// <summary>
-    /// Does the same on all processors. The program must call <see cref="BuildPiece"/> when it is started with <see cref="PieceArgument"/>.
+    /// Updates a content folder on all processors. The program must call <see cref="BuildPiece"/> when it is started with <see
+    /// cref="PieceArgument"/>.
     /// </summary>
     /// <param name="platform">The platform of the game that uses the folder.</param>
     /// <param name="progress">Called with the number of completed pieces and the number of all pieces.</param>

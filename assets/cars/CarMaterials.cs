@@ -8,7 +8,7 @@ internal sealed class CarMaterials(ContentOutput content, Material paint)
     private readonly Material _lamps = content.From<VehicleMaterials, Material>(VehicleMaterials.Lamps);
     private readonly Material _glow = content.From<VehicleMaterials, Material>(VehicleMaterials.Glow);
 
-    /// <summary>Returns null for a piece that this level of detail omits.</summary>
+    /// <summary>Adds the renderer of a piece. Returns null for a piece that this level of detail omits.</summary>
     public Renderer? Show(SceneObject at, CarPlan car, CarPiece piece, int level)
     {
         if (piece.Build(car, level) is not { } mesh) return null;

@@ -27,7 +27,7 @@ internal sealed class TestStickers : ContentPiece
         }
     }
 
-    /// <summary>Returns 0 in the centre and 1 at the edge.</summary>
+    /// <summary>Returns the distance from the centre, relative to the shape's edge: 0 in the centre and 1 at the edge.</summary>
     private static float GetRelativeRadius(float x, float y, int corners, int waves, float depth)
     {
         float angle = MathF.Atan2(x, y), edge = Reach - depth * (1f - MathF.Cos(angle * waves));

@@ -9,7 +9,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Creates the events around one car, which is another one each month and can also be bought.</summary>
+/// <summary>Creates the events around one car. The car changes each month, and can also be bought.</summary>
 internal sealed class CarEventRecords : IPurchaseEntries
 {
     private const int FirstYear = 2026, Months = 36;
@@ -89,7 +89,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
     /// <summary>Returns the races of an event, which are the same each month. Each circuit is used only once.</summary>
     public static IEnumerable<(int Id, int Laps)> ListRaces() => _tiers.SelectMany(static tier => tier.Circuits, static (tier, circuit) => (SeriesIds.MapPackRaces + circuit, tier.Laps));
 
-    /// <summary>Returns null for items that don't belong to these events.</summary>
+    /// <summary>Returns the terms of an event's item, or null for items that don't belong to these events.</summary>
     public static CarEventTerms? FindTerms(string purchasable) => _terms.Value.GetValueOrDefault(purchasable);
 
     private static Dictionary<string, CarEventTerms> FindAllTerms()

@@ -18,7 +18,7 @@ internal static class GoodsRecords
     private const int RerollsPerDay = 10;
 
     /// <summary>
-    /// Includes all entries with a price, and those that members or participants of a car event receive. Other entries without a price can't be
+    /// Returns the rules for all entries with a price, and for those that members or participants of a car event receive. Other entries can't be
     /// obtained.
     /// </summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
@@ -132,7 +132,7 @@ internal static class GoodsRecords
     private static int[] GetGuaranteedCounts(IShopPackDescription pack) =>
         [pack.GuaranteedRegularParts, pack.GuaranteedRareParts, pack.GuaranteedEpicParts, pack.GuaranteedLegendaryParts];
 
-    /// <summary>Returns null for a pack with fixed parts.</summary>
+    /// <summary>Returns the drop chance of each rarity, or null for a pack with fixed parts.</summary>
     private static List<float>? GetDropChances(IShopPackDescription pack) => pack.MinPartCount == pack.MaxPartCount && GetDropRates(pack).Sum() == 0f ? null : GetDropRates(pack);
 
     private static List<float> GetDropRates(IShopPackDescription pack) =>

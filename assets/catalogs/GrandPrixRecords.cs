@@ -56,7 +56,7 @@ internal static class GrandPrixRecords
     private static List<PoolMappingData> DescribePools(Func<int, int> getCost) => [.. Enumerable.Range(0, SeriesLeagues.Count)
         .Select(league => new PoolMappingData { _id = league, _entryCost = getCost(league), _localization = new LocalizedString($"GP_POOL_{league}") })];
 
-    /// <summary>Gives each league its own pool, starting with this one. Better leagues share the first.</summary>
+    /// <summary>Returns the pool of each league. Leagues that are better than the given one share its pool.</summary>
     private static GPEventLeagueIdToLeaguePoolId GetLeaguePools(int best) => _leaguePools.GetOrAdd(best, static first => new GPEventLeagueIdToLeaguePoolId
     {
         _leagueIdToLeaguePoolIds = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = Math.Max(league, first) })],
@@ -155,7 +155,7 @@ internal static class GrandPrixRecords
         return special;
     }
 
-    /// <summary>Each phase starts when the previous one ends.</summary>
+    /// <summary>Sets the dates of the phases. Each phase starts when the previous one ends.</summary>
     private static void SetDays(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results, GrandPrixSeasonDates season, DateTime start)
     {
         (preview._utcStart, preview._utcEnd) = (season.Announced, start);

@@ -76,7 +76,7 @@ internal sealed class GrandPrixServiceRules
 
     private static int CourseOf(GPEventDescription prix) => prix.GPEventSeries[0].SessionUIDs[0];
 
-    /// <summary>A missing phase has no dates, so both are the maximum.</summary>
+    /// <summary>Returns the dates of a phase. A missing phase has no dates, so both are the maximum.</summary>
     private static (DateTime Begin, DateTime End) FindDays(Told told, SeasonalContentPhase phase)
     {
         JSONNode? days = told[Agents.SeasonalContentAgents.Value].AsArray.FirstOrDefault(agent => (agent?[Agents.Phase.Value]).AsText == phase.ToString());

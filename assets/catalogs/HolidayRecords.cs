@@ -47,7 +47,7 @@ internal static class HolidayRecords
         _christmasPassShortCode = Pass, _days = [.. Enumerable.Range(0, Days).Select(BuildDay)],
     };
 
-    /// <summary>Every seventh day and the last day are special.</summary>
+    /// <summary>Creates a day of the holiday pass. Every seventh day and the last day are special.</summary>
     private static ChristmasPassDay BuildDay(int day)
     {
         bool isSpecial = day % 7 == 6 || day == Days - 1, isEven = day % 2 == 0;

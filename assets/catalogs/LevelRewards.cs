@@ -9,7 +9,7 @@ internal static class LevelRewards
 {
     private const int LevelsPerTickets = 5, LevelsPerParts = 3, LevelsPerRarePart = 6, LevelsPerEpicPart = 15, LevelOfHelmet = 10;
 
-    /// <summary>Returns null for the initial level.</summary>
+    /// <summary>Returns the reward for a new level, or null for the initial level.</summary>
     public static RewardPack? Build(int level)
     {
         if (level == 0) return null;

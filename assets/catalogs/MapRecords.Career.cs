@@ -14,7 +14,7 @@ internal sealed partial class MapRecords
 
     /// <param name="Name">The same in all languages. Screens add the type of event.</param>
     /// <param name="Stars">Number of stars required.</param>
-    /// <param name="League">The strength of the rivals' cars is that of this league.</param>
+    /// <param name="League">The league that determines the strength of the rivals' cars.</param>
     /// <param name="Worst">Driving quality of the worst rival, followed by that of the best.</param>
     /// <param name="Circuits">Each circuit has one race.</param>
     private sealed record Cup(int Id, string Name, int Zone, int Stars, int League, int Laps, float Worst, float Best, float X, float Z, int[] Circuits);

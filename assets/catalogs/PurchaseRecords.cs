@@ -41,7 +41,7 @@ internal static partial class PurchaseRecords
 
     // Helpers for creating entries.
 
-    /// <summary>Adds an item that can be owned once. Its ID is that of its own record.</summary>
+    /// <summary>Adds an item that can be owned once. It has the same ID as the record that describes the item.</summary>
     public static ItemDescription AddItem(PurchaseDescription catalog, int id, PurchaseType type, string name, params List<ServerTag> tags)
     {
         var item = new ItemDescription

@@ -34,7 +34,7 @@ internal sealed class SeasonPictures : ContentPiece
 
     private const int Width = 1024, Height = 576, MarkSize = 384, PassHeight = 280, BannerHeight = 48, GlowSize = 192;
 
-    /// <param name="High">Colour of the upper sky. The next one is that of the lower sky.</param>
+    /// <param name="High">Colour of the upper sky, followed by the colour of the lower sky.</param>
     /// <param name="Land">Colour of the nearest hills. Distant ones fade into the sky.</param>
     private sealed record Colors(Color High, Color Low, Color Light, Color Land, Color Mark);
 

@@ -57,7 +57,7 @@ internal sealed class AchievementsWindow : ContentPiece
         return menu;
     }
 
-    /// <summary>Keeps the control's colour while another one has to be pressed first.</summary>
+    /// <summary>Keeps the control's colour while it is disabled, because another control has to be pressed first.</summary>
     private static void KeepColorWhenDisabled(Selectable control)
     {
         StateColors colors = control.Colors;

@@ -113,7 +113,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         ([5, 6, 7, 8], [0, 1, 20, 2, 3, 22, 4, 5, 21, 6, 7, 8, 9, 24, 10, 11]), ([1, 2, 3, 4], [12, 13, 20, 2, 15, 18, 22, 5, 21, 14, 16, 8, 10, 23, 17, 19, 9]),
     ];
 
-    /// <summary>The e-sport missions. The first one comes only once, the others can be skipped.</summary>
+    /// <summary>The e-sport missions. The first one can't be skipped.</summary>
     private static Plan[] ESport =>
     [
         .. SeriesCircuits.All.Take(6).Select(static (circuit, place) => new Plan(new KivoFinishSingleESportRaceMission

@@ -131,7 +131,7 @@ public sealed class MeshRasterizer
         return paint;
     }
 
-    /// <summary>Returns an empty range if the shape is behind the camera or outside the image.</summary>
+    /// <summary>Returns the rows that a shape may cover. The range is empty if the shape is behind the camera or outside the image.</summary>
     private (float Low, float High) FindRows(Vector3[] vertices)
     {
         Vector3 least = Vector3.One * float.MaxValue, most = Vector3.One * float.MinValue;

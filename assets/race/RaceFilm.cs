@@ -82,7 +82,7 @@ internal sealed class RaceFilm : ContentPiece
         film.GetOrAdd<AnimationSoundEventPlayer>();
     }
 
-    /// <summary>Skips the intro with any button for back or continue.</summary>
+    /// <summary>Adds a control that skips the intro with any button for back or continue.</summary>
     private static SceneObject MakeSkip()
     {
         Canvas screen = UiKit.Screen("Skip", order: 6);

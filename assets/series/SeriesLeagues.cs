@@ -25,8 +25,8 @@ internal static class SeriesLeagues
     }
 
     /// <summary>
-    /// Returns the same for a tier of the first league. The lowest tier begins where the league below ends, and each other one where the tier below
-    /// it ends.
+    /// Returns the indices of the weakest and strongest rivals in a tier of the first league. Each tier begins where the one below it ends. The
+    /// lowest tier begins where the league below ends.
     /// </summary>
     public static (int Lowest, int Highest) IndicesOfTier(int tier)
     {

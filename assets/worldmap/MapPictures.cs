@@ -119,7 +119,7 @@ internal static class MapPictures
     private static void FillParameters()
     {
         Sprite locked = _sprites["Cup locked"], race = _sprites["Race"], shutRace = _sprites["Race locked"];
-        // Sub-classes and other cars have no icons of their own here: their events use those of all classes.
+        // There are no icons for sub-classes and other cars: their events use the icons for all classes.
         foreach (ChampSoloInfos solo in (ChampSoloInfos[])[new(), .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)), .. SoldCars().Select(static car => new ChampSoloInfos(car))])
         {
             (solo._spriteNormal, solo._spritePressed, solo._spriteLocked, solo._spriteLockedPressed) = (Championship, Championship, locked, locked);

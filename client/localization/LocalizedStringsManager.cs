@@ -107,7 +107,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         return index;
     }
 
-    /// <summary>Returns a copy, because listeners may create strings.</summary>
+    /// <summary>Returns the strings that are still in use. The list is a copy, because listeners may create strings.</summary>
     internal List<LocalizedString> GetAliveStrings()
     {
         lock (_locker)

@@ -6,7 +6,7 @@ public sealed partial class MainMenuData
 {
     public sealed class PlayerInformationsContainer
     {
-        /// <summary>Stays set after the device is lost, and while the player sits out.</summary>
+        /// <summary>The player's device. It stays set after the device is lost, and while the player sits out.</summary>
         public InputDevice? _inputdevice;
 
         /// <summary>The car as it stands in the list from which the player chose it.</summary>

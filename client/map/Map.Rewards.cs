@@ -27,7 +27,7 @@ public sealed partial class Map
     {
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])
         {
-            // Rewards of weekly contests are shown here, those of the league in the league.
+            // Rewards of weekly contests are shown here, rewards of the league in the league's menu.
             if (list.DeliveryType == RewardDeliveryType.Challenge || (list.DeliveryType == RewardDeliveryType.Final && !LeagueManager.IsRewardFromLeague(list)))
             {
                 if (RewardMessageManager.TryGetInstance is { } messages && !messages.HasReward(list.UniqueId)) messages.EnqueueReward(list);

@@ -100,7 +100,7 @@ public static partial class MapUtils
         }
     }
 
-    /// <summary>Hour 24 returns the next midnight.</summary>
+    /// <summary>Returns the date at a certain hour. Hour 24 returns the next midnight.</summary>
     public static DateTime AdvanceTimeToHour(DateTime curDate, int hour) => curDate.Date.AddHours(hour);
 
     private static bool TryDescribe(DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out MapInfo.MapInfoChampionshipStatut statut,

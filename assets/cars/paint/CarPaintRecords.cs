@@ -69,7 +69,7 @@ internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntri
         };
     }
 
-    /// <summary>Only adds items with a price.</summary>
+    /// <summary>Adds the liveries and stickers that have a price.</summary>
     public static void AddTo(PurchaseDescription catalog)
     {
         foreach (PaintedLivery livery in PaintedLivery.All) Sell(livery.UniqueID, PurchaseType.Livery, livery.Name, livery.Unlock, ServerTag.Livery);

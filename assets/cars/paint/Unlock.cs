@@ -17,7 +17,7 @@ internal readonly record struct Unlock(UnlockingType Type, int League = 9, int T
     public static Unlock For(int tickets, int league = 9) => new(UnlockingType.Tickets, league, Tickets: tickets);
     public static Unlock ForPoints(int points, int league = 9) => new(UnlockingType.Tickets, league, Points: points);
 
-    /// <summary>Null if it can't be bought.</summary>
+    /// <summary>The price, or null if the item can't be bought.</summary>
     public (Consumable Currency, int Amount)? Price => Tickets > 0 ? (Consumable.KivoTicket, Tickets) : Points > 0 ? (Consumable.ResourcePoint, Points) : null;
 
     public void Write(KivoCustomizationTextureDescription item) => (item._unlockingType, item._highestLeagueToUnlock) = (Type, League);

@@ -23,7 +23,7 @@ internal readonly record struct Corner(int Start, int End, int Side, float Radiu
                 sharpest = MathF.Max(sharpest, road[i].Curvature * side);
                 turned += road[i].Curvature * side * road.Step * Maths.ToDegrees;
             }
-            // The point that ended it may start the next corner in the other direction.
+            // The point that ended this corner may start the next one in the other direction.
             if (turned > leastAngle) corners.Add(new Corner(start, --i, side, 1f / sharpest, turned));
             else i--;
         }

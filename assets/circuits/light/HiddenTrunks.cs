@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Determines which trunks of a circuit are hidden from the road at each of the others.</summary>
+/// <summary>Determines for each trunk of a circuit which other trunks are hidden from its road.</summary>
 internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluders, int trunkPoints)
 {
     /// <summary>In metres. Objects this close cast visible shadows even if they are hidden themselves.</summary>

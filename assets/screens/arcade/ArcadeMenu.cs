@@ -8,7 +8,7 @@ using HelpBarType = HelpBarSettings.HelpBarType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The menu beside that of the series, with the world map and the races for players who share a screen.</summary>
+/// <summary>The menu for the world map and for races of players who share a screen. It is beside the menu of the series.</summary>
 internal sealed partial class ArcadeMenu : IMenuArea
 {
     private const float CardWidth = 560f, CardHeight = 400f, PhotoChoiceWidth = 840f, PhotoChoiceHeight = 660f, TileWidth = 426f, TileHeight = 300f;

@@ -27,7 +27,7 @@ internal sealed class RewardBand : IScreenTexts
     private static readonly Color[] _rarities =
         [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
 
-    /// <summary>Tinted like the text beside it, because its own colour is that of the background.</summary>
+    /// <summary>The icon for parts. It is tinted like the text beside it, because its own colour isn't visible on the background.</summary>
     private static readonly string _partSign = TextIcon.PARTS.Replace(">", " tint=1>", StringComparison.Ordinal);
 
     public static GameText[] Texts =>

@@ -17,7 +17,7 @@ internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas
     public Canvas Screen { get; } = screen;
     public UIMainMenu Menu { get; } = menu;
 
-    /// <summary>Above the pages. Popups register themselves with the manager there.</summary>
+    /// <summary>Parent of the popups, above the pages. Popups register themselves with the manager there.</summary>
     public UiRect Popups { get; } = popups;
 
     public IEnumerable<MenuPage> Pages => _pages.OrderBy(static page => page.Place);

@@ -65,7 +65,7 @@ public class Element : StoredRecord, IUnique
         [Keys.Visible.Value] = JSONNode.Text(_isVisible),
     };
 
-    /// <summary>Only elements that the servers send can be read from JSON.</summary>
+    /// <summary>Reads the element from JSON. Only supported by elements that the servers send.</summary>
     public virtual bool SetFromJSON(JSONNode json)
     {
         Log.Warning($"[MapElement.Element] SetFromJSON not implemented for {GetType().FullName}");

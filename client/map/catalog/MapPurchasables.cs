@@ -5,7 +5,7 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>Finds out how elements of the map are sold.</summary>
 internal static class MapPurchasables
 {
-    /// <summary>Returns null in editor tools, which have no shop. A missing catalog in the game is logged.</summary>
+    /// <summary>Returns the purchase catalog, or null in editor tools, which have no shop. A missing catalog in the game is logged.</summary>
     public static PurchaseDescription? Find(IPurchasable sold)
     {
         if (!GameLoop.IsRunning || DatabaseManager.TryGetInstance is not { } database) return null;

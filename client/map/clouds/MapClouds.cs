@@ -158,7 +158,7 @@ public sealed class MapClouds : Component
         if (sendEvent && zoneUniqueId > 0) NotifyDisappeared(zoneUniqueId);
     }
 
-    /// <summary>Opaque parts of a cloud can't fade, so they get the shader of the transparent ones.</summary>
+    /// <summary>Gives the opaque parts of a cloud the shader of the transparent ones, because they couldn't fade otherwise.</summary>
     /// <param name="changed">Receives the changed materials.</param>
     internal static void UseAlphaShader(Material?[] materials, string who, List<Material>? changed)
     {

@@ -137,7 +137,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public bool MoveCameraToChampionship(CameraFreeRoam cam, MapInfo mapInfo) =>
         Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 
-    /// <summary>Returns false if there is no next race or the camera is already there.</summary>
+    /// <summary>Moves the camera to the next race. Returns false if there is none or the camera is already there.</summary>
     public bool MoveCameraToNextRace()
     {
         if (Map is not { } map || MapInfo is not { } place) return false;

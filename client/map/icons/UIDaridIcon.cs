@@ -42,7 +42,7 @@ public partial class UIDaridIcon : Component
     public CanvasGroup? TextFadeGroup => NullIfDestroyed(_textFadeGroup);
     public UiRect? OutScreenHideGroup => NullIfDestroyed(_outScreenHideGroup);
 
-    /// <summary>Null until the icon is added to a menu.</summary>
+    /// <summary>The menu that shows the icon. Null until the icon is added to one.</summary>
     public UIDaridIconMenu? Menu { get; set; }
     public Transform? FollowedTransform { get; set; }
 

@@ -41,7 +41,7 @@ public partial class UIMapDaridIcon : UIDaridIcon
     public UIDaridIconOrderer? IconOrderer { get => NullIfDestroyed(_iconOrderer); set => _iconOrderer = value; }
     public MapInfo? MapInfo { get; set; }
 
-    /// <summary>Null until the cursor has selected the icon for the first time.</summary>
+    /// <summary>The frame around the icon. Null until the cursor has selected the icon for the first time.</summary>
     public MapCursorSelection? MapCursorSelection { get; set; }
 
     public virtual void Initialize(MapInfo mapInfo, global::Map.Map? map)

@@ -80,7 +80,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
         if (_newPartFeedbackDisplay != null) _newPartFeedbackDisplay.SetActive(display);
     }
 
-    /// <summary>Called by clips of the card.</summary>
+    /// <summary>Shows a stat. Called by clips of the card.</summary>
     public void AskDisplayStat(int statIndex)
     {
         if (statIndex < _statNumber && statIndex < _statsDisplayers.Length) _statsDisplayers[statIndex].SetActive(true);

@@ -40,7 +40,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     public SlotType Type { get; private set; }
 
-    /// <summary>Null for a part that the player doesn't have.</summary>
+    /// <summary>The slot that is shown, or null for a part that the player doesn't have.</summary>
     public PerformanceSlot? Slot => _slot;
 
     public PerformancePartUI? PartUI
@@ -65,7 +65,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     private static PerformancePartUIManager? Manager => PerformancePartUIManager.TryGetInstance;
 
-    /// <summary>For a part that the player doesn't have.</summary>
+    /// <summary>Prepares the slot for a part that the player doesn't have.</summary>
     public void Init(SlotType type, PartCategory? category)
     {
         LinkTo(null);
@@ -140,7 +140,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         return isWithinPoints ? PartSnapAuthorization.Authorized : PartSnapAuthorization.NotEnoughResearchPoints;
     }
 
-    /// <summary>Cards can't be moved within the inventory, because it is sorted.</summary>
+    /// <summary>Returns whether the card can be placed here. Cards can't be moved within the inventory, because it is sorted.</summary>
     public bool AreCompatible(PerformancePartUI part) => Type != SlotType.Inventory || part.CurrentSocket?.Type != SlotType.Inventory;
 
     public void OnPartEnter(PerformancePartUI part)

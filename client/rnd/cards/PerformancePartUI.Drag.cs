@@ -35,7 +35,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public bool DropOnSocketOnly => _dropOnSocketOnly;
     public PerformancePartSocketUI? CurrentSocket { get => _currentSocket != null ? _currentSocket : null; set => _currentSocket = value; }
 
-    /// <summary>Null in a deck.</summary>
+    /// <summary>The list that contains the card. Null in a deck.</summary>
     public ScrollView? ParentScrollRect { get => _parentScrollRect != null ? _parentScrollRect : null; set => _parentScrollRect = value; }
 
     private static PerformancePartUIManager? Manager => PerformancePartUIManager.TryGetInstance;
@@ -143,7 +143,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         FinishDrag();
     }
 
-    /// <summary>Picks the card up, or puts another one down here. A second press on the same card enlarges it.</summary>
+    /// <summary>Picks this card up, or places the card here that was picked up before. A second press on the same card enlarges it.</summary>
     public void OnSubmit(EventData data)
     {
         _part?.RemoveIsNewFlag();

@@ -22,7 +22,7 @@ public sealed partial class PerformancePartUI
 
     [Authored] internal Label _PI = null!, _notFoundPI = null!;
 
-    /// <summary>Only on the enlarged card.</summary>
+    /// <summary>Parent of the stats. Only the enlarged card has one.</summary>
     [Authored(Optional = true)] internal SceneObject? _statGO;
     [Authored(Optional = true)] internal List<Stat> _stats = [];
 
@@ -94,7 +94,7 @@ public sealed partial class PerformancePartUI
         if (IsLegendary) _singleStatLegendaryLayer.SetActive(!IsIndicatorShown);
     }
 
-    /// <summary>Called when the deck of a legendary part has changed.</summary>
+    /// <summary>Updates the bonus that a legendary part gives. Called when its deck has changed.</summary>
     public void UpdateLegendaryPartBonusStat()
     {
         if (_state == PerformancePartState.Locked) return;

@@ -59,7 +59,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public static event Action<PerformancePartDescription> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
     public static event Action<PerformancePartDescription> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }
 
-    /// <summary>Null for a part that the player doesn't have.</summary>
+    /// <summary>The part on the card. Null for a part that the player doesn't have.</summary>
     public PerformancePart? Part => _part;
     public PerformancePartDescription? PartDesc => _partDesc;
     public PerformancePartState State => _state;

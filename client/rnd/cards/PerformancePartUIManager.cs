@@ -41,7 +41,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <summary>The card that was picked up with a key and not put down yet.</summary>
     public PerformancePartUI? PickedPart => _pickedPart;
 
-    /// <summary>Null if no card of the inventory is picked up, or if the deck is full.</summary>
+    /// <summary>The slot for the picked card. Null if no card of the inventory is picked up, or if the deck is full.</summary>
     internal Selectable? SocketForPickedPart => _pickedPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
 
     /// <param name="anchor">Null for the deck's.</param>
@@ -148,7 +148,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     // Keys and gamepads.
 
-    /// <summary>Picks a card up. The same card again is enlarged; on another one, the picked card is placed there.</summary>
+    /// <summary>Picks a card up. A second press on the same card enlarges it. A press on another card places the picked card there.</summary>
     public void PressPart(PerformancePartUI part)
     {
         if (_pickedPart is not { } taken)

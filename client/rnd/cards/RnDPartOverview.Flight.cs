@@ -50,7 +50,7 @@ public sealed partial class RnDPartOverview
         if (_part is { } part) Init(part, 0, NoOverride, 0, NoOverride);
     }
 
-    /// <summary>Called at the end of each clip.</summary>
+    /// <summary>Starts the next animation. Called at the end of each clip.</summary>
     public void AnimateNextStat()
     {
         if (!_displayFront || _frontLayer is not { } front) return;

@@ -92,7 +92,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         Manager?.RegisterHoverable(this);
     }
 
-    /// <summary>Called after a card that was dragged over it has left.</summary>
+    /// <summary>Hides the area. Called after a card that was dragged over it has left.</summary>
     public void Hide()
     {
         Manager?.UnregisterHoverable(this);

@@ -108,7 +108,7 @@ public sealed partial class RndInventoryPanel : Component
         PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
     }
 
-    /// <summary>Called when slots may contain different parts.</summary>
+    /// <summary>Updates the cards. Called when slots may contain different parts.</summary>
     public void Rebuild()
     {
         EndDrag();
@@ -123,7 +123,7 @@ public sealed partial class RndInventoryPanel : Component
         RemoveOutdatedCards();
     }
 
-    /// <summary>Called before the list is shown again.</summary>
+    /// <summary>Removes all cards if the parts or the language have changed. Called before the list is shown again.</summary>
     internal void RemoveOutdatedCards()
     {
         if (_isBuilt && (_language != LanguageManager.TryGetInstance?.SelectedLanguageCode || !_listed.SequenceEqual(FindParts()))) DestroyAllParts();

@@ -6,8 +6,8 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Also stores hash sets, and references to engine objects by their index in a list beside the data. It uses the iterative mode, so its data isn't
-/// compatible with that of simpler binders.
+/// A binder that also stores hash sets, and references to engine objects by their index in a list beside the data. It uses the iterative mode, so its
+/// data isn't compatible with that of simpler binders.
 /// </summary>
 public class EngineDtdBinder : DtdReflectionBinder
 {

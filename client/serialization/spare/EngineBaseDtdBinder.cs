@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Also supports the engine's value types, and lists of bytes and of vectors with a faster encoding.</summary>
+/// <summary>A binder that also supports the engine's value types, and lists of bytes and of vectors with a faster encoding.</summary>
 public class EngineBaseDtdBinder : DtdReflectionBinder
 {
     public EngineBaseDtdBinder() => AddEngineValues();

@@ -121,7 +121,7 @@ public sealed partial class SerializationReader
         return values;
     }
 
-    /// <summary>Returns null if no element has the short form, or a marker if all have it.</summary>
+    /// <summary>Returns which elements have the short form: null if none has it, or a marker if all have it.</summary>
     private BitArray? ReadTypedArrayOptimizeFlags(SerializedType code) => code switch
     {
         SerializedType.FullyOptimizedTypedArrayType => SerializationWriter.FullyOptimizableTypedArray,

@@ -7,7 +7,7 @@ public struct ItemRef(Item item, string field) : IEquatable<ItemRef>
 {
     public Item Item = item;
 
-    /// <summary>Empty for the items of a list.</summary>
+    /// <summary>Name of the field. Empty for the items of a list.</summary>
     public string Field = field;
 
     public readonly bool Equals(ItemRef other) => ReferenceEquals(Item, other.Item) && Field == other.Field;

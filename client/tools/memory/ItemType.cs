@@ -12,7 +12,7 @@ public sealed class ItemType
     public string Name = "", FullName = "", Assembly = "";
     public bool IsValueType;
 
-    /// <summary>Null for a type whose values aren't recorded.</summary>
+    /// <summary>The method that records the references. Null for a type whose values aren't recorded.</summary>
     [DontWrite, DontRead] public ParserDelegate? Parser;
     [DontWrite, DontRead] public FieldInfo[] Fields = [];
 

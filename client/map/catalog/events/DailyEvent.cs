@@ -82,7 +82,9 @@ public class DailyEvent : TimeEvent
         static DateTime ReadDate(JSONNode date) => Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Returns false and logs an error for values that this version doesn't support. The caller then ignores the event.</summary>
+    /// <summary>
+    /// Reads an enumeration. Returns false and logs an error for values that this version doesn't support. The caller then ignores the event.
+    /// </summary>
     /// <param name="count">The enum's last member, which isn't a value.</param>
     protected bool TryRead<T>(JSONNode json, T count, out T value) where T : struct, Enum
     {
