@@ -52,7 +52,7 @@ public abstract partial class IMission
     public bool IsDailyMission => _isDailyMission;
     public MissionType MissionType { get => _missionType; set => _missionType = value; }
 
-    /// <summary>In hours.</summary>
+    /// <summary>Maximum duration in hours.</summary>
     public int MaxDuration => _missionMaxDuration;
     public LocalizedString LocalizedTitle => _localizedTitle;
     public LocalizedString Description => _descriptionSingular;

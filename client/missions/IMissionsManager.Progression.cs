@@ -103,7 +103,7 @@ public abstract partial class IMissionsManager
     protected abstract void OnPreLoadProgression();
     protected abstract void OnProgressionLoaded();
 
-    /// <summary>Replaces missions that are no longer valid. Returns whether a mission was replaced.</summary>
+    /// <summary>Replaces missions that are no longer valid. Returns whether there are changes to save.</summary>
     protected abstract bool ReplaceObsoleteMissionsOnProgressionLoaded();
 
     protected abstract void CleanObsoleteMissionsFromProgression();

@@ -16,7 +16,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
-    /// <summary>The tutorial for players who did the onboarding elsewhere or left early, and so weren't asked for their name here.</summary>
+    /// <summary>Id of the tutorial that asks for the player's name. For players who did the onboarding on another device or left it early.</summary>
     public const int NameTutorialId = 20;
 
     private const string LogTag = nameof(TutorialManager);

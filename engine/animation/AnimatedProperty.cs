@@ -45,7 +45,7 @@ public abstract class AnimatedProperty
         string name, Action<TComponent, TObject?> write)
         where TComponent : Component where TObject : EngineObject => new(name, write);
 
-    /// <summary>Finds a property by name for a component class or its base classes, otherwise one that a subclass has.</summary>
+    /// <summary>Finds a property by name for a component class or its base classes. If there is none, finds a property of a subclass.</summary>
     internal static AnimatedProperty? Find(string name, Type component)
     {
         Animated.Load();

@@ -103,7 +103,7 @@ public sealed class SceneLoading : LoadOperation
         _load.Release();
     }
 
-    /// <summary>Searches the open bundles first, then the scenes that ship with the game.</summary>
+    /// <summary>Returns the bundle that contains a scene. Searches the open bundles first, then the scenes that ship with the game.</summary>
     internal static ContentBundle? Locate(string nameOrPath, out StoredDocument? document)
     {
         foreach (ContentBundle bundle in ContentBundle.AllOpen)

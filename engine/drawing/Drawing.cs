@@ -16,7 +16,7 @@ public static class Drawing
 
     private static State _state;
 
-    /// <summary>Draws back faces instead of front faces, for mirrors.</summary>
+    /// <summary>Whether back faces are drawn instead of front faces, for mirrors.</summary>
     public static bool InvertCulling { get; set; }
 
     internal static DrawTarget Target => _state.Target;

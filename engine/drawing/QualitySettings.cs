@@ -30,7 +30,7 @@ public static class QualitySettings
     /// <summary>Number of top mip levels to skip. Without effect, because the textures are small enough.</summary>
     public static int TextureLimit { get; set; }
 
-    /// <summary>Quality of the lighting: 1 has neither sun shadows nor soft particles, 2 has coarse shadows, 3 full ones.</summary>
+    /// <summary>Quality of the lighting: 1 has neither sun shadows nor soft particles, 2 has coarse shadows, 3 has full shadows.</summary>
     public static int Tier { get; set; } = 3;
 
     internal static bool HasSunShadows => Tier >= 2;

@@ -20,7 +20,7 @@ public static class MainThread
     }
 
     /// <summary>
-    /// Runs a worker's code on the main thread. For this code the main thread isn't current, as on a worker, so it must post its calls of the engine.
+    /// Runs a worker's code on the main thread. The code is treated as if it ran on a worker, so it must post its calls of the engine.
     /// </summary>
     public static void RunAsWorker(Action work)
     {

@@ -8,14 +8,14 @@ public static class NativeMemory
     private const int TrimThreshold = -1, MapThreshold = -3, MaxPoolsOption = -8, Pools = 4, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
 
     /// <summary>
-    /// Makes all threads share a few memory pools. By default glibc gives each thread its own, and never returns the free memory at its end, not even
-    /// with <see cref="ReleaseMemory"/>. Must be called before the program starts threads.
+    /// Makes all threads share a few memory pools. By default, glibc creates a pool for each thread. It doesn't return the pool's free memory when
+    /// the thread ends, not even with <see cref="ReleaseMemory"/>. Must be called before the program starts threads.
     /// </summary>
     public static void ShareAmongThreads() => Configure(static () => SetOption(MaxPoolsOption, Pools));
 
     /// <summary>
-    /// Makes the C library keep freed memory until <see cref="ReleaseMemory"/>. It is soon needed again during play, and requesting it from the
-    /// system each time causes stalls.
+    /// Makes the C library keep freed memory until <see cref="ReleaseMemory"/>. The memory is soon needed again during play, and requesting it from
+    /// the system each time causes stalls.
     /// </summary>
     internal static void KeepFreedMemory() => Configure(static () =>
     {

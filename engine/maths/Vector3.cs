@@ -111,7 +111,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static bool operator ==(Vector3 a, Vector3 b) => (a - b).SquareLength < EqualSquareDistance;
     public static bool operator !=(Vector3 a, Vector3 b) => !(a == b);
 
-    /// <summary>Compares exactly, so that vectors can be used as keys.</summary>
+    /// <summary>Returns whether two vectors are exactly equal, so that vectors can be used as keys.</summary>
     public readonly bool Equals(Vector3 other) => X.Equals(other.X) && Y.Equals(other.Y) && Z.Equals(other.Z);
     public override readonly bool Equals(object? obj) => obj is Vector3 other && Equals(other);
     public override readonly int GetHashCode() => HashCode.Combine(X, Y, Z);

@@ -19,7 +19,7 @@ public abstract partial class EngineObject
 
     private string _name = "";
 
-    /// <summary>0 and above for loaded assets, negative for objects created at runtime. Never reused.</summary>
+    /// <summary>Identifies the object: 0 and above for loaded assets, negative for objects created at runtime. Never reused.</summary>
     public int InstanceId { get; private set; } = Interlocked.Decrement(ref _lastRuntimeId);
 
     public HideFlags HideFlags { get; set; }

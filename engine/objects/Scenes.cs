@@ -5,7 +5,7 @@ public static partial class Scenes
 {
     private static readonly List<Scene> _loaded = [];
 
-    /// <summary>Contains the objects that are kept when scenes are replaced.</summary>
+    /// <summary>The scene of the objects that are kept when scenes are replaced.</summary>
     public static Scene Persistent { get; private set; } = new("Kept");
 
     public static Scene Active { get; set; } = Create("Empty");

@@ -11,7 +11,7 @@ internal sealed class SoundLimiter
     private readonly float[] _delayedLeft = new float[VoiceMixer.Block], _delayedRight = new float[VoiceMixer.Block];
     private float _gain = 1f, _delayedLimit = 1f;
 
-    /// <summary>Replaces the block by the previous one, reduced as far as both of them require.</summary>
+    /// <summary>Replaces the block by the previous block, whose volume is reduced as far as both blocks require.</summary>
     public void Apply(Span<float> left, Span<float> right)
     {
         float peak = 0f;

@@ -5,7 +5,7 @@ internal static class Sounds
 {
     private static readonly List<SoundSource> _playing = [];
 
-    /// <summary>Makes the sources audible; null without a sound device.</summary>
+    /// <summary>The mixer that makes the sources audible; null without a sound device.</summary>
     public static VoiceMixer? Mixer { get; set; }
 
     public static void Start(GameOptions options)

@@ -45,7 +45,7 @@ public sealed partial class Canvas
         return height / (2f * distance * MathF.Tan(camera.FieldOfView * 0.5f * Maths.ToRadians));
     }
 
-    /// <summary>Sets the position and size of a root canvas to those of its view. A world canvas keeps its own.</summary>
+    /// <summary>Sets the position and size of a root canvas to those of its view. A world canvas keeps its own position and size.</summary>
     internal void FitView()
     {
         if (!IsActiveAndEnabled || !IsRoot) return;

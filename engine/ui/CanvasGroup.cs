@@ -8,7 +8,7 @@ public sealed class CanvasGroup : UiBehaviour
     [Authored] internal bool _blocksRays = true;
     [Authored] internal bool _ignoresParents;
 
-    /// <summary>Opacity from 0 to 1, multiplied with that of the groups above.</summary>
+    /// <summary>Opacity from 0 to 1, multiplied with the opacity of the groups above.</summary>
     public float Alpha
     {
         get => _alpha;

@@ -5,7 +5,7 @@ using PlatformAchievement = Social.Achievement;
 
 namespace Zorvik.Achievements;
 
-// Synchronises the achievements with the platform's game service. Once per connection, each side takes over the progress in which the other is ahead.
+// Synchronises the achievements with the platform's game service. Once per connection, both sides are updated to the higher progress.
 public sealed partial class AchievementManager
 {
     private const SocialType PlatformService = SocialType.GooglePlay;
@@ -44,7 +44,7 @@ public sealed partial class AchievementManager
             else OnAgentNotification(agent, increment);
     }
 
-    /// <summary>Ignores all networks except for the platform's service, because they have no achievements.</summary>
+    /// <summary>Requests the achievements of the platform's service. Ignores all other networks, because they have no achievements.</summary>
     private void OnSocialNetworkConnected(SocialType network, Result result)
     {
         if (network != PlatformService || result != Result.Success || Networks is not { } networks) return;

@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Missions;
 // Chooses the next mission.
 public sealed partial class KivoMissionsManager
 {
-    /// <summary>Maximum number of draws for finding a mission that is pickable. The last one drawn is then used anyway.</summary>
+    /// <summary>Maximum number of draws for finding a mission that is pickable. After that, the last drawn mission is used.</summary>
     private const int MaxPicks = 10;
 
     /// <summary>Returns whether duels are limited to qualifying, which has no opponents on the track, because the device is slow.</summary>

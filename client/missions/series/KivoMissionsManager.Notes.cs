@@ -19,7 +19,7 @@ public sealed partial class KivoMissionsManager
             mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0, eventType, rewardAmount);
     }
 
-    /// <summary>Returns the first currency reward of a mission, for this league or the first one that has any.</summary>
+    /// <summary>Returns the first currency reward of a mission: for this league, otherwise for the first league that has one.</summary>
     public static bool TryGetRewardTypeString(IMission mission, out string type, out int amount)
     {
         IEnumerable<Reward>? rewards = mission.GetRewards();

@@ -29,7 +29,7 @@ public sealed partial class FileManager : Singleton<FileManager>
 
     public VersionedFilesMap? StandaloneFilesMap => _standaloneVersionedFiles != null ? _standaloneVersionedFiles : null;
 
-    /// <summary>Null before the first start.</summary>
+    /// <summary>The map of the files created on this device; null before the first start.</summary>
     public VolatileFilesMap? VolatileFiles => _volatileFiles != null ? _volatileFiles : null;
 
     /// <summary>Files that stay in memory for later requests.</summary>

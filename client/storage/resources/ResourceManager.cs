@@ -1,6 +1,6 @@
 /// <summary>
-/// Counts the users of assets that ship as built-in resources. Releases each asset a few seconds after its last user has returned it. Code that loads
-/// an asset directly, as many screens do with flags, keeps it.
+/// Counts the users of assets that ship as built-in resources. Releases each asset a few seconds after its last user has returned it. Assets to which
+/// other code still refers, such as the flags on many screens, stay in memory.
 /// </summary>
 public sealed class ResourceManager : Singleton<ResourceManager>
 {

@@ -118,7 +118,9 @@ public static partial class Savegame
         return result;
     }
 
-    /// <summary>Hashes the name, as players' names may contain characters that file names can't.</summary>
+    /// <summary>
+    /// Returns the file for a player's suspended progress. The name is hashed, because players' names may contain characters that file names can't.
+    /// </summary>
     private static string GetSuspendedProfileFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
 
     /// <summary>

@@ -18,7 +18,7 @@ public static class SavegameHelpers
         return list;
     }
 
-    /// <summary>Lets the existing items read their new state, as far as there are elements.</summary>
+    /// <summary>Updates the existing items from the elements of an array. Items without an element stay unchanged.</summary>
     public static void JSONToList<T>(List<T> list, JSONNode? json) where T : ISavable
     {
         if (json is not JSONArray array) return;

@@ -18,7 +18,7 @@ public sealed class CustomPanelData
     [Authored] internal string customPanelPath = "";
     [Authored] internal string textKey = "";
 
-    /// <summary>If a panel supports both, the first of these takes precedence.</summary>
+    /// <summary>The texts of the panel. If a panel supports both, the first of these takes precedence over <see cref="textKey"/>.</summary>
     [Authored] internal List<string> textKeys = [];
     [Authored] internal TutorialTextAlignType textAlign;
     [Authored] internal TutorialHighlightAnchorType highlightTypeKey;

@@ -156,7 +156,8 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
     }
 
     /// <summary>
-    /// If the name is refused, the player keeps the current one, and can try again on the profile page. The request itself updates the profile.
+    /// Called with the backend's response. If the name is refused, the player keeps the current one, and can try again on the profile page. The
+    /// request itself updates the profile.
     /// </summary>
     public void PlayerDetailsChangedCallback(bool success)
     {

@@ -26,7 +26,7 @@ public class OnBoardingTutorial : DynamicTutorialRuntime
         manager.LoadTutorialRace(_onBoardingRaceIndex);
     }
 
-    /// <summary>Skips the cinematic intro, so that new players don't have to wait.</summary>
+    /// <summary>Called when a sequence of the race changes. Skips the cinematic intro, so that new players don't have to wait.</summary>
     public virtual void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
         if (eventType != SequenceEventType.Started) return;

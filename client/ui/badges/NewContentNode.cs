@@ -40,7 +40,7 @@ public class NewContentNode : Component
 
     public NodeSpecificType Type => _type;
 
-    /// <summary>Null if there is nothing new.</summary>
+    /// <summary>The new item to which the badge belongs; null if there is nothing new.</summary>
     public NewContentData? Data { get; set; }
 
     public bool IsVisible

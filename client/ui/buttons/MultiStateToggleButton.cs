@@ -97,7 +97,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         else ActivateNextState(1);
     }
 
-    /// <summary>Moving left or right selects the previous or next option if both arrows exist.</summary>
+    /// <summary>Selects the previous or next option when the player moves left or right, if both arrows exist.</summary>
     public override void OnMove(AxisEventData data)
     {
         if (!_haveLeftAndRight || data.Direction is not (MoveDirection.Left or MoveDirection.Right) || !IsActiveAndEnabled || !IsInteractable())

@@ -22,7 +22,7 @@ public sealed class ToggleState
     public Sprite? BackgroundSprite => _backgroundSprite;
     public LocalizedString LocalizedText => _localizedText;
 
-    /// <summary>Displayed if there is no localised text.</summary>
+    /// <summary>The text to display if there is no localised text.</summary>
     public string Text => _text;
 
     /// <summary>Data with which the caller identifies the option.</summary>

@@ -2,8 +2,8 @@ using Zorvik.Inputs;
 using Zorvik.UI;
 
 /// <summary>
-/// Represents an open screen: which inputs it accepts, whether it can be left, and what is selected in it. The manager notifies it of focus changes,
-/// and it passes them on to the screen.
+/// Represents an open screen: which inputs it accepts, whether it can be left, and what is selected in it. The manager notifies the context of focus
+/// changes, and the context passes them on to the screen.
 /// </summary>
 public partial class MenuContext
 {

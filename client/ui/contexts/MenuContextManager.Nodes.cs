@@ -108,7 +108,7 @@ public partial class MenuContextManager
             return _context?.GetType() == classType ? this : null;
         }
 
-        /// <summary>Searches this node and its ancestors.</summary>
+        /// <summary>Returns the node of a context. Searches this node and its ancestors.</summary>
         public MenuContextTreeNode? SearchContextInParents(MenuContext context)
         {
             for (MenuContextTreeNode? at = this; at is not null; at = at.Parent)
@@ -116,7 +116,7 @@ public partial class MenuContextManager
             return null;
         }
 
-        /// <summary>Searches this node and its ancestors, including subclasses of the type.</summary>
+        /// <summary>Returns the nearest node with a context of this type or a subclass. Searches this node and its ancestors.</summary>
         public MenuContextTreeNode? SearchContextInParents(Type classType)
         {
             for (MenuContextTreeNode? at = this; at is not null; at = at.Parent)

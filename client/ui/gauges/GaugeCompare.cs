@@ -140,7 +140,7 @@ public sealed class GaugeCompare : UiBehaviour
         ComparisonDirectionChanged?.Invoke(direction);
     }
 
-    /// <summary>Places the comparison bar at the end of the other one.</summary>
+    /// <summary>Places the comparison bar at the end of the standard bar.</summary>
     private void PlaceComparison()
     {
         Vector3 place = _imageComparison.UiRect.LocalPosition;

@@ -16,7 +16,7 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
 
     public BundledMenuContainer<T> Container { get; }
 
-    /// <summary>Called to adapt the header while the menu is open.</summary>
+    /// <summary>Called when the menu has opened, to adapt the header.</summary>
     public Action? Opened { private get; init; }
     public Action? OnClosing { private get; init; }
 

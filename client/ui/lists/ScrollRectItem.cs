@@ -97,7 +97,7 @@ public class ScrollRectItem : ButtonClassic
         /// <summary>Name of the scene object. If empty, the template's name is kept.</summary>
         public string Name { get; set; } = name;
 
-        /// <summary>Null uses the list's default template.</summary>
+        /// <summary>The template of the item; null for the list's default template.</summary>
         public UiRect? ItemTemplate { get; set; } = itemTemplate;
         public int ItemIndex { get; set; } = itemIndex;
 

@@ -7,7 +7,7 @@ public sealed class RichTextFixRegistryRaycaster : Component
 {
     [Authored] internal float _timeBeforeClean = 0.1f;
 
-    /// <summary>In seconds of game time.</summary>
+    /// <summary>Delay before the text is moved, in seconds of game time.</summary>
     public float TimeBeforeClean { get => _timeBeforeClean; set => _timeBeforeClean = value; }
 
     protected override void OnEnable() => StartRoutine(CleanRegistry());

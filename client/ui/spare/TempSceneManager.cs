@@ -25,6 +25,7 @@ public sealed class TempSceneManager : Component
     /// <summary>Frames per second: in the last interval, the minimum, and the average.</summary>
     public (float Last, float Worst, float Overall) FrameRates => (fps, dropFps, overallFps);
 
+    /// <summary>Enables a camera and disables the current one.</summary>
     /// <param name="cam">Null selects the first camera.</param>
     public static void SwitchCamera(Camera? cam)
     {

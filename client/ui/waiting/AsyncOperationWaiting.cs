@@ -14,7 +14,7 @@ public enum IconPosition
 /// <summary>An indicator for a slow operation. It must be returned to the manager at the end.</summary>
 public sealed class AsyncOperationWaiting
 {
-    /// <summary>Null until the indicator is displayed.</summary>
+    /// <summary>The displayed icon; null until the indicator is displayed.</summary>
     public Image? LoadingIcon { get; set; }
     public IconPosition IconPosition { get; set; }
 

@@ -16,7 +16,7 @@ public readonly struct AnimatorStateInfo
     /// <summary>Time in the state as a multiple of its length. Keeps increasing after the end.</summary>
     public float NormalizedTime { get; }
 
-    /// <summary>Compares with the state's name or its path from the layer.</summary>
+    /// <summary>Returns whether this is the state's name or its path from the layer.</summary>
     public bool IsName(string name) => Animator.HashOf(name) is var hash && (hash == NameHash || hash == FullPathHash);
 
     public bool IsTag(string tag) => Animator.HashOf(tag) == TagHash;

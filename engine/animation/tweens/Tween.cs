@@ -82,7 +82,7 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Runs in real time, even while the game is paused.</summary>
+    /// <summary>Runs the tween in real time, even while the game is paused.</summary>
     public Tween InRealTime()
     {
         _usesRealTime = true;
@@ -135,7 +135,9 @@ public abstract partial class Tween : IWaitable
         Play();
     }
 
-    /// <summary>Ends the tween for good, either as it is or at its end, which invokes the callbacks.</summary>
+    /// <summary>
+    /// Ends the tween for good. The value stays as it is or, if <paramref name="complete"/> is true, jumps to the end, which invokes the callbacks.
+    /// </summary>
     public void Kill(bool complete = false)
     {
         if (IsKilled) return;

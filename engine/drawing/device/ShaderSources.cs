@@ -32,7 +32,7 @@ public static class ShaderSources
         for (int i = 0; i < sheet.Keywords.Length; i++)
         {
             ShaderKeyword keyword = sheet.Keywords[i];
-            // Sources test both kinds with if (NAME). For variants the value is a constant.
+            // Sources test both kinds of keywords with if (NAME). For variants the value is a constant.
             string answer = keyword.IsVariant || hasFixedBranches ? (variant >> i & 1) != 0 ? "true" : "false" : $"((_Keywords & {1 << i}) != 0)";
             text.Append("#define ").Append(keyword.Name).Append(' ').Append(answer).Append('\n');
         }

@@ -84,7 +84,7 @@ public sealed record RenderState
     public StateValue SourceBlend { get; init; } = BlendFactor.One;
     public StateValue DestinationBlend { get; init; } = BlendFactor.Zero;
 
-    /// <summary>Blend factors for alpha. If null, those of the colour apply.</summary>
+    /// <summary>Blend factors for alpha. If null, the colour's factors apply.</summary>
     public StateValue? SourceAlphaBlend { get; init; }
     public StateValue? DestinationAlphaBlend { get; init; }
 

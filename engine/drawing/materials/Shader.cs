@@ -43,7 +43,7 @@ public sealed partial class Shader : EngineObject
     public int Queue => Definition.Queue;
     public int PassCount => Definition.Passes.Length;
 
-    /// <summary>False only for the replacement of a missing shader.</summary>
+    /// <summary>Whether the shader is available. False only for the replacement of a missing shader.</summary>
     public bool IsSupported => !ReferenceEquals(this, BuiltInShaders.Missing);
 
     /// <summary>Whether the shader reads the depth texture, to fade surfaces where they intersect others.</summary>

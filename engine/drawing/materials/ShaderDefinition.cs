@@ -42,7 +42,7 @@ public sealed record ShaderProperty
     public static ShaderProperty Vector(string name, Vector4 value = default) => Create(name, PropertyKind.Vector, value);
     public static ShaderProperty Color(string name, Color value) => Create(name, PropertyKind.Vector, value);
 
-    /// <summary>A texture; white unless another default is given.</summary>
+    /// <summary>Creates a texture property. The texture is white unless another default is given.</summary>
     public static ShaderProperty Texture(string name, Func<Texture>? standIn = null) => new()
     {
         Id = name, Default = new PropertyValue { Kind = PropertyKind.Texture }, DefaultTexture = standIn ?? (static () => Engine.Texture.White),
@@ -57,10 +57,10 @@ public sealed record ShaderKeyword(string Name, bool IsVariant, string Group)
 {
     internal readonly int Number = KeywordSet.NumberOf(Name);
 
-    /// <summary>A keyword with programs of its own, compiled during loading. For a few keywords with a large effect.</summary>
+    /// <summary>Creates a keyword with programs of its own, compiled during loading. For a few keywords with a large effect.</summary>
     public static ShaderKeyword Variant(string name, string group = "") => new(name, true, group);
 
-    /// <summary>A keyword that is a branch on a uniform. Switching it costs nothing.</summary>
+    /// <summary>Creates a keyword that is a branch on a uniform. Switching it costs nothing.</summary>
     public static ShaderKeyword Branch(string name, string group = "") => new(name, false, group);
 }
 

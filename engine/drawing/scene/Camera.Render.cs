@@ -18,7 +18,7 @@ public sealed partial class Camera
     /// <summary>Whether this camera draws the sun's shadow map.</summary>
     internal bool IsSunShadowCamera { get; set; }
 
-    /// <summary>Draws only the pass with this name, and skips materials without it. Null means each material's first pass.</summary>
+    /// <summary>The only pass to draw. Materials without a pass of this name are skipped. Null means each material's first pass.</summary>
     public string? PassName { get; set; }
 
     /// <summary>Draws now, and restores the render target and the view afterwards.</summary>

@@ -99,7 +99,7 @@ public sealed class CommandList(string name = "")
         ReleaseTemporaries();
     }
 
-    /// <summary>Runs during a camera's rendering. The temporary targets stay available until the camera has finished.</summary>
+    /// <summary>Runs all commands during a camera's rendering. The temporary targets stay available until the camera has finished.</summary>
     internal void RunDuringRender()
     {
         Drawing.State before = Drawing.Save();

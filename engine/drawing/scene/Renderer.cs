@@ -152,7 +152,9 @@ public abstract class Renderer : Component
 
     internal void MarkSeen() => _lastSeen = Clock.FrameCount;
 
-    /// <summary>Returns the values that override a material's: those of the part, otherwise the renderer's with its lightmap.</summary>
+    /// <summary>
+    /// Returns the values that override a material: the values for its part, otherwise those of the whole renderer with its lightmap.
+    /// </summary>
     internal PropertyBlock? BlockFor(int material)
     {
         if (material < _partBlocks.Length && _partBlocks[material] is { } own) return own;

@@ -2,13 +2,13 @@ namespace Engine;
 
 public partial class Selectable
 {
-    /// <summary>How far another control may overlap this one and still lie ahead of it, as a fraction of half this control's size.</summary>
+    /// <summary>Maximum overlap at which another control still lies ahead of this one, as a fraction of half this control's size.</summary>
     private const float MaxOverlap = 0.5f;
 
     /// <summary>Weight of the sideways distance that lies within the other control itself.</summary>
     private const float OffsetWeight = 0.25f;
 
-    /// <summary>Fraction of the narrower control that must overlap the other one for both to share a row.</summary>
+    /// <summary>Minimum overlap of two controls in the same row, as a fraction of the narrower control.</summary>
     private const float MinSharedFraction = 0.25f;
 
     /// <summary>Weight of the sideways gap between two controls, relative to the distance ahead.</summary>

@@ -19,7 +19,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     /// <summary>All active controls.</summary>
     public static IReadOnlyList<Selectable> All => _all;
 
-    /// <summary>The control's own setting. Canvas groups above can disable it all the same.</summary>
+    /// <summary>Whether the control itself can be used. Canvas groups above can still disable it.</summary>
     public bool Interactable
     {
         get => _interactable;

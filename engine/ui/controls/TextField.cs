@@ -73,7 +73,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     /// <summary>Raised whenever the text changes.</summary>
     public EngineEvent<string> Changed { get => _changed; set => _changed = value; }
 
-    /// <summary>Raised when editing ends, for whatever reason.</summary>
+    /// <summary>Raised when editing ends for any reason.</summary>
     public EngineEvent<string> Ended { get => _ended; set => _ended = value; }
 
     /// <summary>Raised before <see cref="Ended"/> when editing ends with Return.</summary>

@@ -18,7 +18,8 @@ internal sealed partial class TextLayout
             {
                 end = i + 1;
                 if (!IsRightToLeft(_items[i].CodePoint)) continue;
-                // Spaces, numbers and punctuation between two such letters belong to the run, as do a number directly after them and the ellipsis.
+                // Spaces, numbers and punctuation between two right-to-left letters belong to the run. So do a number and an ellipsis directly after
+                // the last letter.
                 bool isApart = false;
                 for (int next = end; next < _lines[l].End; next++)
                 {

@@ -29,8 +29,8 @@ internal sealed partial class TextLayout
     }
 
     /// <summary>
-    /// Returns whether a character can be shaped with a word. The system may have found the letters in several faces, but only those of one face can
-    /// join.
+    /// Returns whether a character can be shaped with a word. The system may have found the letters in several faces, but only letters of the same
+    /// face can join.
     /// </summary>
     private static bool BelongsToWord(in TextItem item, FontFace face) => item.CodePoint is Joiner or NonJoiner
         || (NeedsShaping(item) && (ReferenceEquals(item.Face, face) || face.GetGlyph(item.CodePoint).Id != 0));

@@ -74,7 +74,7 @@ public sealed class KivoPlaceMultipleStickersMission : MenuMission<StickersPlace
     public override string GenerateMissionDetailsString() => $"Modify stickers : {string.Concat(_stickersSetToPlace.Select(static set => $"[{string.Join("||", set)}]"))}";
     public override void ForceFinishMission() => _data?.ForceFinish(_stickersSetToPlace);
 
-    /// <summary>Also counts the stickers that are already on the car.</summary>
+    /// <summary>Activates the mission. Also counts the stickers that are already on the car.</summary>
     public override void Activate()
     {
         base.Activate();

@@ -70,7 +70,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         }
     }
 
-    /// <summary>Uses the header's counter for the same currency as the target. Returns false if there is none.</summary>
+    /// <summary>Sets the target to the header's counter for the currency of the start counter. Returns false if there is none.</summary>
     public bool TryFindEndInHeader()
     {
         if (_startCounter == null || UIHeaderFinder.TryGetInstance?.Header is not { } header) return false;
