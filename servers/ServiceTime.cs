@@ -30,7 +30,7 @@ internal sealed class ServiceTime : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() is var now && now >= MinTime ? now : _start + _machine.GetElapsedTime(_startStamp);
 
-    /// <summary>Stores the time from which the next start may have to continue.</summary>
+    /// <summary>Stores the current time. The clock continues from it if the next start finds a wrong one.</summary>
     public void StoreTime() => Try(() => _database.Transact(database =>
     {
         database.Run("DELETE FROM clock");

@@ -24,7 +24,8 @@ public static class Gzip
     }
 
     /// <summary>
-    /// Throws <see cref="InvalidDataException"/> if the data isn't in the gzip format, is incomplete or decompresses to more than the allowed bytes.
+    /// Decompresses data. Throws <see cref="InvalidDataException"/> if it isn't in the gzip format, is incomplete or decompresses to more than the
+    /// allowed bytes.
     /// </summary>
     public static byte[] Decompress(byte[] packed, int mostBytes = MaxBytes)
     {
@@ -43,7 +44,8 @@ public static class Gzip
     }
 
     /// <summary>
-    /// The platform's stream accepts incomplete data as shorter content. So compare the length at the end, which is followed by a line break at most.
+    /// Returns whether the data ends with this length, which is followed by a line break at most. The platform's stream doesn't check it, and accepts
+    /// incomplete data as shorter content.
     /// </summary>
     private static bool EndsWithLength(byte[] packed, long length)
     {

@@ -29,7 +29,7 @@ public sealed class ABTestContextState
     public const string DefaultGroup = "A";
 
     public string Group { get; private set; } = DefaultGroup;
-    /// <summary>Sent by the services; NaN if invalid.</summary>
+    /// <summary>The factor for the player's group. Sent by the services; NaN if invalid.</summary>
     public float Ratio { get; private set; } = 1f;
 
     public bool SetFromJSON(JSONNode json)

@@ -18,7 +18,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>The format for the date of the last session, in UTC and the invariant culture.</summary>
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
-    /// <summary>Below the folder for the player's files.</summary>
+    /// <summary>The folder for the local log, below the folder for the player's files.</summary>
     public const string LogFolder = "Statistics";
 
     [Authored] internal AnalyticsTarget _target = AnalyticsTarget.MobileServer;
@@ -39,7 +39,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public IProductAnalytics ProductAnalytics { get; set; } = new LocalAnalyticsLog(Path.Combine(Device.PersistentFolder, LogFolder));
     public IAttribution Attribution { get; set; } = new NoAttribution();
 
-    /// <summary>Null unless one was added.</summary>
+    /// <summary>An additional external service; null unless one was added.</summary>
     public IAppAnalytics? AppAnalytics { get; set; }
 
     /// <inheritdoc cref="AppAnalytics"/>
@@ -52,10 +52,10 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public bool UseNotImplementedException => _useNotImplementedException;
     public bool ForceDevelopmentServer { get => _forceDevelopmentServer; set => _forceDevelopmentServer = value; }
 
-    /// <summary>Keeps developers' events apart from players'.</summary>
+    /// <summary>Whether to send events to the developers' server, which keeps them apart from players' events.</summary>
     public bool UseDeveloppementServer => _forceDevelopmentServer || !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive);
 
-    /// <summary>Faster than creating the player's data, for frequent events.</summary>
+    /// <summary>Whether events of the current player may be reported. Faster than creating the player's data, for frequent events.</summary>
     public bool IsPlayerTracked => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
 
     // The player's sessions, in seconds. Set by the service that counts them.
@@ -66,12 +66,12 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>Total length of all earlier sessions.</summary>
     public float SessionTotalTime { get; set; }
 
-    /// <summary>Since the program was started.</summary>
+    /// <summary>Start of the session in seconds since the program was started.</summary>
     public float SessionStartTime { get; set; }
     public float CurrentSessionTotalTime => SessionTotalTime + ZorvikTime.RealtimeSinceStartup - SessionStartTime;
     public TimeSpan TimeSinceLastSession { get; set; }
 
-    /// <summary>Empty if it's unknown how the player came to the game.</summary>
+    /// <summary>How the player came to the game; empty if it's unknown.</summary>
     public string AcquisitionChannel { get; set; } = "";
 
     private static ServerSettings? Versions => GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ServerSettings;

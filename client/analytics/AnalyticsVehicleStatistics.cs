@@ -29,7 +29,7 @@ public sealed class AnalyticsVehicleStatistics
     /// <summary>Whether a game mode other than a race is active.</summary>
     private static bool IsOutsideRace => GameManager.TryGetInstance is not { } game || game.CurrentGameMode is { CurrentState: IGameMode.State.Active } and not IRaceMode;
 
-    /// <summary>Includes cars that are lent to the player.</summary>
+    /// <summary>Computes the performance index of all cars, including those that are lent to the player.</summary>
     public void ComputeVehiclesIP(IPlayerProfile playerProfile)
     {
         if (IsDatabaseLoaded) ComputeVehiclesIP(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true, playerProfile));

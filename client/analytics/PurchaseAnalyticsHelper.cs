@@ -14,7 +14,7 @@ public static class PurchaseAnalyticsHelper
 
     private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();
 
-    /// <summary>Null while events may not be reported.</summary>
+    /// <summary>Returns the service for events of the shop, or null while events may not be reported.</summary>
     public static ShopService? TryGetShopService() =>
         AnalyticsManager.TryGetInstance is { IsPlayerTracked: true } analytics ? analytics.GetService<ShopService>() : null;
 

@@ -14,7 +14,7 @@ public static class GSExtensions
     public static float GetFloatValue(JSONNode data, string name) => Find(data, name).AsFloat;
     public static JSONNode? GetJSONNode(JSONNode data, string name) => Find(data, name);
 
-    /// <summary>Returns the smallest date if the value is missing.</summary>
+    /// <summary>Reads a date. Returns the smallest one if the value is missing.</summary>
     /// <param name="isTicks">Whether the number counts ticks of 100 ns instead of milliseconds.</param>
     public static DateTime GetDate(JSONNode json, string key, bool isTicks = false)
     {

@@ -8,8 +8,8 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// The game's requests to its servers, whatever their kind. Every call returns immediately; results arrive through the callbacks. A request is sent
-/// after its delay, joins a pool if one is given, and is dropped when its emitter no longer wants it.
+/// All of the game's requests to its servers. Every call returns immediately; results arrive through the callbacks. A request is sent after its
+/// delay, joins a pool if one is given, and is dropped when its emitter no longer wants it.
 /// </summary>
 public interface IRequestHelper
 {

@@ -43,7 +43,7 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformLogout(IPlayerProfile profile, TimeSpan? delay = null) =>
         GSManager.TryGetInstance?.Disconnect(clearRequestPool: true);
 
-    /// <summary>Logs reveal a lot about a player, so they are sent only to the services' own addresses.</summary>
+    /// <summary>Uploads a log file, but only to the services' own addresses, because logs reveal a lot about a player.</summary>
     public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null)
     {
         if (!ServiceAddress.IsKnown(uploadUrl)) return;
@@ -60,7 +60,7 @@ public sealed partial class KivoRequestHelper_backend
         }
     }
 
-    /// <summary>Calls the callback for each item. Nothing is bought unless the player is signed in.</summary>
+    /// <summary>Buys items, and calls the callback for each. Nothing is bought unless the player is signed in.</summary>
     public void PerformPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)

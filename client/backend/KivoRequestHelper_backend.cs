@@ -57,7 +57,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(career is not null);
     }
 
-    /// <summary>Only the career's services have boards for events of the map.</summary>
+    /// <summary>Requests the board of an event on the map. Only the career's services have such boards.</summary>
     public void PerformGetEventBoard(
         EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(_ =>
     {

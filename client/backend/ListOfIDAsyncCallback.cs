@@ -8,7 +8,7 @@ public sealed class ListOfIDAsyncCallback(
 {
     private ListOfIDAsyncDelegate? _delegate = currentDelegate;
 
-    /// <summary>Does nothing if the delegate's object was destroyed.</summary>
+    /// <summary>Calls the delegate, unless its object was destroyed.</summary>
     public void Call(int[] ids, bool isSuccess)
     {
         _delegate.Alive?.Invoke(ids, isSuccess, nestedCallback, customData);

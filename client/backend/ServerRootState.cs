@@ -26,7 +26,7 @@ public sealed class ServerRootState : DataAsset
         set => _serverUrl = value;
     }
 
-    /// <summary>Changes nothing if the state is invalid.</summary>
+    /// <summary>Reads the state. Changes nothing if it is invalid.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[QuorServer.Parameters.Url.Value] is not { } url

@@ -13,7 +13,7 @@ public sealed class EventColorDatabase : DataAsset
     public Color GetColorForEvent(Event newEvent) => Find(newEvent, _eventClassColors, _eventSubClassColors);
     public Color GetColorForRace(Event newEvent) => Find(newEvent, _raceClassColors, _raceSubClassColors);
 
-    /// <summary>Uses the first restriction that is set. Events without any are white.</summary>
+    /// <summary>Returns the colour of an event. The first restriction that is set decides. Events without any are white.</summary>
     private static Color Find(Event shown, Color[] classes, Color[] subClasses)
     {
         if (shown.VehicleClasses is { Count: > 0 } allowed) return classes[Array.IndexOf(_classes, allowed.GetByte(0))];

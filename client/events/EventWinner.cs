@@ -9,7 +9,7 @@ public sealed class EventWinner
         Keys.Rank.Value, Keys.PlayerNickname.Value, Keys.LogAuthLogin.Value, Keys.Image.Value, Keys.FlagCountryCode.Value, Keys.Points.Value,
     ];
 
-    /// <summary>-1 without a rank.</summary>
+    /// <summary>The winner's rank, or -1 without one.</summary>
     public int Rank { get; private set; } = -1;
     public string Nickname { get; private set; } = "";
 
@@ -19,10 +19,10 @@ public sealed class EventWinner
     public string FlagCountryCode { get; private set; } = "";
     public double DeltaLeaguePoints { get; private set; }
 
-    /// <summary>Null if the car isn't known.</summary>
+    /// <summary>The winner's car; null if it isn't known.</summary>
     public QuorVehicleProfile? VehicleProfile { get; private set; }
 
-    /// <summary>Returns false and changes nothing if a value is missing.</summary>
+    /// <summary>Reads the winner. Returns false and changes nothing if a value is missing.</summary>
     public bool SetFromJSON(JSONNode? profileJSON)
     {
         if (profileJSON is not { } json || !Array.TrueForAll(_requiredKeys, json.HasKey)) return false;

@@ -14,7 +14,7 @@ public sealed class QuorABTestProfile : IProfile
 
     public bool HasABTestRunning() => ContextStates.Count > 0;
 
-    /// <summary>An object contains one test. Only the last one that was read counts.</summary>
+    /// <summary>Reads the test that the data contains. Only the last one that was read counts.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Clear();

@@ -38,7 +38,7 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public DateTime UtcEnd => _utcEnd;
     public bool IsActive { get; private set; }
 
-    /// <summary>Null while the agent isn't active.</summary>
+    /// <summary>The seasonal content to which the phase belongs. Null while the agent isn't active.</summary>
     public ISeasonalContentDescription? ContentDescription { get; private set; }
     public IPlayerProfile? PlayerProfile { get; private set; }
 
@@ -57,7 +57,7 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public virtual bool IsInSeasonalContentPhase(SeasonalContentPhase phase) =>
         ContentDescription?.GetAgent(phase).Exists(agent => ReferenceEquals(agent, this)) ?? false;
 
-    /// <summary>Returns false if it is active already.</summary>
+    /// <summary>Activates the agent. Returns false if it is active already.</summary>
     public bool Start(ISeasonalContentDescription description, IPlayerProfile playerProfile)
     {
         if (IsActive) return false;

@@ -24,7 +24,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     public event Action AgentRemoved { add => _agentRemovedEvent.Add(value); remove => _agentRemovedEvent.Remove(value); }
 
-    /// <summary>Lets developers test other dates.</summary>
+    /// <summary>Offset from the real time, with which developers can test other dates.</summary>
     public TimeSpan TimeOffset
     {
         get => _timeOffset;
@@ -182,7 +182,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         _agentRemovedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Waits a second longer, so that the content is certainly open.</summary>
+    /// <summary>Waits for the next opening, and a second longer, so that the content is certainly open.</summary>
     private IEnumerator WaitForNextAgentStart(TimeSpan remaining)
     {
         yield return remaining.TotalDays > 1 ? MaxSleepSeconds : (float)remaining.TotalSeconds + 1f;

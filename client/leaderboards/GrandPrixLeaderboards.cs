@@ -86,7 +86,7 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
 
     public int SeasonUID { get; }
 
-    /// <summary>Returns -1 and logs an error if the player isn't on it.</summary>
+    /// <summary>Returns the player's points. Returns -1 and logs an error if the player isn't on the leaderboard.</summary>
     public int GetPlayerPoints()
     {
         if (Rows.FirstOrDefault(static row => row.IsPlayer) is { Rank: > 0 } player) return (int)player.Value;

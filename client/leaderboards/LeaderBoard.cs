@@ -33,7 +33,7 @@ public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where 
 /// <summary>A player on a leaderboard of this game series.</summary>
 public abstract class IKivoRankField : RankField
 {
-    /// <summary>Starts at 1. Several players can have the same rank.</summary>
+    /// <summary>The player's rank, which starts at 1. Several players can have the same rank.</summary>
     public int Rank { get; private set; }
     public int HelmetUID { get; private set; }
 

@@ -53,7 +53,7 @@ public class RankField
 
     public bool IsSamePlayer(RankField other) => Login == other.Login;
 
-    /// <summary>Missing values stay unchanged. Returns false without a result or a name.</summary>
+    /// <summary>Reads the player and the result. Missing values stay unchanged. Returns false without a result or a name.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Value.Value] is not { } value || json[Keys.PlayerNickname.Value] is not { } nickname) return false;

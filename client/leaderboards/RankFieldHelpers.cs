@@ -18,7 +18,7 @@ public static class RankFieldHelpers
         else label.Text = GetRankWithTextSize(label, rank, emptyIfRankZero);
     }
 
-    /// <summary>The ordinal suffix is smaller than the number.</summary>
+    /// <summary>Returns a rank with its ordinal suffix, which is smaller than the number.</summary>
     public static string GetRankWithTextSize(Label label, int rank, bool emptyIfRankZero) => rank < 1 ? emptyIfRankZero ? "" : NoRank
         : $"{rank}<size={(int)(label.FontSize * OrdinalSize)}>{LocalizationTools.GetOrdinalSuffix(rank)}</size>";
 

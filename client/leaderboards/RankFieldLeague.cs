@@ -19,7 +19,7 @@ public sealed class RankFieldLeague : RankField
     /// <summary>The player's highest number of points so far.</summary>
     public double MaximumPointsReached { get; set; }
 
-    /// <summary>Starts at 1; -1 without a rank.</summary>
+    /// <summary>The player's rank, which starts at 1; -1 without a rank.</summary>
     public int Rank { get; set; } = -1;
 
     public override string ToString() => $"[{Rank}] {Login} - {Nickname} - {Value}({MaximumPointsReached}) - {League} - {FlagCountryCode}";

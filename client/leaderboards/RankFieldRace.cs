@@ -21,7 +21,7 @@ public class RankFieldRace : RankField
     /// <summary>The car's performance index.</summary>
     public float VehicleIP { get; set; }
 
-    /// <summary>The ID in the player's garage. Not sent by the services.</summary>
+    /// <summary>The car's ID in the player's garage. Not sent by the services.</summary>
     public int VehicleProfileId { get; set; }
 
     public override string ToString() =>

@@ -55,7 +55,7 @@ public abstract partial class IPlayerProfile
         return achievement.Unlocked = true;
     }
 
-    /// <summary>Reads the format of the save game, which also contains locked achievements.</summary>
+    /// <summary>Reads the achievements from the save game, which also contains locked ones.</summary>
     public virtual bool LoadAchievements(JSONArray? achievementsArray) => ReadAchievements(achievementsArray, node =>
     {
         var achievement = new QuorAchievementProfile();
@@ -88,7 +88,7 @@ public abstract partial class IPlayerProfile
         else SeasonalContentProfiles.Add(profile);
     }
 
-    /// <summary>Keeps profiles of derived types.</summary>
+    /// <summary>Removes the profiles of exactly this type. Profiles of derived types are kept.</summary>
     public void RemoveProfilesOfType(Type profileTypeToRemove) =>
         SeasonalContentProfiles.RemoveAll(profile => profile.GetType() == profileTypeToRemove);
 
@@ -112,7 +112,9 @@ public abstract partial class IPlayerProfile
         _vehiclesUploaded.Alive?.Invoke(this);
     }
 
-    /// <summary>Replaces the previous content. Types that this game doesn't support are skipped.</summary>
+    /// <summary>
+    /// Reads the player's progress in seasonal content, which replaces the previous one. Types that this game doesn't support are skipped.
+    /// </summary>
     public virtual bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
     {
         var profiles = new List<ISeasonalContentProfile>();

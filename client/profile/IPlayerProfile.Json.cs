@@ -79,7 +79,7 @@ public abstract partial class IPlayerProfile
         }
     }
 
-    /// <summary>For logs: it contains no login.</summary>
+    /// <summary>Returns a text for logs. It contains no login.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"Player : {Nickname} {SubstituteNickname} "
         + $"{ValidationDate:u} {CountryCode} {Language} {_CreationDate:u} {_ModificationDate:u} {_LastLoginDate:u}");
 

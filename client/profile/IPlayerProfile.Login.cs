@@ -36,7 +36,7 @@ public abstract partial class IPlayerProfile
         return login;
     }
 
-    /// <summary>Also moves a login from the ordinary preferences, where it used to be, to the protected storage.</summary>
+    /// <summary>Reads the device's login. Also moves a login from the ordinary preferences, where it used to be, to the protected storage.</summary>
     public bool TryReadProfileFromPrefs(out string authLogin)
     {
         authLogin = KeyStore.Get(LOGIN_PLAYER_PREF_KEY) ?? "";

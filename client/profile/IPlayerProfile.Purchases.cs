@@ -24,7 +24,7 @@ public abstract partial class IPlayerProfile
 
     public int GetNewRewardUniqueId() => Rewards.Select(static list => list.UniqueId).Append(0).Max() + 1;
 
-    /// <summary>Doesn't add a consumed reward twice.</summary>
+    /// <summary>Adds a reward, but no consumed reward twice.</summary>
     public virtual void AddReward(RewardList reward)
     {
         if (!reward.AlreadyConsumed || !ContainsReward(reward.UniqueId)) Rewards.Add(reward);
@@ -51,7 +51,7 @@ public abstract partial class IPlayerProfile
         _purchasedContextsModified.Alive?.Invoke();
     }
 
-    /// <summary>Each purchase replaces its earlier version.</summary>
+    /// <summary>Adds purchases. Each replaces its earlier version.</summary>
     public void ReplaceSimilarPurchaseContexts(params IEnumerable<QuorPurchasedContextProfile> contextProfiles)
     {
         foreach (QuorPurchasedContextProfile context in contextProfiles)
@@ -80,7 +80,7 @@ public abstract partial class IPlayerProfile
 
     public QuorPurchasedContextProfile? GetPurchaseContext(string context) => PurchasedContexts.FindLast(bought => bought.Context == context);
 
-    /// <summary>Returns null unless all can be read.</summary>
+    /// <summary>Reads purchases. Returns null unless all can be read.</summary>
     public static List<QuorPurchasedContextProfile>? ReadPurchasedContextsFromJSON(JSONNode? contextsJson)
     {
         if (contextsJson?[Keys.Contexts.Value] is not { } told) return null;
@@ -101,7 +101,7 @@ public abstract partial class IPlayerProfile
         SortPurchaseContextsByDate();
     }
 
-    /// <summary>Always keeps the existing purchases, because servers send only new ones.</summary>
+    /// <summary>Reads purchases. The existing ones are always kept, because servers send only new ones.</summary>
     public virtual bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear)
     {
         if (ReadPurchasedContextsFromJSON(contextsJson) is not { } contexts) return false;

@@ -99,7 +99,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         set => Change(ref _validationDate, value, ProfileFieldsFlag.ValidationDate);
     }
 
-    /// <summary>Two letters.</summary>
+    /// <summary>The player's country: two letters.</summary>
     public string CountryCode
     {
         get => _countryCode;
@@ -140,7 +140,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public DateTime NextMaintenanceDateUTC { get => _nextMaintenanceDateUTC; internal set => _nextMaintenanceDateUTC = value; }
     public DateTime VipSubscriptionEndDateUTC => _vipSubscriptionEndDate;
 
-    /// <summary>False until the server's time is known.</summary>
+    /// <summary>Whether the player has a VIP subscription. False until the server's time is known.</summary>
     public bool IsVIP => ZorvikTime.TryGetInstance is { IsTimeValid: true } && _vipSubscriptionEndDate >= SeasonalManager.GetSeasonalUTCNow();
 
     public bool IsOnARealLiveServer => _isOnARealLiveServer;
@@ -178,7 +178,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public TimeSpan GetTimeSinceCreation() => ZorvikTime.UtcNow - _CreationDate;
 
-    /// <summary>Also updates the main menu.</summary>
+    /// <summary>Sets the end of the VIP subscription, and updates the main menu.</summary>
     public void _SetVipSubscriptionEndDate(DateTime date)
     {
         SetVipSubscriptionEndFromServer(date);
@@ -186,7 +186,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         MainMenu.MainMenu.Current?.TriggerPlayerProfileUpdatedEvent();
     }
 
-    /// <summary>For a current VIP, a later end counts as a renewal.</summary>
+    /// <summary>Sets the end of the VIP subscription. For a current VIP, a later end counts as a renewal.</summary>
     private void SetVipSubscriptionEndFromServer(DateTime date)
     {
         bool isRenewed = IsVIP && date > _vipSubscriptionEndDate;

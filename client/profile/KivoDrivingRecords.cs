@@ -18,7 +18,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
     public long TotalDistanceDrivenMeters => _totalDistanceDrivenMeters + _unconfirmed.GetDrives(player.ServerUID).Sum(static drive => drive.DistanceMeters);
     public int JoinedGPEventsCount => _joinedGPEventsCount;
 
-    /// <summary>Returns null for a track on which the player has never driven.</summary>
+    /// <summary>Returns the player's records on a track, or null if the player has never driven there.</summary>
     public KivoTrackRecords? Find(int trackUID)
     {
         _unconfirmed.ImportOldRecord(trackUID);
@@ -37,7 +37,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         _totalDistanceDrivenMeters = _joinedGPEventsCount = 0;
     }
 
-    /// <summary>Replaces everything that the backend has sent before.</summary>
+    /// <summary>Reads the backend's records, which replace everything that it has sent before.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.Stats.Value] is not { } stats) return Fail("No stats field found on provided JSON");

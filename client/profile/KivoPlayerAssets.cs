@@ -23,11 +23,11 @@ internal static class KivoPlayerAssets
         return Defaults?.DefaultHelmetUID ?? helmet;
     }
 
-    /// <inheritdoc cref="CheckHelmet"/>
+    /// <summary>Returns the banner, or the default one if this game lacks it.</summary>
     public static int CheckBanner(string owner, int banner) =>
         CheckGamertag(owner, "Banner", banner, KivoCustomizationHelpers.GetPlayerBanner, Defaults?.DefaultGamertagBannerUID);
 
-    /// <inheritdoc cref="CheckHelmet"/>
+    /// <summary>Returns the badge, or the default one if this game lacks it.</summary>
     public static int CheckBadge(string owner, int badge) =>
         CheckGamertag(owner, "Badge", badge, KivoCustomizationHelpers.GetPlayerBadge, Defaults?.DefaultGamertagBadgeUID);
 

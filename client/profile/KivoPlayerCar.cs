@@ -76,7 +76,7 @@ public sealed class KivoPlayerCar
         _modelDescriptionUIDChanged.Alive?.Invoke(_modelDescriptionUID);
     }
 
-    /// <summary>Keeps a lent car.</summary>
+    /// <summary>Resets the driver's own car. A lent car is kept.</summary>
     public void Clear()
     {
         _modelDescriptionUID = None;

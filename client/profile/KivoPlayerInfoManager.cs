@@ -144,7 +144,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         ReportLeagueChange(previousEliteLeague, nextEliteLeague);
     }
 
-    /// <summary>0 stands for the lowest tier of the elite league.</summary>
+    /// <summary>Moves the player to the new tier of the elite league, and raises the event. 0 stands for the lowest tier.</summary>
     private void DispatchEliteLeagueChangeEvent(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
     {
         KivoPlayerProfile.Current?.Ranking.SetEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
@@ -167,7 +167,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     }
 
     /// <summary>
-    /// The services have already paid the rewards. The listener that shows them also applies them. Without one, the player's data is fetched again.
+    /// Raises the event for a new level. The services have already paid the rewards. The listener that shows them also applies them. Without one, the
+    /// player's data is fetched again.
     /// </summary>
     private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
     {
@@ -180,7 +181,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         if (gameMode is MenuMode) StartRoutine(DispatchMainMenuEvents());
     }
 
-    /// <summary>Only raises the events, because the player's data was updated earlier.</summary>
+    /// <summary>Raises the events that the main menu has missed. The player's data was updated earlier.</summary>
     private IEnumerator DispatchMainMenuEvents()
     {
         for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Player;
 // The services send the achievements that they have paid for, and the player's progress in the others.
 public sealed partial class KivoPlayerProfile
 {
-    /// <summary>The list is missing if the player has claimed none.</summary>
+    /// <summary>Reads the player's achievements. The list is missing if the player has claimed none.</summary>
     public bool SetAchievementsFromPlayerJSON(JSONNode? playerJSON)
     {
         foreach ((string id, JSONNode? steps) in playerJSON?[Keys.Player.AchievementsProgress.Value] as JSONClass ?? [])

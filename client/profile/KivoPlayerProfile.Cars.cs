@@ -10,10 +10,10 @@ public sealed partial class KivoPlayerProfile
     /// <summary>Whether the cars were requested. Until then they aren't computed.</summary>
     private bool _areCarsListed;
 
-    /// <summary>Lent by car events, which belong to the world map.</summary>
+    /// <summary>Cars that are lent by car events, which belong to the world map.</summary>
     public override List<PlayerExtraVehicle>? ExtraVehicles => ReferenceEquals(Current, this) ? QuorPlayerProgressionHelper.FindProfile()?.ExtraVehicles : null;
 
-    /// <summary>The cars are unknown until the catalogs are loaded.</summary>
+    /// <summary>Returns the player's cars. They are unknown until the catalogs are loaded.</summary>
     public DirtyList<QuorVehicleProfile> GetCars()
     {
         if (_areCarsListed || !ReferenceEquals(Current, this) || DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is null) return Vehicles;
@@ -37,7 +37,7 @@ public sealed partial class KivoPlayerProfile
         if (_areCarsListed && ReferenceEquals(Current, this)) UpdateCars();
     }
 
-    /// <summary>Keeps the objects of cars that the player still owns.</summary>
+    /// <summary>Updates the list of cars. Keeps the objects of cars that the player still owns.</summary>
     private void UpdateCars()
     {
         List<int> owned = InventoryHelper.GetPlayerCarModelDescriptionUids();

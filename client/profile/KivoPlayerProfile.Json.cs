@@ -75,7 +75,7 @@ public sealed partial class KivoPlayerProfile
         return SetFromJSON(json);
     }
 
-    /// <summary>Responses to purchases and claimed gifts contain only the passes.</summary>
+    /// <summary>Reads the player's passes. Responses to purchases and claimed gifts contain nothing else of the player.</summary>
     public bool _SetSeasonPassesFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } told) return false;
@@ -97,7 +97,9 @@ public sealed partial class KivoPlayerProfile
     public void CheckGamerTagBannerUIDIntegrity() => _gamertagBannerID = KivoPlayerAssets.CheckBanner(nameof(KivoPlayerProfile), _gamertagBannerID);
     public void CheckGamerTagBadgeUIDIntegrity() => _gamertagBadgeID = KivoPlayerAssets.CheckBadge(nameof(KivoPlayerProfile), _gamertagBadgeID);
 
-    /// <summary>Only the short name raises an event here. Listeners are notified of the whole player at the end.</summary>
+    /// <summary>
+    /// Reads the player's identity. Only the short name raises an event here. Listeners are notified of the whole player at the end.
+    /// </summary>
     private void ReadIdentity(JSONNode player)
     {
         ShortName = player[Keys.Player.ShortName.Value].AsText;

@@ -69,7 +69,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         remove => _playerProfileUpdatedEvent.Remove(value);
     }
 
-    /// <summary>Three letters.</summary>
+    /// <summary>The driver's short name: three letters.</summary>
     public string ShortName
     {
         get => _shortName;
@@ -80,7 +80,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public string ShownNickname => Nickname.Length > 0 ? Nickname : Defaults?.DefaultNickname ?? "";
     public string ShownShortName => ShortName.Length > 0 ? ShortName : Defaults?.DefaultShortName ?? "";
 
-    /// <summary>The game may have no flag for the device's country.</summary>
+    /// <summary>The flag that is shown for the player. The game may have none for the device's country, and then shows the default one.</summary>
     public string ShownFlagCountryCode => DatabaseManager.TryGetInstance?.FlagDatabase?.Flags.Exists(flag => flag.CountryCode == FlagCountryCode) != false
         ? FlagCountryCode : Defaults?.DefaultFlagCountryCode ?? FlagCountryCode;
 
@@ -109,7 +109,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoChristmasPassProfile ChristmasPassProfile { get; } = new();
     public KivoInventoryProfile KivoInventoryProfile { get; } = new();
 
-    /// <summary>Ignores the settings of another game.</summary>
+    /// <summary>The player's settings. Those of another game are ignored.</summary>
     public override ISettingsProfile SettingsProfile { get => _settingsProfile; set => _settingsProfile = value as KivoSettingsProfile ?? _settingsProfile; }
 
     /// <summary>Passes of seasons and special events, by ID.</summary>

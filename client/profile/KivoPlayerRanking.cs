@@ -62,7 +62,7 @@ public sealed class KivoPlayerRanking
     /// <summary>Number of league rewards that were reached and not collected.</summary>
     public int AvailableLeagueProgressionRewardsCount => _availableLeagueProgressionRewardsCount;
 
-    /// <summary>Indices in the catalog's list.</summary>
+    /// <summary>The league rewards that were collected, by their indices in the catalog's list.</summary>
     public List<int> LeagueProgressionRewardsConsumed => _leagueProgressionRewardsConsumed;
 
     public int LeagueTier { get; set; }
@@ -79,10 +79,10 @@ public sealed class KivoPlayerRanking
     public int MatchsCount => _matchsCount;
     public int DuelsWon => _duelsWon;
 
-    /// <summary>Negative for duels lost in a row.</summary>
+    /// <summary>Number of duels won in a row; negative for duels lost in a row.</summary>
     public int WinLoseStreak => _winsLoseStreak;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How fairly the driver drives, from 0 to 1.</summary>
     public float SafetyRating => _safetyRating;
 
     /// <summary>Whether the backend has sent the ranking.</summary>
@@ -111,7 +111,7 @@ public sealed class KivoPlayerRanking
         _isValid = false;
     }
 
-    /// <summary>Changes nothing when any part of the ranking is missing.</summary>
+    /// <summary>Reads the ranking. Changes nothing when any part of it is missing.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.Ranking.Value] is not { } ranking)
@@ -169,7 +169,7 @@ public sealed class KivoPlayerRanking
         return rewards;
     }
 
-    /// <summary>The rewards are sorted by ascending cups.</summary>
+    /// <summary>Counts the rewards that were reached and not collected. They are sorted by ascending cups.</summary>
     public void ComputeAvailableLeagueProgressionRewardsCount()
     {
         _availableLeagueProgressionRewardsCount = 0;

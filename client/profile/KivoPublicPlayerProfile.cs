@@ -41,10 +41,10 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     public KivoPlayerCar Car { get; private set; } = new();
     public KivoPlayerRanking Ranking => _ranking;
 
-    /// <summary>An AI rival has the player's own research.</summary>
+    /// <summary>The driver's research. An AI rival has the player's own.</summary>
     public IRnDProfile? RndProfile => _rndProfile;
 
-    /// <summary>Null without research.</summary>
+    /// <summary>The performance of the driver's car; null without research.</summary>
     public RuntimePerformanceStats? PerformanceStats => _performanceStats;
 
     /// <summary>The driver of the series that this profile represents; -1 for a player.</summary>
@@ -89,7 +89,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         _deckSelected.Alive?.Invoke();
     }
 
-    /// <summary>Recomputes the performance.</summary>
+    /// <summary>Recomputes the performance of the driver's car, and returns it.</summary>
     public RuntimePerformanceStats? GetPerformanceStats() => _performanceStats =
         _rndProfile is { } research && research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) is { VehiclePI: > 0 } stats
             ? stats : null;

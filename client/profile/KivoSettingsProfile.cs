@@ -50,7 +50,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         set => Set(ref _tractionControlAssistance, value, AssistanceType.TractionControl);
     }
 
-    /// <summary>The series has a single aid against skidding and wheelspin.</summary>
+    /// <summary>The same as the traction control, because the series has a single aid against skidding and wheelspin.</summary>
     public override float AntiSkiddingAssistance { get => TractionControlAssistance; set => TractionControlAssistance = value; }
 
     public RacingLineDrawMode RacingLineDrawMode { get; set; }
@@ -74,7 +74,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         _CleanDirty();
     }
 
-    /// <summary>Invalid stored values count as missing.</summary>
+    /// <summary>Reads the stored driving aids and controls. Invalid values count as missing.</summary>
     public void GetAssistsAndControls()
     {
         AssistancesMode = GetStored(KivoConstants.ASSISTANCE_MODE_KEY, AssistancesProfile.Mode.Novice, AssistancesProfile.Mode.Count);

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Player;
 /// <param name="LapTimeMS">Milliseconds; 0 without a full lap.</param>
 public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedKMH)
 {
-    /// <summary>Returns null and logs an error if a value is missing.</summary>
+    /// <summary>Reads the records. Returns null and logs an error if a value is missing.</summary>
     public static KivoTrackRecords? Read(JSONNode? json)
     {
         if (json?[Keys.Stats.TrackUID.Value] is { } track && json[Keys.Stats.LapTimeMS.Value] is { } lap
@@ -15,7 +15,7 @@ public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedK
         return null;
     }
 
-    /// <summary>Returns the better value of each. A missing lap time is replaced by the other one.</summary>
+    /// <summary>Merges two results, of which the better values count. A missing lap time is replaced by the other one.</summary>
     public static KivoTrackRecords MergeBest(KivoTrackRecords? one, KivoTrackRecords other)
     {
         if (one is null) return other;

@@ -8,7 +8,10 @@ internal sealed class KivoUnconfirmedDrives
 {
     private const string StoredName = "UnconfirmedDrives";
 
-    /// <summary>Followed by the track. Contains a best lap as "milliseconds km/h", from the time when only the device stored them.</summary>
+    /// <summary>
+    /// Start of the keys for best laps, from the time when only the device stored them. The track's ID follows. The values have the form
+    /// "milliseconds km/h".
+    /// </summary>
     private const string OldRecordPrefix = "TrackRecords.";
 
     private List<KivoDrive>? _drives;

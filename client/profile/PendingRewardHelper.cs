@@ -37,11 +37,11 @@ public static class PendingRewardHelper
 
     public static bool DoPlayerHavePendingReward(string pendingRewardUID) => KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;
 
-    /// <summary>Also true if there is none to receive.</summary>
+    /// <summary>Returns whether the player has received the car of a pass. Also true if there is none to receive.</summary>
     public static bool HasPlayerReceivedCar(string pendingRewardUID) =>
         FindPass(pendingRewardUID) is not { CarModelDescriptionUID: SEASON_PASS_GIFT_AVAILABLE };
 
-    /// <inheritdoc cref="HasPlayerReceivedCar"/>
+    /// <summary>Returns whether the player has received the helmet of a pass. Also true if there is none to receive.</summary>
     public static bool HasPlayerReceivedHelmet(string pendingRewardUID) => FindPass(pendingRewardUID) is not { HelmetUID: SEASON_PASS_GIFT_AVAILABLE };
 
     /// <summary>Returns whether the season's pass is still sold.</summary>
@@ -128,7 +128,7 @@ public static class PendingRewardHelper
         FinishPendingRewardSequence();
     }
 
-    /// <summary>Restores the menu only once, because the player may have opened another page since.</summary>
+    /// <summary>Restores the menu after the last gift. Does so only once, because the player may have opened another page since.</summary>
     public static void FinishPendingRewardSequence()
     {
         if (_isChoosing) Shop?.ReturnToMenu();

@@ -17,7 +17,7 @@ public sealed class PlayerProfilePacker : DataAsset
         _jobsProfileJSON = player.JobsToJSONString().ToString();
     }
 
-    /// <summary>Replaces those of the player, also on the career's services.</summary>
+    /// <summary>Replaces the player's cars and jobs by the packed ones, also on the career's services.</summary>
     public void UploadPackedProfile()
     {
         if (FindPlayer() is not { } player) return;

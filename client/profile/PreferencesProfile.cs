@@ -101,7 +101,7 @@ public sealed class PreferencesProfile
         set => StoreIfChanged(ref _useHapticFeedbacks, value, HapticFeedbackStoredPrefKey);
     }
 
-    /// <summary>Halves the frame rate.</summary>
+    /// <summary>Whether to save energy by halving the frame rate.</summary>
     public bool UseBatteryEconomy
     {
         get => _useBatteryEconomy;
@@ -116,7 +116,7 @@ public sealed class PreferencesProfile
 
     private static IGraphicsQualityProfile? QualityProfile => GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.QualityProfile : null;
 
-    /// <summary>Loads the stored values. The others stay unchanged.</summary>
+    /// <summary>Loads the stored settings. Those without a stored value stay unchanged.</summary>
     public void Clear()
     {
         RetrieveSoundValues();

@@ -25,7 +25,7 @@ public enum ProfileUploadFlags
     Everything = int.MaxValue,
 }
 
-/// <summary>Provides data of the player or another one. Levels start at 1 here, but at 0 where players read them.</summary>
+/// <summary>Provides data of players. Levels start at 1 here, but at 0 where players read them.</summary>
 public static class QuorPlayerHelper
 {
     private static Listeners<Action<uint>> _levelUpEvent;
@@ -39,7 +39,7 @@ public static class QuorPlayerHelper
 
     public static uint GetLevel(uint totalXP) => (uint)KivoExperienceHelpers.GetLevelFromXP((int)totalXP) + 1;
 
-    /// <summary>Returns the value of the last level for all levels after it.</summary>
+    /// <summary>Returns the experience that a level requires. Levels after the last one require the same as the last one.</summary>
     public static uint GetLevelRequiredXP(uint level) =>
         (uint)KivoExperienceHelpers.GetRequiredExperiencePoints(Math.Clamp((int)level, 1, LastLevel) - 1);
 
@@ -48,7 +48,7 @@ public static class QuorPlayerHelper
     public static uint GetCurrentXP(IPlayerProfile? forcedProfile = null) =>
         Find(forcedProfile, "Trying to get player XP, but we have no player profile !") is { } player ? (uint)player.WalletProfile.XP : 0;
 
-    /// <summary>Returns 0 while there is no player.</summary>
+    /// <summary>Returns the player's level, or 0 while there is no player.</summary>
     public static uint GetCurrentLevel(IPlayerProfile? forcedProfile = null) =>
         Find(forcedProfile, "Trying to get player level, but we have no player profile !") is { } player
             ? GetLevel((uint)player.WalletProfile.XP) : 0;
@@ -70,7 +70,7 @@ public static class QuorPlayerHelper
         return width == 0f ? 0f : xp / width;
     }
 
-    /// <summary>Changes only this device's value: the backend has its own, and sends it.</summary>
+    /// <summary>Adds experience on this device. The backend has its own value, and sends it.</summary>
     /// <param name="silent">Whether counters don't have to be animated.</param>
     public static void AddExperience(int experiencePoints, bool silent)
     {
@@ -109,7 +109,7 @@ public static class QuorPlayerHelper
         _ => "",
     };
 
-    /// <summary>Returns a new list.</summary>
+    /// <summary>Returns the player's cars in a new list.</summary>
     /// <param name="includeExtraVehicles">Whether to include lent cars.</param>
     public static List<QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IJobsOwnerProfile? forcedOwnerProfile = null)
     {
@@ -122,7 +122,7 @@ public static class QuorPlayerHelper
         return cars;
     }
 
-    /// <summary>Returns null for a car of the player's own.</summary>
+    /// <summary>Returns the lent car with this setup, or null for a car of the player's own.</summary>
     public static PlayerExtraVehicle? GetAsExtraVehicle(QuorVehicleProfile carProfile, IJobsOwnerProfile? ownerProfile) =>
         ownerProfile?.ExtraVehicles?.Find(extra => ReferenceEquals(extra.VehicleProfile, carProfile));
 

@@ -3,7 +3,7 @@ using Social;
 /// <summary>The person whose invitation has brought the player into the game.</summary>
 public sealed class GodfatherProfile(string uid = "", SocialType socialType = SocialType.Dunvik)
 {
-    /// <summary>The ID in that network.</summary>
+    /// <summary>The person's ID in the network.</summary>
     public string UID { get; } = uid;
     public SocialType SocialType { get; } = socialType;
 }

@@ -23,7 +23,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         row is [string { Length: 2 * SHA256.HashSizeInBytes } name, string key, string { Length: > 0 }]
         && IsHex(name) && key.Split(':') is [{ Length: 2 * SaltSize } salt, { Length: 2 * KeySize } derived] && IsHex(salt) && IsHex(derived);
 
-    /// <summary>Returns whether the account exists. A damaged disk may have lost that of a signed-in player.</summary>
+    /// <summary>Returns whether the account exists. The account of a signed-in player may be missing after damage to the disk.</summary>
     internal static bool Has(BackendDatabase database, string account) => database.Row("SELECT id FROM accounts WHERE id = @id", ("id", account)) is not null;
 
     /// <summary>Adds a login for another device to an account and returns it. Existing logins stay valid.</summary>
@@ -34,11 +34,11 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return login;
     }
 
-    /// <summary>Returns null if no account belongs to this machine's player yet.</summary>
+    /// <summary>Returns when this machine's player last signed in, or null if no account belongs to them yet.</summary>
     internal static DateTimeOffset? FindOwnersLastLogin(BackendDatabase database) => database.Transact(static database =>
         database.Row("SELECT last_login FROM accounts WHERE id IN (SELECT account FROM owner)") is [long last] ? DateTimeOffset.FromUnixTimeMilliseconds(last) : (DateTimeOffset?)null);
 
-    /// <summary>Returns null, or an error text if the player can't sign in.</summary>
+    /// <summary>Signs the player in. Returns null, or an error text if that isn't possible.</summary>
     public string? SignIn(string userName, string password, out Account? account)
     {
         account = null;
@@ -65,7 +65,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return error;
     }
 
-    /// <summary>Returns false if the login is taken. A request that is repeated because its response was lost gets the same account.</summary>
+    /// <summary>
+    /// Creates an account. Returns false if the login is taken. A request that is repeated because its response was lost gets the same account.
+    /// </summary>
     /// <param name="player">The player's initial data.</param>
     public bool Register(string userName, string password, string player, out string id)
     {
@@ -122,7 +124,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 
     /// <summary>
     /// Repairs the owner's login after a damaged disk has changed a character of the name or the password. The part that still matches identifies the
-    /// owner. Returns false if neither does.
+    /// owner. Returns false if neither part matches.
     /// </summary>
     public bool RepairLogin(string userName, string password)
     {

@@ -90,7 +90,10 @@ public sealed partial class BackendDatabase
         File.Delete(ChecksumFile);
     }
 
-    /// <summary>Returns no lines if the file can't be read, because of a bad sector or because another user has started the game before.</summary>
+    /// <summary>
+    /// Returns the lines of the checksum file, or none if it can't be read, because of a bad sector or because another user has started the game
+    /// before.
+    /// </summary>
     private string[] ReadChecksums()
     {
         try
@@ -228,7 +231,8 @@ public sealed partial class BackendDatabase
         [.. row.Select(static (value, i) => ($"{i}", value))]);
 
     /// <summary>
-    /// Returns false if not all rows could be read. The rows behind a damaged page are then read from the other end, so some may be passed twice.
+    /// Passes all rows of a table to the callback. Returns false if not all could be read. The rows behind a damaged page are then read from the
+    /// other end, so some may be passed twice.
     /// </summary>
     private static bool ReadAll(SqliteConnection source, Table table, Action<object[]> take)
     {
@@ -241,7 +245,7 @@ public sealed partial class BackendDatabase
         }
     }
 
-    /// <summary>Returns false if not all rows could be read, or one was rejected.</summary>
+    /// <summary>Passes rows to the callback in the given order. Returns false if not all could be read, or one was rejected.</summary>
     private static bool Read(SqliteConnection source, Table table, string order, Func<object[], bool> take)
     {
         bool isTaking = false;

@@ -38,8 +38,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     private bool _isClosed;
 
     /// <summary>
-    /// Runs the work as one transaction. It must not call other components, and throws <see cref="InvalidDataException"/> for invalid content; it
-    /// then runs once more, on the repaired data.
+    /// Runs the callback as one transaction. It must not call other components. If it throws <see cref="InvalidDataException"/> because of invalid
+    /// content, it runs once more on the repaired data.
     /// </summary>
     public T Transact<T>(Func<BackendDatabase, T> work)
     {
@@ -60,14 +60,14 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         }
     }
 
-    /// <summary>Returns the number of changed rows.</summary>
+    /// <summary>Executes a statement and returns the number of changed rows.</summary>
     public int Run(string sql, params ReadOnlySpan<(string Name, object Value)> values)
     {
         using SqliteCommand command = Command(sql, values);
         return command.ExecuteNonQuery();
     }
 
-    /// <summary>Returns the first row, or null.</summary>
+    /// <summary>Runs a query and returns the first row, or null.</summary>
     public object[]? Row(string sql, params ReadOnlySpan<(string Name, object Value)> values)
     {
         using SqliteCommand command = Command(sql, values);
@@ -103,7 +103,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         return result;
     }
 
-    /// <summary>Called by the first transaction: a disk that is full at the start may have space by then.</summary>
+    /// <summary>Opens the database. Called by the first transaction, because a disk that is full at the start may have space by then.</summary>
     private void Open()
     {
         ObjectDisposedException.ThrowIf(_isClosed, this);

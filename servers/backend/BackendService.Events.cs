@@ -125,7 +125,7 @@ public sealed partial class BackendService
         told[Keys.JsonKey.Value] = player;
     }
 
-    /// <summary>Returns whether there was anything to store.</summary>
+    /// <summary>Stores what has changed. Returns whether there was anything to store.</summary>
     private bool SaveChange(BackendDatabase database, PlayerChange player)
     {
         Boards.Post(database, player.Account, player.Scores);
@@ -182,7 +182,7 @@ public sealed partial class BackendService
             if (Directory?.IsClosed == true && !session.WasNotifiedOfMaintenance)
             {
                 session.WasNotifiedOfMaintenance = true;
-                // Not stored.
+                // This message isn't stored.
                 long last = (long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received;
                 news.Add((JsonNode)PlayerMessages.Write(last + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));
             }

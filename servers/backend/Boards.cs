@@ -44,7 +44,7 @@ internal sealed class Boards(BackendDatabase database)
         return GetRows(board, skipped, Math.Min(RowCount, CountAbove(board, least - 1) - skipped));
     }
 
-    /// <summary>Lists the player's neighbours on the board, or the best players if this one has no rank.</summary>
+    /// <summary>Lists the player's neighbours on the board, or the best players if the player has no rank.</summary>
     public JsonArray GetRowsAround(Board board, string account, int count = RowCount)
     {
         if (FindPoints(board, account) is not { } points) return GetRows(board, skipped: 0, count);

@@ -8,7 +8,7 @@ internal static class PlayerMessages
 {
     private const long NumbersPerMillisecond = 1000;
 
-    /// <summary>Limits the numbers that games report, because no clock is further ahead.</summary>
+    /// <summary>Maximum number of years by which a clock may be ahead. Limits the message numbers that games report.</summary>
     private const int MaxYearsAhead = 10;
 
     /// <param name="lastNumber">Numbers grow with time, so that they keep growing after a restart of the services.</param>

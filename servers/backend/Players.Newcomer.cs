@@ -86,9 +86,7 @@ public static partial class Players
         },
     };
 
-    /// <summary>
-    /// Players are stored as the backend of their first day wrote them. Adds the initial values for everything that is missing or null.
-    /// </summary>
+    /// <summary>Adds the initial values for everything that is missing or null, because stored players may come from an older backend.</summary>
     private static JsonObject Complete(JsonObject part, JsonObject newcomer)
     {
         foreach ((string key, JsonNode? begun) in newcomer)

@@ -17,11 +17,11 @@ public static partial class Players
         return player;
     }
 
-    /// <summary>Returns null if there is no such player.</summary>
+    /// <summary>Returns the player's data, or null if there is no such player.</summary>
     public static JsonObject? Find(BackendDatabase database, string account) =>
         database.Row("SELECT account FROM players WHERE account = @id", ("id", account)) is null ? null : Read(database, account);
 
-    /// <summary>Returns false if nothing has changed.</summary>
+    /// <summary>Stores the player's data. Returns false if nothing has changed.</summary>
     public static bool Write(BackendDatabase database, string account, JsonObject player) => database.Run(
         "UPDATE players SET data = @data WHERE account = @id AND data <> @data", ("data", player.ToJsonString()), ("id", account)) > 0;
 
@@ -36,7 +36,7 @@ public static partial class Players
         return player;
     }
 
-    /// <summary>A negative end date stands for an unlimited subscription.</summary>
+    /// <summary>Returns whether the player has a subscription. A negative end date stands for an unlimited one.</summary>
     internal static bool IsVIP(JsonObject player, DateTimeOffset time) => JsonValues.Long(player[Keys.Player.VipSubscriptionEndDate.Value]) is var end
         && (end < 0 || end > time.ToUnixTimeMilliseconds());
 

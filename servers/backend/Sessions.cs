@@ -54,7 +54,7 @@ public sealed class Sessions
     private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new(), _ended = new();
     private readonly Lock _opening = new();
 
-    /// <summary>Also finds sessions that have ended recently.</summary>
+    /// <summary>Finds a session by its token, even if it has ended recently.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
     public Session Open(Account account, string game, int turn)

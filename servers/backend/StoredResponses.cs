@@ -27,7 +27,7 @@ internal static class StoredResponses
         return null;
     }
 
-    /// <summary>Keeps older responses, because a late repetition of an earlier request may still arrive.</summary>
+    /// <summary>Stores a response. Older ones are kept, because a late repetition of an earlier request may still arrive.</summary>
     public static void Store(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
     {
         // The last response must count as the newest, even if the clock was set back.

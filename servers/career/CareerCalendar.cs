@@ -3,7 +3,7 @@ namespace Zorvik.Servers;
 /// <summary>Computes the days and weeks of events on the map. A week begins on Monday, in UTC.</summary>
 internal static class CareerCalendar
 {
-    /// <summary>A Monday.</summary>
+    /// <summary>The start of the first week, a Monday.</summary>
     private static readonly DateTimeOffset _first = new(2024, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     public static int DayOf(DateTimeOffset time) => (int)Math.Floor((time - _first).TotalDays);

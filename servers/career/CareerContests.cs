@@ -13,7 +13,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// <summary>Limits the rows of one race, the characters of a reported run, and the events.</summary>
     private const int MaxRows = 50, MaxRunLength = 16 * 1024, MaxEvents = 64;
 
-    // In the stored career.
+    // In a career's data: the first week whose contests haven't been paid.
     private const string FirstUnpaidWeek = "contests";
 
     /// <summary>Runs that are reported later than this don't count for contests.</summary>
@@ -95,7 +95,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
         JsonValues.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
 
-    /// <summary>The contests of all districts are open to all players, because stars may lead to another district in the middle of a week.</summary>
+    /// <summary>
+    /// Returns whether an event is open at this time. The contests of all districts are open to all players, because stars may lead to another
+    /// district in the middle of a week.
+    /// </summary>
     private bool IsOpen(DateTimeOffset time, int id, int week)
     {
         if (rules.Contests.Exists(each => each.Id == id)) return rules.Districts.Exists(district => district.Contests.Count > 0 && FindContest(district, week) == id);
@@ -192,7 +195,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             })]),
     };
 
-    /// <summary>A run that was driven without a connection is rewarded later.</summary>
+    /// <summary>Gives the reward for a run. A run that was driven without a connection is rewarded later.</summary>
     private JsonObject RewardRun(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();

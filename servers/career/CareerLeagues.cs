@@ -141,7 +141,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
     }
 
-    /// <summary>A promotion brings the reward of the new league.</summary>
+    /// <summary>Ends a season for the player. A promotion brings the reward of the new league.</summary>
     private void EndSeason(CareerEvent asked, JsonObject state, int season)
     {
         (JsonObject career, string account) = (asked.Career, asked.Player.Account);

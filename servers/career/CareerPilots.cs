@@ -10,7 +10,7 @@ internal sealed class CareerPilots(GameRules game)
 {
     private const int MaxPilots = 12;
 
-    // Times of the best and the worst of them, as multiples of the best drivers' time.
+    // Times of the fastest and the slowest of these drivers, as multiples of the race's best time.
     private const double BestPace = 1.01, WorstPace = 1.14;
 
     private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(MaxPilots)];

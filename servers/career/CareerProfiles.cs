@@ -90,7 +90,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return [];
     }
 
-    /// <summary>Takes name, flag and dates from the player's own data.</summary>
+    /// <summary>Writes a player's profile. Name, flag and dates come from the player's own data.</summary>
     private JsonObject WriteProfile(PlayerChange player, JsonObject career, Account account)
     {
         var told = (JsonObject)_newPlayer.DeepClone();
@@ -107,7 +107,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return told;
     }
 
-    /// <summary>Stores only values that every player has, and none that belong to the account.</summary>
+    /// <summary>Stores the player's profile: only values that every player has, and none that belong to the account.</summary>
     private JsonObject SetPlayer(CareerEvent asked)
     {
         if (asked.Object(Keys.LogQuorPlayer) is not { } told) return asked.Refuse();

@@ -107,7 +107,7 @@ internal sealed class CareerService
         });
     }
 
-    /// <summary>Only this request contains the player's login. Later ones use the public ID.</summary>
+    /// <summary>Signs a player in. Only this request contains the player's login. Later ones use the public ID.</summary>
     private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
     {
         if (ReadParameters(request) is not { } told) return Refuse(400, "A career's sign-in has invalid parameters");
@@ -172,7 +172,7 @@ internal sealed class CareerService
         }
     }
 
-    /// <summary>Also logs the refusal, because games don't send such requests.</summary>
+    /// <summary>Refuses a request and logs the refusal, because games don't send such requests.</summary>
     private ServiceReply Refuse(uint code, string line, [CallerLineNumber] int place = 0)
     {
         _host.LogLine(line, $"career {place}");

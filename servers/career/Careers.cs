@@ -5,12 +5,12 @@ namespace Zorvik.Servers;
 /// <summary>Stores the data of each career on the world map. Balances and names are part of the player's own data.</summary>
 internal static class Careers
 {
-    /// <summary>Returns an empty object for players without a career.</summary>
+    /// <summary>Returns the player's career, or an empty object for players without one.</summary>
     public static JsonObject Read(BackendDatabase database, string account) =>
         database.Row("SELECT data FROM careers WHERE account = @id", ("id", account)) is not { } row ? []
             : Players.Parse(row[0]) ?? throw new InvalidDataException($"Invalid career of {account}");
 
-    /// <summary>Returns false if nothing has changed.</summary>
+    /// <summary>Stores the player's career. Returns false if nothing has changed.</summary>
     public static bool Write(BackendDatabase database, string account, JsonObject career) => database.Run("""
         INSERT INTO careers (account, data) VALUES (@id, @data) ON CONFLICT (account) DO UPDATE SET data = @data WHERE data <> @data
         """, ("id", account), ("data", career.ToJsonString())) > 0;

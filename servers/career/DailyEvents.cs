@@ -34,7 +34,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         career.On(path, QuorServer.Actions.RetryDailyEvent, Retry);
     }
 
-    /// <summary>Returns no events until the player has enough stars.</summary>
+    /// <summary>Lists the day's events, or none until the player has enough stars.</summary>
     public JsonArray Show(CareerEvent asked)
     {
         if (CareerProfiles.CountStars(asked.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0) return [];
@@ -151,7 +151,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     }
 
     /// <summary>
-    /// Returns the state of an event, and deletes that of days long past. Later ones are kept, because the clock may be set back to them.
+    /// Returns the state of an event, and deletes the states of days long past. Those of later days are kept, because the clock may be set back to
+    /// them.
     /// </summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {

@@ -10,7 +10,7 @@ internal static class EndedWeeks
     /// <summary>In a career's data, by what has ended.</summary>
     private const string StateKey = "ended";
 
-    /// <summary>Returns false if the week has ended before.</summary>
+    /// <summary>Marks a week as ended. Returns false if it was marked before.</summary>
     public static bool TryEnd(JsonObject career, string what, int week)
     {
         if (career[StateKey] is not JsonObject all) career[StateKey] = all = [];

@@ -16,7 +16,7 @@ internal static class PaidRuns
 
     private static readonly TimeSpan _maxTransferTime = TimeSpan.FromMinutes(1), _lateRunWindow = TimeSpan.FromDays(1);
 
-    /// <summary>Returns false for a run that isn't paid.</summary>
+    /// <summary>Adds a run to the paid ones. Returns false if the run isn't paid.</summary>
     /// <param name="date">When the run ended, by the game's clock; 0 for a run that is reported immediately.</param>
     /// <param name="leastSeconds">The minimum duration of the race.</param>
     public static bool TryAdd(CareerEvent asked, long date, float leastSeconds)

@@ -43,7 +43,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         return WriteList(asked.Career, pack, occasion, more);
     }
 
-    /// <summary>Pays a list. One that no longer exists was paid before.</summary>
+    /// <summary>Pays a list. A list that no longer exists was paid before.</summary>
     private JsonObject Consume(CareerEvent asked)
     {
         if (asked.Career[Keys.Rewards.Value] is not JsonArray lists

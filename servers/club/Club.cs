@@ -40,7 +40,9 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
 
-    /// <summary>Returns a token, or null if the code is unknown and isn't a new member's. Slow on purpose, because codes are short.</summary>
+    /// <summary>
+    /// Signs a member in. Returns a token, or null if the code is unknown and isn't a new member's. Slow on purpose, because codes are short.
+    /// </summary>
     /// <param name="account">The account of the player who signs in.</param>
     public string? SignIn(string code, bool isNew, string name, byte[] picture, string account)
     {

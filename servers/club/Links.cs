@@ -10,7 +10,7 @@ internal sealed class Links(BackendDatabase database)
     /// <summary>Returns whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, string { Length: > 0 }];
 
-    /// <summary>Returns null if no account has the member.</summary>
+    /// <summary>Returns the account that is linked to the member, or null if there is none.</summary>
     public string? FindAccount(string network, string member) => (string?)database.Row(
         "SELECT account FROM links WHERE network = @network AND member = @member", ("network", network), ("member", member))?[0];
 

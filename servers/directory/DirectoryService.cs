@@ -55,6 +55,6 @@ public sealed class DirectoryService(string file, TimeProvider time)
         return servers;
     }
 
-    /// <summary>Returns an empty list without a file: usually one server is up and accepts every version.</summary>
+    /// <summary>Returns the list of servers. It is empty without a file: usually one server is up and accepts every version.</summary>
     private JsonArray Read() => File.Exists(file) ? JsonNode.Parse(File.ReadAllBytes(file), documentOptions: _jsonOptions)!.AsArray() : [];
 }

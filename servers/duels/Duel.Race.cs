@@ -6,7 +6,7 @@ namespace Zorvik.Servers;
 // Messages from players. Each game reports the cars that it drives: the player's own, and that of an AI rival.
 internal sealed partial class Duel
 {
-    /// <summary>No car sends more at once.</summary>
+    /// <summary>Maximum size of the data that a car sends at once.</summary>
     private const int MaxPayloadBytes = 4096;
 
     /// <summary>Delivery of car data and clocks, whatever the sender requests: the next message is worth more than a late one.</summary>
@@ -38,7 +38,7 @@ internal sealed partial class Duel
                 _data.Clear();
                 break;
             case OPCodes.RepeatedClockSynchronization:
-                // Both players use it to measure the latency.
+                // Both players measure the latency with this message.
                 _data.SetInt(DataKeys.PlayerPeerID, player.PeerId).SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
                     .SetLong(DataKeys.ServerClock, TicksOf(time));
                 foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, RealTimeDelivery);
@@ -80,7 +80,7 @@ internal sealed partial class Duel
         bool isOwn = car == player.PeerId;
         // The rival's own time takes precedence while they are connected, but their connection may be lost already.
         if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
-        // A rival may finish after the result. It stays as it is, but the rival's time is still sent.
+        // A rival may finish after the result was set. The result doesn't change then, but the rival's time is still sent.
         if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
         DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
         if (times.IsOver) return;
@@ -106,7 +106,7 @@ internal sealed partial class Duel
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
                     // Don't take away a rival's victory. If this player's machine was suspended, the time on the race's own clock counts.
                     if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
-                    // If this time hasn't passed yet, the car finishes when it has.
+                    // If the reported time hasn't passed yet, the car finishes when it has.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));
                     (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, arrival > time ? arrival : time);
                     if (!player.RivalTimes.IsOver) _output.Release(player);
@@ -142,7 +142,9 @@ internal sealed partial class Duel
         SendCarData(player, car, OPCodes.RaceData, _data.SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks));
     }
 
-    /// <summary>Sends data about a car to the player. The rival only receives that of the player's own car, even after leaving the race.</summary>
+    /// <summary>
+    /// Sends data about a car to the player. Data about the player's own car also goes to the rival, even if the rival has left the race.
+    /// </summary>
     private void SendCarData(DuelSeat player, int car, int opCode, RTData data)
     {
         Write(player, opCode, data);

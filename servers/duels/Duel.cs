@@ -26,7 +26,7 @@ internal sealed partial class Duel
     /// <summary>Time from the first arrival to the end of the race.</summary>
     private static readonly TimeSpan _maxFinishDelay = TimeSpan.FromSeconds(90);
 
-    /// <summary>How much later a game may notice that it has waited in vain for services that were cut off.</summary>
+    /// <summary>How long a game may take to notice that these services were cut off.</summary>
     private static readonly TimeSpan _maxCutOffNoticeDelay = TimeSpan.FromSeconds(8);
 
     /// <summary>A game that is silent for longer may be cut off, and services that do nothing for longer were suspended.</summary>
@@ -77,7 +77,7 @@ internal sealed partial class Duel
         return null;
     }
 
-    /// <summary>Called when the player's game connects or reconnects, which also counts as a sign of life.</summary>
+    /// <summary>Marks the player as connected when their game connects or reconnects, which also counts as a sign of life.</summary>
     public void Connect(DuelSeat player) => (player.IsConnected, player.LastReceived) = (true, _lastTick);
 
     /// <param name="isCutOff">Returns whether these services have lost the player's network. Null if the player's game closed the connection.</param>
@@ -161,8 +161,8 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// When a cable is unplugged or a wireless network is lost, Windows closes all its connections at once. To these services this looks as if the
-    /// player's game had ended.
+    /// Records the time if the player's connection was lost together with this machine's network. When a cable is unplugged or a wireless network is
+    /// lost, Windows closes all its connections at once. To these services this looks as if the player's game had ended.
     /// </summary>
     private void CheckNetwork(DuelSeat player, DateTimeOffset time)
     {
@@ -170,8 +170,8 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Until players have their result, their games answer the clock every second. If no remote game does, the connection of these services may be
-    /// lost. One player who closes the connection has left, but two don't do so at the same time.
+    /// Returns whether these services may have lost their connection. Until players have their result, their games answer the clock every second. If
+    /// no remote game does, the services may be cut off. One player who closes the connection has left, but two don't do so at the same time.
     /// </summary>
     private bool IsCutOff(DateTimeOffset time)
     {
@@ -193,7 +193,7 @@ internal sealed partial class Duel
 
     private void SetStage(Stage stage, DateTimeOffset time) => (_stage, _stageStart) = (stage, time);
 
-    /// <summary>Removes players who haven't connected, for example because they cancelled the search.</summary>
+    /// <summary>Sends the race to the players. Removes those who haven't connected, for example because they cancelled the search.</summary>
     private void LoadScene(DateTimeOffset time)
     {
         foreach (DuelSeat absent in _seats.FindAll(static seat => !seat.IsConnected))

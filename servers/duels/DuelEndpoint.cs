@@ -13,7 +13,7 @@ internal static class DuelEndpoint
     public static async Task Open(DuelService? duels, HttpContext context)
     {
         IHeaderDictionary asked = context.Request.Headers, answered = context.Response.Headers;
-        // Until the player is admitted.
+        // Applies unless the player is admitted.
         context.Response.StatusCode = StatusCodes.Status403Forbidden;
         if (duels is null || context.Request.Path != PacketSocket.Path) return;
         string token = asked[PacketSocket.TokenHeader].ToString();

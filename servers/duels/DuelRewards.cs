@@ -91,7 +91,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
 
     internal static int Number(JsonObject owner, Server.Parameter key) => JsonValues.Int(owner[key.Value]);
 
-    /// <summary>Limits the result to the range of an integer.</summary>
+    /// <summary>Adds an amount to a value, and limits the result to the range of an integer.</summary>
     internal static void Add(JsonObject owner, Server.Parameter key, int amount) =>
         owner[key.Value] = (int)Math.Clamp((long)Number(owner, key) + amount, int.MinValue, int.MaxValue);
 

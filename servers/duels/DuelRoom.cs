@@ -87,7 +87,7 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>Drops invalid packets.</summary>
+    /// <summary>Passes a player's packet to the duel. Drops invalid packets.</summary>
     public void Receive(int peerId, IDuelConnection connection, ReadOnlyMemory<byte> packet, DateTimeOffset time)
     {
         lock (_lock)

@@ -60,7 +60,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
 
     public DuelTimes OwnTimes { get; } = new();
 
-    /// <summary>Null if this player's game drives the rival's car.</summary>
+    /// <summary>The other player, or null if this player's game drives the rival's car.</summary>
     public DuelSeat? Rival { get; set; }
 
     /// <summary>The rival who has left. This player's game drives the car on.</summary>
@@ -72,7 +72,10 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>Whether this player has left before the race. The car then gets a driver as strong as any AI rival.</summary>
     public bool HasLeftBeforeRace { get; set; }
 
-    /// <summary>If neither player finishes, only the first to drop out has lost, and no player loses to a car whose player has left.</summary>
+    /// <summary>
+    /// Whether the player can't lose. If neither player finishes, only the first to drop out has lost, and no player loses to a car whose player has
+    /// left.
+    /// </summary>
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
         && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);
 
@@ -84,7 +87,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The ID of the rival's car in this player's game.</summary>
     public int RivalPeerId => Rival?.PeerId ?? -peerId;
 
-    /// <summary>Null as long as anything can still happen to the player's own car.</summary>
+    /// <summary>How the player's race has ended. Null as long as anything can still happen to the player's own car.</summary>
     public DuelFinish? Finish { get; set; }
     public DateTimeOffset FinishTime { get; set; }
 

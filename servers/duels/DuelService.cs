@@ -147,7 +147,10 @@ public sealed partial class DuelService
         return [];
     }
 
-    /// <summary>Uses the absolute difference, because the machine's clock may have been corrected.</summary>
+    /// <summary>
+    /// Returns how many duels in a row the player has missed recently. Uses the absolute time difference, because the machine's clock may have been
+    /// corrected.
+    /// </summary>
     private int CountMissed(string account, DateTimeOffset time) =>
         _missedDuels.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedExpiry ? missed.Count : 0;
 
@@ -287,7 +290,7 @@ public sealed partial class DuelService
         _backend.Change([player.Account], changes =>
         {
             JsonObject ad = DuelRewards.GetOrAddObject(DuelRewards.GetOrAddObject(changes[0].Data, Keys.Player.AdsProfile), Keys.Ads.BoostDuelRewardsAd);
-            // An advert pays once. Whether it was too early for one was checked when it was watched.
+            // An advert pays once. Whether enough time had passed since the previous one was checked when it was watched.
             long watched = JsonValues.Long(ad[Keys.Ads.WatchDate.Value]);
             if (watched == 0 || watched == JsonValues.Long(ad[PaidAdDateKey])) return;
             ad[PaidAdDateKey] = watched;

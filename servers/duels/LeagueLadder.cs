@@ -36,7 +36,7 @@ internal static class LeagueLadder
         EnsureMinCups(rules, player);
     }
 
-    /// <summary>Screens derive the league from the cups, so players need at least the minimum of their first league.</summary>
+    /// <summary>Raises the player's cups to the minimum of their league, because screens derive the league from the cups.</summary>
     public static void EnsureMinCups(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);

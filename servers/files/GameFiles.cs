@@ -27,7 +27,7 @@ public sealed class GameFiles(string folder)
 
     public byte[] Content(int id) => File.ReadAllBytes(PathOf(id));
 
-    /// <summary>Creates the next version. A change without content deletes the file.</summary>
+    /// <summary>Changes a file, which creates the next version of the game data. A change without content deletes the file.</summary>
     public GameFile Change(int id, string name, int category, byte[]? content)
     {
         lock (_lock)

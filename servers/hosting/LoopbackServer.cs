@@ -19,7 +19,7 @@ public sealed class LoopbackServer : IAsyncDisposable
     /// <summary>The root of all services, without a slash at its end.</summary>
     public string Address => _server.Features.Get<IServerAddressesFeature>()!.Addresses.First();
 
-    /// <summary>Port 0 selects any free port.</summary>
+    /// <summary>Starts the server. Port 0 selects any free port.</summary>
     public static async Task<LoopbackServer> Start(ServiceHost host, int port = 0)
     {
         // Use the bare server: a whole web application would also handle the process's signals.

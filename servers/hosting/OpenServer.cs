@@ -122,7 +122,7 @@ public sealed class OpenServer : IAsyncDisposable
 
     private static X509Certificate2 Load(byte[] content) => X509CertificateLoader.LoadPkcs12(content, null);
 
-    /// <summary>Returns null if there is no readable file, or the game was killed while writing it.</summary>
+    /// <summary>Reads a file. Returns null if it isn't readable, or the game was killed while writing it.</summary>
     private static byte[]? Read(string file)
     {
         if (!File.Exists(file)) return null;

@@ -31,7 +31,10 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
 
     public static ServiceReply Refusal(uint errorCode) => new([]) { ErrorCode = errorCode };
 
-    /// <summary>A part's content begins right behind its last header and ends at the next delimiter, as the client reads it.</summary>
+    /// <summary>
+    /// Creates a response that contains files. A part's content begins right behind its last header and ends at the next delimiter, as the client
+    /// reads it.
+    /// </summary>
     public static ServiceReply Files(IEnumerable<ReplyFile> files)
     {
         string boundary = Guid.NewGuid().ToString("N");

@@ -5,7 +5,7 @@ public static class BackendProtocol
 {
     public const string Path = "/backend";
 
-    /// <summary>Waits until there are messages, and returns them as a list. They are stored until the next request.</summary>
+    /// <summary>The request for messages. It waits until there are any, and returns them as a list. They are stored until the next request.</summary>
     public const string MessagesPath = Path + "/messages";
 
     /// <summary>The form field that holds the request.</summary>

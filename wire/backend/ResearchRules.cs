@@ -23,7 +23,7 @@ public sealed record ResearchRules
     /// <summary>Copies that the upgrade from a level costs, by rarity; -1 if there is no such upgrade.</summary>
     public List<List<int>> UpgradePartsCounts { get; init; } = [];
 
-    /// <summary>The same in research points.</summary>
+    /// <summary>Research points that the upgrade from a level costs, by rarity.</summary>
     public List<List<int>> UpgradeResourcePointsCosts { get; init; } = [];
     public List<int> UpgradeXpReward { get; init; } = [];
 

@@ -31,13 +31,13 @@ public sealed record RewardRules
     public long BoostDuelRewardsAdTicksCooldown { get; init; }
     public int BoostDuelRewardsAdDuelsCooldown { get; init; }
 
-    /// <summary>Players who own it get the gifts of the holidays as well.</summary>
+    /// <summary>The pass whose owners get the gifts of the holidays as well.</summary>
     public string HolidayPass { get; init; } = "";
 
     /// <summary>One entry for each day.</summary>
     public List<HolidayRules> Holidays { get; init; } = [];
 
-    // When they begin in December, and end in January.
+    // The days on which the holidays begin in December and end in January.
     public int HolidaysDecemberDay { get; init; } = 1;
     public int HolidaysJanuaryDay { get; init; } = 1;
 

@@ -27,7 +27,7 @@ public static class ClubProtocol
     public const int Unknown = 190;
     public const int NotFound = 803;
 
-    /// <summary>The player isn't signed in. Their code may be valid all the same.</summary>
+    /// <summary>The error for a player who isn't signed in. Their code may be valid all the same.</summary>
     public const int NoAccount = 102;
 
     public const int CodeLength = 12, MaxNameLength = 40;

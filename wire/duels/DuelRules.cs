@@ -40,7 +40,7 @@ public sealed record DuelRules
     /// <summary>The races of the tutorial, in their order.</summary>
     public required IReadOnlyList<int> OnBoardingRaces { get; init; }
 
-    /// <summary>The reward for each of them.</summary>
+    /// <summary>The rewards for the tutorial's races, in the same order.</summary>
     public IReadOnlyList<DuelBox> OnBoardingBoxes { get; init; } = [];
 
     /// <summary>AI rivals, as players' public profiles show them.</summary>
@@ -53,7 +53,7 @@ public sealed record DuelConfiguration
     /// <summary>Time until all players have connected.</summary>
     public required int SendLoadTimeAllowedMS { get; init; }
 
-    /// <summary>Time until their cars are on the grid.</summary>
+    /// <summary>Time until all players' cars are on the grid.</summary>
     public required int LoadingTimeAllowedMS { get; init; }
     public required int SynchronizationTimeAllowedMS { get; init; }
 

@@ -17,7 +17,7 @@ public static class GSRTServer
         public const int PlayerQuit = 22;
         public const int PlayerGiveUp = 23;
 
-        /// <summary>The server forwards it to the rival.</summary>
+        /// <summary>The player's deck, which the server forwards to the rival.</summary>
         public const int DeckSelection = 30;
         public const int BoostRewardAdWatched = 40;
 

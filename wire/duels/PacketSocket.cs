@@ -21,7 +21,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>A game gives up a connection that is silent for this long. The services may need twice the time.</summary>
     public static readonly TimeSpan ReceiveTimeout = TimeSpan.FromSeconds(5);
 
-    /// <summary>Profiles are the longest packets.</summary>
+    /// <summary>Maximum size of a packet. Profiles are the longest.</summary>
     private const int MaxPacketBytes = 256 * 1024;
 
     /// <summary>On a slow connection, car data is dropped above this number, because it would arrive too late.</summary>

@@ -24,7 +24,7 @@ public sealed class RTData
     public RTData SetFloat(uint key, float value) => Set(key, Kind.Float, BitConverter.SingleToInt32Bits(value));
     public RTData SetString(uint key, string value) => Set(key, Kind.Text, 0L, value);
 
-    /// <summary>Integers of either size can be read as the other one. Throws if the key has no value of this type.</summary>
+    /// <summary>Returns an integer. Integers of either size can be read as the other one. Throws if the key has no value of this type.</summary>
     public int GetInt(uint key) => (int)GetLong(key);
 
     public long GetLong(uint key) => Get(key, Kind.Int, Kind.Long).Bits;
@@ -60,7 +60,7 @@ public sealed class RTData
         }
     }
 
-    /// <summary>Replaces the previous values. Returns false if the bytes aren't a valid record.</summary>
+    /// <summary>Reads a record, which replaces the previous values. Returns false if the bytes aren't valid.</summary>
     internal bool TryRead(ReadOnlySpan<byte> bytes)
     {
         Clear();

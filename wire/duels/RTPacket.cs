@@ -14,7 +14,7 @@ public enum DeliveryIntent : byte
 /// </summary>
 public sealed class RTPacket
 {
-    /// <summary>More peers than a duel has.</summary>
+    /// <summary>Maximum number of targets: more than a duel has peers.</summary>
     private const int MaxTargets = 8;
 
     /// <summary>Offset of the byte with the delivery intent.</summary>
@@ -26,28 +26,28 @@ public sealed class RTPacket
 
     public int OpCode { get; private set; }
 
-    /// <summary>Set by the server, regardless of what the player sends.</summary>
+    /// <summary>The sender's ID. The server sets it, regardless of what the player sends.</summary>
     public int Sender { get; private set; }
 
     public DeliveryIntent Intent { get; private set; }
 
-    /// <summary>Valid until the next packet is read.</summary>
+    /// <summary>The IDs of the receivers. Valid until the next packet is read.</summary>
     public ReadOnlySpan<int> Targets => _targets.AsSpan(0, _targetCount);
 
-    /// <summary>Empty for a message of plain bytes.</summary>
+    /// <summary>The values of the message. Empty for a message of plain bytes.</summary>
     public RTData Data { get; } = new();
 
     /// <summary>The plain bytes, which are a part of the packet that was read.</summary>
     public ReadOnlyMemory<byte> Payload { get; private set; }
 
-    /// <summary>Seconds between its arrival and reading it, because packets wait for the next frame.</summary>
+    /// <summary>Seconds between the packet's arrival and its reading, because packets wait for the next frame.</summary>
     public double SecondsWaited { get; set; }
 
     /// <summary>Returns whether the packet says that it must arrive.</summary>
     public static bool IsReliable(ReadOnlySpan<byte> packet) =>
         packet.Length > IntentOffset && packet[IntentOffset] == (byte)DeliveryIntent.RELIABLE;
 
-    /// <summary>The bytes are valid until the next call.</summary>
+    /// <summary>Creates a packet. The returned bytes are valid until the next call.</summary>
     public ReadOnlySpan<byte> Write(int opCode, int sender, DeliveryIntent intent, ReadOnlySpan<int> targets, RTData data)
     {
         WriteHead(opCode, sender, intent, targets, isRecord: true);
@@ -62,7 +62,7 @@ public sealed class RTPacket
         return _writer.Written;
     }
 
-    /// <summary>Returns false if the bytes aren't a valid packet.</summary>
+    /// <summary>Reads a packet. Returns false if the bytes aren't valid.</summary>
     public bool TryRead(ReadOnlyMemory<byte> packet)
     {
         const int headLength = IntentOffset + 3;

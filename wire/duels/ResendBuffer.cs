@@ -6,7 +6,7 @@ namespace Zorvik.Network;
 /// </summary>
 public sealed class ResendBuffer
 {
-    /// <summary>Far more than are ever in transit.</summary>
+    /// <summary>Maximum number of stored packets: far more than are ever in transit.</summary>
     private const int MaxStored = 4096;
 
     private readonly Queue<byte[]> _sent = new();

@@ -25,13 +25,13 @@ public sealed record CareerRules
 
     public CareerLeagueRules League { get; init; } = new();
 
-    /// <summary>For a race against others, and each minute of the best drivers' time. The winner gets all of it.</summary>
+    /// <summary>The reward for a race against others, for each minute of the best drivers' time. The winner gets all of it.</summary>
     public RewardPack Race { get; init; } = new();
 
     /// <summary>The reward for all stars of a championship, by its ID.</summary>
     public Dictionary<int, RewardPack> AllStars { get; init; } = [];
 
-    /// <summary>Rewards for players on the podium in championships. They replace the points above.</summary>
+    /// <summary>Rewards for players on the podium in championships. They replace the points of <see cref="Race"/>.</summary>
     public StarRules Stars { get; init; } = new();
 
     /// <summary>Returns the race as the event uses it, or null for one that isn't on the map.</summary>
@@ -93,7 +93,7 @@ public sealed record CareerLeagueRules
 {
     public int Stars { get; init; }
 
-    /// <summary>The lowest comes first.</summary>
+    /// <summary>The leagues, from the lowest to the highest.</summary>
     public List<CareerLeague> Levels { get; init; } = [];
     public List<CareerContest> Contests { get; init; } = [];
 }

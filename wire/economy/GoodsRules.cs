@@ -9,7 +9,7 @@ public sealed record GoodsRules
     /// <summary>Prices of one item. All of them are paid.</summary>
     public List<Price> Prices { get; init; } = [];
 
-    /// <summary>For prices that depend on the purchase.</summary>
+    /// <summary>Changes prices that depend on the purchase.</summary>
     public PriceModifier? Modifier { get; init; }
 
     /// <summary>Inventory category of the item; empty if it is used up immediately.</summary>
@@ -72,7 +72,7 @@ public sealed record CarEventTerms(SaleTime Open, float MinSeconds, List<int> Ti
     }
 }
 
-/// <summary>In UTC.</summary>
+/// <summary>A period of sale, in UTC.</summary>
 public readonly record struct SaleTime(DateTime Start, DateTime End);
 
 /// <param name="Chances">Of each rarity, the most common first. If empty, all parts are of the most common one.</param>

@@ -3,7 +3,7 @@ namespace Zorvik.Network;
 /// <summary>Rounds prices and rewards to steps. A step of 0 leaves a number unchanged.</summary>
 public static class PriceSteps
 {
-    /// <summary>Halves are rounded to the even step.</summary>
+    /// <summary>Rounds a value to a multiple of the step. Halves are rounded to the even step.</summary>
     public static float Round(float value, float step) => step == 0f ? value : MathF.Round(value / step) * step;
 
     public static float Ceil(float value, float step) => step == 0f ? value : MathF.Ceiling(value / step) * step;
@@ -19,7 +19,7 @@ public static class PriceSteps
 public readonly record struct PriceCurve(
     float Exponent, float P1, float P2, float P3, float P4, float InputMin, float InputMax, float OutputMin, float OutputMax, float Modulo)
 {
-    /// <summary>Only the width of the output range matters, not its direction.</summary>
+    /// <summary>Returns the output for an input. Only the width of the output range matters, not its direction.</summary>
     public float Compute(float t)
     {
         float within = t < InputMin ? InputMin : t > InputMax ? InputMax : t;

@@ -47,7 +47,7 @@ public sealed record PriceModifier
     /// <summary>Returns the value of a season, or the unmodified value if the season has none.</summary>
     public static float Find(Dictionary<int, float>? seasons, float t, float value) => seasons?.GetValueOrDefault((int)t, value) ?? value;
 
-    /// <summary>Returns the only remaining price. It is negative if there was none.</summary>
+    /// <summary>Returns the modified price of a purchase. It is negative if there was no price.</summary>
     public Price Modify(IReadOnlyList<Price> prices, float t, out PriceFault fault)
     {
         fault = PriceFault.None;

@@ -8,7 +8,9 @@ public static class GrandPrixGrid
     /// <summary>Fraction of a position that may be lost to rounding.</summary>
     private const float Tolerance = 0.001f;
 
-    /// <summary>Returns the position further back if the time lies between two of them.</summary>
+    /// <summary>
+    /// Returns the position on the grid for a qualifying time. If the time lies between two positions, this is the one further back.
+    /// </summary>
     public static int CalculateStartPosition(float qualifTime, float polePosition, float polePositionTime, float maxStartPosition,
         float maxStartPositionTime) =>
         (int)MathF.Ceiling(Interpolate(qualifTime, polePositionTime, polePosition, maxStartPositionTime, maxStartPosition) - Tolerance);

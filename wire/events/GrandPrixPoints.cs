@@ -8,7 +8,9 @@ public static class GrandPrixPoints
     public static int ForQualifying(int points, long savedMilliseconds, int perMillisecond, int least) =>
         (int)Math.Clamp(points + savedMilliseconds * perMillisecond, least, int.MaxValue);
 
-    /// <summary>Positions beyond the table earn nothing. The minimum applies only to the points for the time.</summary>
+    /// <summary>
+    /// Returns the points for a race. Positions beyond the table earn nothing. The minimum applies only to the points for the time.
+    /// </summary>
     /// <param name="place">Starts at 1.</param>
     public static int ForRace(IReadOnlyList<int> pointsByPlace, int place, long savedMilliseconds, int perMillisecond, int least) =>
         (int)Math.Min((place >= 1 && place <= pointsByPlace.Count ? pointsByPlace[place - 1] : 0L)

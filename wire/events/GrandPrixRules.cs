@@ -85,7 +85,7 @@ public sealed record GrandPrixPass(DateTime End, float Factor, RewardPack Reward
 /// <param name="Rewards">By pool.</param>
 public sealed record GrandPrixTier(int Points, int Tier, List<RewardPack> Rewards)
 {
-    /// <summary>Pools that aren't in the list get the reward of the nearest one.</summary>
+    /// <summary>Returns the reward for a pool. Pools that aren't in the list get the reward of the nearest one.</summary>
     public RewardPack RewardOf(int pool) => Rewards.Count == 0 ? new RewardPack() : Rewards[Math.Clamp(pool, 0, Rewards.Count - 1)];
 }
 

@@ -15,7 +15,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
                 Describe((Word.Source, source), (Word.VirtualCurrencyName, $"{currency}"), (Word.Value, (long)amount)));
     }
 
-    /// <summary>Only logged.</summary>
+    /// <summary>Only logs the rewards.</summary>
     public void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters) =>
         LogInfo(nameof(RewardsReceived), $"Provider: {parameters.ProviderType.Value}");
 

@@ -9,7 +9,7 @@ public abstract class IAttributionService(AnalyticsManager analyticsManager) : A
 
     private protected string NotStarted => $"{Provider} is not initialized. Please call initialization method before launching events.";
 
-    /// <summary>Logs only a warning, because the service may be unavailable.</summary>
+    /// <summary>Returns whether the service is available. If it wasn't started, this only logs a warning.</summary>
     public bool CheckPluginInitialized()
     {
         if (!Service.IsStarted) Logger.LogWarning(GetType().Name, NotStarted);

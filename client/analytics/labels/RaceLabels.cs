@@ -38,7 +38,7 @@ public enum RivalType
     AI = 1,
 }
 
-/// <summary>Players who stay in their league are reported as relegated.</summary>
+/// <summary>The player's league change. Players who stay in their league are reported as relegated.</summary>
 public enum LeagueChange
 {
     Up = 0,

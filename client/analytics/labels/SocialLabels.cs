@@ -51,7 +51,7 @@ public sealed record SocialCarouselAction : AnalyticsLabel
     }
 }
 
-/// <summary>Empty if a network doesn't provide it.</summary>
+/// <summary>The player's gender; empty if a network doesn't provide it.</summary>
 public sealed record GenderType : AnalyticsLabel
 {
     public static readonly GenderType Male = new("MALE"), Female = new("FEMALE"), Unknown = new("");

@@ -101,7 +101,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         ReportAllPlayerProperties();
     }
 
-    /// <summary>Adds them to the next event.</summary>
+    /// <summary>Adds all of the player's properties to the next event.</summary>
     private void ReportAllPlayerProperties()
     {
         foreach ((string name, string value) in _player) _changedProperties[name] = value;
@@ -125,7 +125,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         _changedProperties.Clear();
     }
 
-    /// <summary>Begins a new line if a crash has left an incomplete one.</summary>
+    /// <summary>Writes lines to the file. Begins a new line if a crash has left an incomplete one.</summary>
     private void Append(string lines)
     {
         if (lines.Length == 0) return;

@@ -22,7 +22,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         return false;
     }
 
-    /// <summary>In full hours, such as "+01".</summary>
+    /// <summary>Returns the offset from UTC in full hours, such as "+01".</summary>
     public static string GetCurrentTimezoneOffset(TimeZoneInfo zone)
     {
         int hours = zone.GetUtcOffset(DateTime.UtcNow).Hours;
@@ -34,7 +34,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         if (amount > 0) Send(playerData, "currency_earned", new EventProperties { ["source"] = source, ["virtual_currency"] = currency, ["virtual_amount"] = amount });
     }
 
-    /// <summary>Ignores amounts below 1.</summary>
+    /// <summary>Adds a rewarded amount to an event. Ignores amounts below 1.</summary>
     public static void AddRewards(EventProperties properties, Consumable currency, int amount)
     {
         if (amount < 1) return;
@@ -66,7 +66,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         }
     }
 
-    /// <summary>Events are lost if the service hasn't been started.</summary>
+    /// <summary>Sends an event. It is lost if the service hasn't been started.</summary>
     protected void Send(PlayerData playerData, string name, EventProperties? properties = null)
     {
         if (!CheckPluginInitialized()) return;
@@ -74,7 +74,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         Service.LogEvent(name, properties);
     }
 
-    /// <summary>For events without a name: updates only the player's properties.</summary>
+    /// <summary>Updates only the player's properties, for events without a name.</summary>
     protected void Refresh(PlayerData playerData)
     {
         if (CheckPluginInitialized()) SetUserProperties(playerData);

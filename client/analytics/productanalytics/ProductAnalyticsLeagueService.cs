@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Sets the player's points before each event.</summary>
+/// <summary>Sends events of the world map's leagues. Sets the player's points before each event.</summary>
 public sealed class ProductAnalyticsLeagueService(AnalyticsManager analyticsManager) : IProductAnalyticsService(analyticsManager), ILeagueServiceAPI
 {
     public void EndLeagueCompetition(PlayerData playerData, AnalyticsEndLeagueCompetitionParameters parameters) =>

@@ -39,7 +39,7 @@ public sealed class ProductAnalyticsShopService(AnalyticsManager analyticsManage
 
     public void CancelPurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => CheckPluginInitialized();
 
-    /// <summary>Returns whether nothing is left to wait for.</summary>
+    /// <summary>Returns whether a purchase is complete, so that there is nothing left to wait for.</summary>
     public bool IsPurchaseFinished(AnalyticsTransactionParameters parameters) => parameters.TransactionType == TransactionType.TerminatePurchase
         || parameters.TransactionType == TransactionType.Purchase && parameters.ProductReceived.Items.Exists(static item => item.InstantPurchase);
 

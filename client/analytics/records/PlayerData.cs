@@ -38,7 +38,7 @@ public sealed record PlayerData
 
     // Progress.
 
-    /// <summary>Starts at 1.</summary>
+    /// <summary>The player's level, which starts at 1.</summary>
     public int CurrentLevel { get; init; }
     public int CurrentLeagueTier { get; init; }
     public int CurrentEliteLeagueTier { get; init; }

@@ -49,7 +49,7 @@ public sealed class AnalyticsDiscountDisplayedParameters
 {
     public string DiscountedItemName = "", DiscountedItemId = "", IAPtier = "";
 
-    /// <summary>Seconds until it ends.</summary>
+    /// <summary>Seconds until the discount ends.</summary>
     public float DiscountDuration;
     public string VirtualCurrency = "";
     public float VirtualAmount;

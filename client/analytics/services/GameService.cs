@@ -17,7 +17,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     public const string NewPlayerProperty = "EngagementNewPlayer", SessionCountProperty = "sessionCount", SessionTotalTimeProperty = "sessionTotalTime",
         LastSessionClosedDateProperty = "lastSessionClosedDate", VersionProperty = "AnalyticsTimesVersion";
 
-    /// <summary>Counters of another version are reset.</summary>
+    /// <summary>Version of the stored counters. Counters of another version are reset.</summary>
     public const int Version = 1;
 
     /// <summary>Whether the current session was reported to external services.</summary>
@@ -92,7 +92,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         AnalyticsManager.TimeSinceLastSession = DateTime.UtcNow - (isDate ? closed : DateTime.UnixEpoch);
     }
 
-    /// <summary>Happens once for each installation, even if the player doesn't allow reporting it.</summary>
+    /// <summary>Reports a new player. Happens once for each installation, even if the player doesn't allow reporting it.</summary>
     private void SendNewPlayerEvent(PlayerData playerData)
     {
         if (StoredPrefsHelper.TryGetInt(NewPlayerProperty, out int isNew) && isNew < 1) return;

@@ -15,7 +15,7 @@ public abstract class ISocialNetworkService(AnalyticsManager analyticsManager) :
 
 public sealed class SocialNetworkShopService(AnalyticsManager analyticsManager) : ISocialNetworkService(analyticsManager), IShopServiceAPI
 {
-    /// <summary>Sends only spent amounts, because the network has no event for others.</summary>
+    /// <summary>Reports a spent amount. Other amounts aren't sent, because the network has no event for them.</summary>
     public void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount)
     {
         if (amount < 0)

@@ -3,7 +3,7 @@ namespace Analytics;
 /// <inheritdoc/>
 public sealed class EngagementUserService(AnalyticsManager analyticsManager) : EngagementService(analyticsManager)
 {
-    /// <summary>The callback isn't called, because there is no service.</summary>
+    /// <summary>Requests what to offer to the player. The callback isn't called, because there is no service.</summary>
     public static void EngagePlayer(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters) =>
         EngagementRequest.Engage(decisionPoint, callback, parameters);
 

@@ -9,7 +9,7 @@ public sealed class AuthTokenRequest
 
     public void SetFinished() => IsFinished = true;
 
-    /// <summary>An empty token counts as a failure.</summary>
+    /// <summary>Stores the token. An empty one counts as a failure.</summary>
     public void SetToken(string token)
     {
         AuthToken = token;

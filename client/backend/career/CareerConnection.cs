@@ -31,8 +31,8 @@ public static class CareerConnection
     public static T? Find<T>() where T : HttpRequestManager =>
         Signed is not null && INetworkManager.HasInstance ? INetworkManager.GetNetworkService<T>() : null;
 
-    /// <summary>Signs in first if necessary.</summary>
-    /// <param name="use">Gets null if that isn't possible.</param>
+    /// <summary>Calls the callback with the career, after signing it in if necessary.</summary>
+    /// <param name="use">Gets null if the career can't be signed in.</param>
     public static void WithCareer(Action<QuorPlayerProfile?> use)
     {
         QuorPlayerProfile? career = QuorPlayerProgressionHelper.FindProfile();

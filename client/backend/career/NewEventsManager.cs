@@ -96,7 +96,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
         foreach (int level in MapElementCatalog.Current?.FindZone(zoneUID)?.LevelList ?? []) NewContent?.Announce(level);
     }
 
-    /// <summary>Skips entries that aren't numbers.</summary>
+    /// <summary>Loads the number of stars and the handled events. Skips entries that aren't numbers.</summary>
     private void LoadData()
     {
         if (StoredPrefsHelper.TryGetInt(OldStarCountKey, out int stars)) _oldStarCount = stars;

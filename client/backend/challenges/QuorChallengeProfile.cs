@@ -97,7 +97,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         [Keys.Races.Value] = new JSONArray(RacesUIDs.Select(JSONNode.Text)),
     };
 
-    /// <summary>Incomplete data changes nothing.</summary>
+    /// <summary>Reads the challenge. Incomplete data changes nothing.</summary>
     public override bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey))
@@ -119,7 +119,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         return true;
     }
 
-    /// <summary>Also saves the end date, which the services would send otherwise.</summary>
+    /// <summary>Writes the challenge with its end date, which the services would send otherwise.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode saved = ToJSONString(ignoreDirty: true);

@@ -135,7 +135,9 @@ public sealed partial class GSManager : Singleton<GSManager>
         _connecting = StartRoutine(ConnectionRoutine(fetchPlayerProfileAfterward));
     }
 
-    /// <summary>Reports once that connecting takes too long, and keeps trying. Uses real time, so that a paused race doesn't wait for ever.</summary>
+    /// <summary>
+    /// Connects to the backend. Reports once that this takes too long, and keeps trying. Uses real time, so that a paused race doesn't wait for ever.
+    /// </summary>
     private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
     {
         for (float timer = 0f; _connectionState == ConnectionState.Connecting;)

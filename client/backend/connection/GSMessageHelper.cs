@@ -92,7 +92,7 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
             data[Keys.Ranking.NextLeagueTier.Value].AsInt, data[Keys.Ranking.NewHighestLeague.Value].AsBool);
     }
 
-    /// <summary>Reports only the first currency.</summary>
+    /// <summary>Handles a change of the player's balances. Reports only the first currency.</summary>
     private void CurrencyBalanceChangedMessage(JSONNode data)
     {
         (Server.Parameter Key, Consumable Currency)[] currencies =

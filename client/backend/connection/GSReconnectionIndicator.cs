@@ -113,7 +113,7 @@ public sealed class GSReconnectionIndicator : Component
             () => _maintenanceAnimationRoutine = null));
     }
 
-    /// <summary>Continues from the banner's current position.</summary>
+    /// <summary>Slides a banner in or out, from its current position.</summary>
     private IEnumerator Slide(UiRect banner, bool isIn, Action<bool> setDisplayed, Action forget)
     {
         _canvas.Enabled = true;

@@ -24,13 +24,13 @@ public sealed class PlayerImage : StoredRecord
     public string PlayerLogin => _playerLogin;
     public int SizeInByte => _sizeInByte;
 
-    /// <summary>Uses a hash, because text that identifies other players must never become a path.</summary>
+    /// <summary>The path of the picture's file. It contains a hash, because text that identifies other players must never become a path.</summary>
     private string ImagePath => FileManager.GetPersistentDataFilePath(
         $"{FileManager.ConfigFilesFolder}/{_imageBasePath}", $"Image_{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(_playerLogin)))}");
 
     public TimeSpan GetTimeSinceLastUpdate() => ZorvikTime.UtcNow - _lastUpdate;
 
-    /// <summary>Returns null if the file is missing or damaged.</summary>
+    /// <summary>Returns the picture, or null if the file is missing or damaged.</summary>
     public Texture? GetTexture()
     {
         if (_image == null) _image = LoadImageFromDisk();

@@ -43,7 +43,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
 
     public void UnloadPlayerImage(string playerLogin) => UnloadPlayerImages([playerLogin]);
 
-    /// <summary>Keeps the pictures' files.</summary>
+    /// <summary>Removes pictures from memory, but keeps their files.</summary>
     public void UnloadPlayerImages(IEnumerable<string> playerLogins)
     {
         foreach (string login in playerLogins) _index.GetValueOrDefault(login)?.UnLoadImage();

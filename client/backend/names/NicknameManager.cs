@@ -76,7 +76,10 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         player.SubstituteNickname = name;
     }
 
-    /// <summary>Removes quotes and braces, which have a meaning where names are stored and shown.</summary>
+    /// <summary>
+    /// Uses the name in a social network for players without a nickname. Removes quotes and braces, which have a meaning where names are stored and
+    /// shown.
+    /// </summary>
     private void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
         if (result != Result.Success || !_approvedSocialNetworks.Contains(socialType) || Player is not { Nickname.Length: 0 } player) return;

@@ -21,7 +21,7 @@ public static class ProfanityManager
     private static string BuildParametersString(string key, string text) =>
         $"?method={Method}&api_key={key}&lang={Languages}&text={Uri.EscapeDataString(text)}&format=json";
 
-    /// <summary>An invalid response counts as clean.</summary>
+    /// <summary>Returns whether the response reports a bad word. An invalid response counts as clean.</summary>
     internal static bool IsProfane(string answer)
     {
         try

@@ -8,10 +8,12 @@ namespace Zorvik.Notifications;
 /// <summary>The scheduled notifications, because no device lists them. Entries are removed when their time has come.</summary>
 internal sealed class AndroidNotificationHistory : StoredRecord
 {
-    /// <summary>Relative to the game's own folder.</summary>
+    /// <summary>The path of the history, relative to the game's own folder.</summary>
     public static readonly string HistoryPath = "/Notifications/history.nf";
 
-    /// <summary>When the player signs in, many areas schedule reminders: the file is written once for all of them.</summary>
+    /// <summary>
+    /// Delay before the file is written. When the player signs in, many areas schedule reminders, and this writes the file once for all of them.
+    /// </summary>
     private const float SecondsToGather = 3f;
 
     /// <summary>The history, if it has changes that aren't written yet.</summary>
@@ -23,7 +25,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
 
     private static string FilePath => Device.PersistentFolder + HistoryPath;
 
-    /// <summary>Returns a new history if there is no readable one.</summary>
+    /// <summary>Loads the history, or creates a new one if there is no readable one.</summary>
     public static AndroidNotificationHistory Load()
     {
         WriteChanges();

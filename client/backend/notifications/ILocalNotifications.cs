@@ -24,7 +24,7 @@ internal interface ILocalNotifications
 /// <summary>A desktop shows no notifications while the game is closed.</summary>
 internal sealed class NoLocalNotifications : ILocalNotifications
 {
-    /// <summary>Reminders of earlier launches are still listed, so no number may be used twice.</summary>
+    /// <summary>Returns a random number. Reminders of earlier launches are still listed, so no number may be used twice.</summary>
     public int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon) => Random.Shared.Next(1, int.MaxValue);
 
     public void Cancel(int id)

@@ -29,7 +29,7 @@ public interface IPushMessaging
     bool IsTokenRegisteredAtStart { get; }
     PushMessagingApp App { get; }
 
-    /// <summary>Repairs what it can. The callback may be called on any thread.</summary>
+    /// <summary>Checks whether the device can receive messages, and repairs what it can. The callback may be called on any thread.</summary>
     void CheckDependencies(Action<PushMessagingStatus> callback);
 
     void CollectAnalytics();

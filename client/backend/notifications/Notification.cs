@@ -10,7 +10,7 @@ namespace Zorvik.Notifications;
 public sealed class Notification(
     DateTime utcFireDate, string alertBody, string alertSubText = "", string alertAction = "", int badgeNumber = 0, string alertImage = "", string soundName = "")
 {
-    /// <summary>Where it was scheduled.</summary>
+    /// <summary>Where a notification was scheduled.</summary>
     public enum Scope
     {
         Local = 0,
@@ -19,7 +19,7 @@ public sealed class Notification(
 
     private readonly Dictionary<string, string> _userInfo = [];
 
-    /// <summary>Assigned by the device.</summary>
+    /// <summary>The notification's number, which the device assigns.</summary>
     public int AlertId { get; set; }
     public string AlertBody { get; set; } = alertBody;
     public string AlertSubText => alertSubText;
@@ -39,7 +39,7 @@ public sealed class Notification(
 
     public bool HasUserInfo(string key, string value) => _userInfo.TryGetValue(key, out string? known) && known == value;
 
-    /// <summary>The value is empty if there is none with this key.</summary>
+    /// <summary>Finds a value by its key. The value is empty if there is none.</summary>
     public bool TryGetUserInfo(string key, out string value)
     {
         bool isKnown = _userInfo.TryGetValue(key, out string? known);
@@ -94,7 +94,7 @@ public sealed class NotificationHistoryItem : StoredRecord
 
     public bool ContainsData(string key, string data) => _userInfo.TryGetValue(key, out string? known) && known == data;
 
-    /// <summary>The text isn't compared.</summary>
+    /// <summary>Compares everything except the text.</summary>
     protected override bool HasSameContent(StoredRecord other) => other is NotificationHistoryItem item && item._alertId == _alertId && item._oaDate == _oaDate
         && item._userInfo.Count == _userInfo.Count && item._userInfo.All(pair => ContainsData(pair.Key, pair.Value));
 }

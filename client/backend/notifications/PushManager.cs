@@ -15,7 +15,7 @@ public sealed partial class PushManager : Singleton<PushManager>
     private string _token = "";
     private Listeners<Action<bool>> _tokenGeneratedEvent;
 
-    /// <summary>Raised when the player has answered.</summary>
+    /// <summary>Raised when the player has answered the request for permission.</summary>
     public event Action<bool> TokenGeneratedEvent { add => _tokenGeneratedEvent.Add(value); remove => _tokenGeneratedEvent.Remove(value); }
 
     public static bool NotifAgreed => TryGetInstance is { IsTokenGenerated: true };
@@ -23,7 +23,7 @@ public sealed partial class PushManager : Singleton<PushManager>
     public PushSettings Settings => _settings;
     public bool IsTokenGenerated { get; private set; }
 
-    /// <summary>Doesn't schedule a notification with the same key and value twice.</summary>
+    /// <summary>Schedules a notification, unless there is one with the same key and value.</summary>
     public void Push(string pushUID, int secondsLeftBeforePush, string hashKey, string hashValue, PushReplacementStringContainer? container = null)
     {
         if (_token.Length == 0)

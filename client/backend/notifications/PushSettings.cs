@@ -97,7 +97,7 @@ public sealed record PushReplacementStringContainer(string[] Reserved, string[] 
     {
     }
 
-    /// <summary>Placeholders without a replacement stay.</summary>
+    /// <summary>Replaces the placeholders in a text. Those without a replacement stay.</summary>
     public string Fill(string text)
     {
         foreach ((string reserved, string replacement) in Reserved.Zip(Replacement)) text = text.Replace(reserved, replacement, StringComparison.Ordinal);

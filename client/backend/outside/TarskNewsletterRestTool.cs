@@ -56,7 +56,7 @@ public static class TarskNewsletterRestTool
         GSRestQueue.AddToQueue(PostSubscription(WriteBody(formData)));
     }
 
-    /// <summary>Also raises an event with the invalid fields, if any.</summary>
+    /// <summary>Returns whether any field is invalid, and raises an event with these fields.</summary>
     public static bool IsAnyFieldNotValid(IReadOnlyDictionary<SubscriptionField, string> formData)
     {
         List<SubscriptionField> invalid = [.. Enum.GetValues<SubscriptionField>()

@@ -44,7 +44,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
         CustomSend(request, OnRegistrationRequestResponse);
     }
 
-    /// <summary>The device's login is also the password.</summary>
+    /// <summary>Creates a request with the device's login, which is also the password.</summary>
     private JSONClass Credentials(string kind) => new()
     {
         [BackendProtocol.Kind] = kind,

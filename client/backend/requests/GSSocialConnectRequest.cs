@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Links the player's account to one of a social network. If another player has it, the mode decides who gets it.</summary>
+/// <summary>Links the player's account to an account in a social network. If another player has that account, the mode decides who gets it.</summary>
 public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnectRequest.SwitchMode switchMode, Action<bool, QuorSocialStatus?>? callback)
     : IGSRequest
 {
@@ -80,7 +80,7 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);
 }
 
-/// <summary>Ends the link between the player's account and one of a social network.</summary>
+/// <summary>Removes the link between the player's account and an account in a social network.</summary>
 public sealed class GSSocialDisconnectRequest(SocialType socialType, Action<bool>? callback) : IGSRequest
 {
     private readonly SocialType _socialType = socialType;

@@ -14,7 +14,7 @@ public abstract partial class IGSRequest
         [BackendProtocol.Attributes] = attributes ?? [],
     }, OnResponse);
 
-    /// <summary>Only the request's own timeout applies. Later responses are ignored.</summary>
+    /// <summary>Sends a request. Only the request's own timeout applies. Later responses are ignored.</summary>
     protected void CustomSend(JSONClass request, Action<JSONNode?> onResponse)
     {
         int tryNumber = TryNumber;
@@ -42,7 +42,7 @@ public abstract partial class IGSRequest
     /// <summary>Returns whether responses to this attempt still count.</summary>
     protected bool IsCurrentTry(int tryNumber) => tryNumber == TryNumber && !_isRequestOver;
 
-    /// <summary>Fails this attempt. The player is notified if there is no other.</summary>
+    /// <summary>Fails this attempt. The player is notified if it was the last one.</summary>
     protected void RaiseException(Exception exception, string context)
     {
         Logger.LogError(GetType().Name, $"An exception ({exception.GetType().Name}) occurred during \"{context}\" of the request : "

@@ -39,7 +39,7 @@ public abstract partial class IGSRequest(string? id = null)
     protected int TryNumber { get; private set; }
 
     /// <summary>
-    /// Whether the player isn't notified of a failure. It leads to no new connection then, so the waiting requests continue immediately.
+    /// Whether the player isn't notified of a failure. The game doesn't reconnect then, so the waiting requests continue immediately.
     /// </summary>
     public virtual bool FailsSilently => false;
 

@@ -20,7 +20,7 @@ public enum PreRegistrationCase
 /// </summary>
 public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 {
-    /// <summary>The race in which a star is required. If it isn't on the map, none is.</summary>
+    /// <summary>The race in which a star is required. If it isn't on the map, no star is required.</summary>
     [Authored] internal int _requiredRaceUIDForRewarding = int.MaxValue;
 
     private PreRegistrationCase _currentCase;

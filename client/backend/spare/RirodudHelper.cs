@@ -19,7 +19,7 @@ public static class RirodudHelper
         pool.PerformPool();
     }
 
-    /// <summary>Rewards that consist of items don't change the balances.</summary>
+    /// <summary>Gives the rewards to the player. Rewards that consist of items don't change the balances.</summary>
     public static void ApplyRewards(QuorPlayerProfile playerProfile, RewardList reward, ref ProfileUploadFlags uploadFlags)
     {
         if (reward.Count == 0) return;

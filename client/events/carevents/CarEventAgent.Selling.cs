@@ -28,7 +28,7 @@ public abstract partial class CarEventAgent
 
     public virtual bool CanPurchaseGoalVehicle(int vehicleUID) => !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;
 
-    /// <summary>Returns null if there is no car to buy.</summary>
+    /// <summary>Returns a purchase of the car, or null if there is no car to buy.</summary>
     /// <param name="unmodified">Whether to ignore finished tiers.</param>
     public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext(bool unmodified)
     {

@@ -23,16 +23,16 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
 
     public string SceneName => _sceneName;
 
-    /// <summary>Empty for the map's default icon.</summary>
+    /// <summary>The path of the event's icon on the map. Empty for the map's default icon.</summary>
     public string MapIconSpritePath => _mapIconSpritePath;
 
-    /// <summary>Null while the agent isn't active.</summary>
+    /// <summary>The event; null while the agent isn't active.</summary>
     public CarEventDescription? CarEventDescription => ContentDescription as CarEventDescription;
 
-    /// <summary>Null before <see cref="Join"/>.</summary>
+    /// <summary>The player's progress in the event; null before <see cref="Join"/>.</summary>
     public QuorCarEventProfile? CarEventProfile { get; private set; }
 
-    /// <summary>The event owns its cars and the work on them.</summary>
+    /// <summary>The player's progress in the event, because the event owns its cars and the work on them.</summary>
     public override IJobsOwnerProfile? AgentOwnerProfile => CarEventProfile;
 
     public virtual bool HasMapIcon => true;
@@ -60,7 +60,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>Returns what the player may do in the event's garage.</summary>
     public virtual PermissionFlags GetShopPermissions() => PermissionFlags.ReturnToMap;
 
-    /// <summary>Returns null if there is no race left.</summary>
+    /// <summary>Returns the next race, or null if there is none left.</summary>
     public virtual CarEventRaceData? GenerateRaceModeData() => null;
 
     public override void Delete()
@@ -97,7 +97,10 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         return true;
     }
 
-    /// <summary>Cars aren't transferred between devices. One that was bought on another device keeps its ID here.</summary>
+    /// <summary>
+    /// Adds the event's car to the player's progress. Cars aren't transferred between devices. One that was bought on another device keeps its ID
+    /// here.
+    /// </summary>
     private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {
         bool isBought = progress.AlreadyPurchasedVehicles.Count > 0;

@@ -7,7 +7,7 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>Before the event begins, players can test its car.</summary>
+/// <summary>The phase before the event, in which players can test its car.</summary>
 public sealed class CarEventAgentPreview : CarEventAgent
 {
     [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();

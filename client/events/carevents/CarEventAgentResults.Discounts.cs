@@ -20,7 +20,7 @@ public sealed partial class CarEventAgentResults
             if (CanPurchaseGoalVehicle(car.UniqueID)) AddDiscount(car, displayFullscreen: !isAnnounced);
     }
 
-    /// <summary>Players without a finished tier get no discount.</summary>
+    /// <summary>Offers the car at a discount. Players without a finished tier get none.</summary>
     /// <param name="displayFullscreen">Whether to advertise it, instead of only listing it.</param>
     public void AddDiscount(QuorVehicleProfile discountProfile, bool displayFullscreen)
     {
@@ -70,7 +70,7 @@ public sealed partial class CarEventAgentResults
         callback?.Invoke(result);
     }
 
-    /// <summary>Discounts aren't stored, so there are none after a sign-in.</summary>
+    /// <summary>Adds the discounts again. They aren't stored, so there are none after a sign-in.</summary>
     private void OnGameModeStartedAddDiscounts(IGameMode gameMode) => AddAllDiscounts();
 
     private void DeleteDiscounts()

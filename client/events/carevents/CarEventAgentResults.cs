@@ -25,7 +25,7 @@ public sealed partial class CarEventAgentResults : CarEventAgent
 
     public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
 
-    /// <summary>Waits until the work on a car has ended.</summary>
+    /// <summary>Gives the player the cars that were bought in the event. Waits until the work on a car has ended.</summary>
     public void TryTransferPurchasedVehicles(QuorHttpRestRequestPool? requestPool)
     {
         TryTransferPurchasedVehicles();

@@ -21,7 +21,7 @@ public sealed class CarEventCondition : Condition
     [DtdSerializeField] internal int _tierIndexInCarEvent;
     [DtdSerializeField] internal int _raceIndexInTier;
 
-    /// <summary>Without progress on the map this is always false, even if inverted.</summary>
+    /// <summary>Returns whether the condition is fulfilled. Without progress on the map this is always false, even if inverted.</summary>
     public override bool Evaluate()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return false;

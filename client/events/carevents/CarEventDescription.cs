@@ -24,7 +24,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
 
-    /// <summary>Active in any phase.</summary>
+    /// <summary>Additional agents, which are active in any phase.</summary>
     [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
     [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 
@@ -54,7 +54,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
 
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => FindPhase(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
-    /// <summary>Returns null after the last race.</summary>
+    /// <summary>Returns the race with this index, or null after the last race.</summary>
     public CarEventRaceDescription? FindRaceFromGlobalIndex(int raceGlobalIndex) =>
         raceGlobalIndex < 0 ? null : Races.ElementAtOrDefault(raceGlobalIndex);
 
@@ -65,10 +65,10 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     public MapRace? FindRace(int raceIndex) => FindRaceFromGlobalIndex(raceIndex) is { } race && MapElementCatalog.Current is { } map && map.ContainsRace(race.RaceUID)
         ? map.FindMapElementRace(race.RaceUID) : null;
 
-    /// <summary>-1 for a race of another event.</summary>
+    /// <summary>Returns the index of a race, or -1 for a race of another event.</summary>
     public int FindRaceIndex(CarEventRaceDescription raceDesc) => Races.ToList().IndexOf(raceDesc);
 
-    /// <inheritdoc cref="FindRaceIndex"/>
+    /// <summary>Returns the index of a tier, or -1 for a tier of another event.</summary>
     public int FindTierIndex(CarEventTierDescription tierDesc) => _racingTiers.FindIndex(tier => ReferenceEquals(tier, tierDesc));
 
     /// <summary>Returns the number of tiers that are finished when the player has reached this race.</summary>

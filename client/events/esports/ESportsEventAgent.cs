@@ -27,7 +27,7 @@ public sealed class ESportsEventAgentPreview : ESportsEventAgent;
 /// <summary>The phase in which the races take place. It closes a little earlier, so that the last times still arrive.</summary>
 public sealed class ESportsEventAgentOngoing : ESportsEventAgent
 {
-    /// <summary>Minutes.</summary>
+    /// <summary>Minutes by which the phase closes earlier for players.</summary>
     [DtdSerializeField] internal float _fakeFinishDelay = 10f;
 
     public override DateTime GetFinishTime() => UtcEnd - TimeSpan.FromMinutes(_fakeFinishDelay);

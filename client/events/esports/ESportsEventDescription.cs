@@ -34,7 +34,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     /// <summary>The event of the world map.</summary>
     public int MapElementEventId => _mapElementEventId;
 
-    /// <summary>Bought for another attempt.</summary>
+    /// <summary>The item that players buy for another attempt.</summary>
     public string RetryPurchasableCustomId => _retryPurchasableCustomId;
 
     // Tickets: the maximum for a player, the number at the beginning, and the number of each refill.
@@ -60,7 +60,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
         _ => [],
     };
 
-    /// <summary>Returns none, so that the seasonal content manager never starts or ends such an event.</summary>
+    /// <summary>Always returns an empty list, so that the seasonal content manager never starts or ends such an event.</summary>
     public override List<SeasonalContentAgent> GetAllAgents() => [];
 
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => DateTime.MaxValue;

@@ -22,7 +22,7 @@ public sealed class GPEventConsumedRewards
         return true;
     }
 
-    /// <summary>Skips invalid lists. Missing values stay unchanged.</summary>
+    /// <summary>Reads the rewards. Skips invalid lists. Missing values stay unchanged.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
         if (json?[Keys.Rewards.Value] is not { } rewards) return false;
@@ -32,7 +32,7 @@ public sealed class GPEventConsumedRewards
         return true;
     }
 
-    /// <summary>Shares the lists themselves.</summary>
+    /// <summary>Copies the rewards of another object. Both share the lists themselves.</summary>
     public void Copy(GPEventConsumedRewards source)
     {
         Consumed = source.Consumed;

@@ -17,7 +17,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     [DtdSerializeField] internal GPEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal GPEventAgentResults _agentResults = new();
 
-    /// <summary>Players race against each other until then; later ones drive alone.</summary>
+    /// <summary>End of the time in which players race against each other. Later players drive alone.</summary>
     [DtdSerializeField] internal DateTime _utcLiveEnd = DateTime.MinValue;
 
     /// <summary>The parts of the grand prix, in the order in which they are driven.</summary>

@@ -53,7 +53,7 @@ public static partial class GPEventHelper
             .Replace("%%points%%", string.Create(CultureInfo.InvariantCulture, $"+{points}{PointsSuffix}"), StringComparison.Ordinal);
     }
 
-    /// <summary>Returns the text's ID.</summary>
+    /// <summary>Returns the ID of the text for a part of a grand prix.</summary>
     public static string GetSerieTypeStepNameLocalizedUID(GPEventSerieType serieType, bool finished) => serieType switch
     {
         GPEventSerieType.Qualification => finished ? "GPEVENTS_QUALIFYING_COMPLETED" : "GPEVENTS_QUALIFYING_PART",

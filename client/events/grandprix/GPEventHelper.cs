@@ -24,7 +24,7 @@ public static partial class GPEventHelper
     public static T? GetEventDescription<T>(int eventUniqueID) where T : ISeasonalContentDescription =>
         DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
 
-    /// <summary>Returns the last profile, because players who have restarted a grand prix have several.</summary>
+    /// <summary>Returns the player's last profile of an event, because players who have restarted a grand prix have several.</summary>
     /// <param name="profiles">Profiles of other events are removed from it.</param>
     public static T? GetKivoEventProfile<T>(List<T> profiles, int uid) where T : IKivoEventProfile
     {
@@ -45,7 +45,9 @@ public static partial class GPEventHelper
     public static List<GPEventSeasonDescription> GetOnGoingGPEventSeasonDescriptions() =>
         [.. (Events?.ActiveSeasonAgents ?? []).Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()];
 
-    /// <summary>Players in a season stay in their pool. For others, returns the pool of their league.</summary>
+    /// <summary>
+    /// Returns the player's league pool in a season. Players who have entered stay in their pool. For others, this is the pool of their league.
+    /// </summary>
     public static int GetLeaguePool(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { } known
         ? known.PoolId
         : season.GetLeaguePoolIdFromLeague(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
@@ -54,7 +56,7 @@ public static partial class GPEventHelper
     public static int GetEntryCost(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { SeasonPassAcquired: true } ? 0
         : season.PoolMappingsData.Find(pool => pool.ID == GetLeaguePool(season))?.EntryCost ?? 0;
 
-    /// <summary>Null without a season.</summary>
+    /// <summary>Returns the league pools of the current season, or null without a season.</summary>
     public static List<LeagueIdLeaguePoolId>? GetCurrentSeasonLeaguePool() => Events?.GetCurSeasonDescription()?.GPEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds;
 
     public static bool AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool() =>

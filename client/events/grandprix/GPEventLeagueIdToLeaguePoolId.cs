@@ -16,7 +16,7 @@ public sealed class GPEventLeagueIdToLeaguePoolId : StoredRecord, IDeletable
 
     public List<LeagueIdLeaguePoolId> LeagueIdToLeaguePoolIds => _leagueIdToLeaguePoolIds;
 
-    /// <summary>Returns 0 for a league that isn't listed.</summary>
+    /// <summary>Returns the pool of a league, or 0 for a league that isn't listed.</summary>
     public int GetLeaguePoolId(int leagueId) => _leagueIdToLeaguePoolIds.Find(entry => entry.leagueId == leagueId).leaguePoolId;
 
     /// <summary>Returns each pool once.</summary>

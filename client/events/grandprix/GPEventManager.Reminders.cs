@@ -18,7 +18,7 @@ public sealed partial class GPEventManager
 
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
 
-    /// <summary>Later events are scheduled by a later launch.</summary>
+    /// <summary>How far ahead reminders are scheduled. Later events are scheduled by a later launch.</summary>
     private static readonly TimeSpan _horizon = TimeSpan.FromDays(40);
 
     public override void UpdateAllInEventPushNotifications()
@@ -90,7 +90,7 @@ public sealed partial class GPEventManager
     private static DateTime Begin(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
     private static DateTime End(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 
-    /// <summary>An event without an end keeps its date.</summary>
+    /// <summary>Returns the date one day before an event ends. An event without an end keeps its date.</summary>
     private static DateTime DayBeforeEnd(IKivoEventDescription description) => End(description) is var end && end == DateTime.MaxValue ? end : end - _day;
 
     /// <param name="isPointless">Whether to cancel the reminder if it was scheduled before.</param>

@@ -21,7 +21,7 @@ public sealed partial class GPEventManager
     /// <summary>Whether the services have sent all seasons.</summary>
     public bool AreSeasonOverviewProfilesRetrieved { get; private set; }
 
-    /// <summary>Empty until the services have sent them.</summary>
+    /// <summary>The tiers of the season. Empty until the services have sent them.</summary>
     public GPEventTiers SeasonTiers { get; private set; } = new();
 
     /// <summary>Returns the season with this ID in the catalog.</summary>
@@ -59,7 +59,7 @@ public sealed partial class GPEventManager
         return found;
     }
 
-    /// <summary>Includes the season's last moment.</summary>
+    /// <summary>Returns whether a season is running. Includes its last moment.</summary>
     public bool IsSeasonOnGoing(GPEventSeasonDescription? seasonDescription)
     {
         if (SeasonalManager.TryGetInstance is null) return Miss("No seasonal manager instance found");
@@ -109,6 +109,6 @@ public sealed partial class GPEventManager
         (AreSeasonOverviewProfilesRetrieved, SeasonTiers) = (false, new GPEventTiers());
     }
 
-    /// <summary>Players without a rank are in no tier.</summary>
+    /// <summary>Returns the tier for a rank. Players without a rank are in no tier.</summary>
     private static int FindTier(GPEventTiers? tiers, int rank) => rank > 0 ? tiers?.GetTierDescByRank(rank)?.Tier ?? None : None;
 }

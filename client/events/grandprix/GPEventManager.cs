@@ -16,7 +16,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         set => _kivoEventContainer = value;
     }
 
-    /// <summary>Null outside of a grand prix.</summary>
+    /// <summary>The grand prix that is being driven; null outside of one.</summary>
     public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
 
     /// <summary>The agent of the player's season, in any of its phases.</summary>
@@ -38,7 +38,10 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     /// <inheritdoc cref="SetCurSeasonAgent"/>
     public void SetCurSeason(GPEventSeasonDescription season) => Seasons?.SetCurSeason(season.UniqueID);
 
-    /// <summary>Stays the same after the season, because the races driven until then belong to it. -1 before the player has viewed one.</summary>
+    /// <summary>
+    /// Returns the ID of the player's season, or -1 before the player has viewed one. It stays the same after the season, because the races driven
+    /// until then belong to it.
+    /// </summary>
     public int GetCurSeasonID() => Seasons?.GetCurSeasonID() ?? None;
 
     public GPEventSeasonDescription? GetCurSeasonDescription() => FindSeason(GetCurSeasonID());
@@ -52,7 +55,10 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         .SelectMany(season => season.GPEventDescriptionUIDs).Select(SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
         .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
 
-    /// <summary>Prefers the data received since the sign-in, because it is newer than the player's own profiles.</summary>
+    /// <summary>
+    /// Returns the player's progress in a grand prix. Prefers the data received since the sign-in, because it is newer than the player's own
+    /// profiles.
+    /// </summary>
     public override GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID) => KivoEventContainer.GetCurrentGPEventProfile(gpEventProfileUID)
         ?? FindOwn<GPEventProfile>(gpEventProfileUID);
 
@@ -62,7 +68,10 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     public override GPEventSeasonProfile? GetCurrentEventSeasonProfile() => KivoEventContainer.GetCurrentEventSeasonProfile()
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
-    /// <summary>Keeps a changed profile until it was shown. The player's own list is read again each time the menu is opened.</summary>
+    /// <summary>
+    /// Adds a profile to those received from the services. This keeps a changed profile until it was shown, because the player's own list is read
+    /// again each time the menu is opened.
+    /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {
         if (SeasonalContentProfiles?.Contains(profile) != true) AddSeasonalContentProfile(profile);

@@ -9,7 +9,7 @@ public sealed class GPEventObjective : KivoEventObjective
 
     public List<GPEventObjectiveValue> ObjectiveValues => _objectiveValues;
 
-    /// <summary>Pool IDs start at 0.</summary>
+    /// <summary>Returns the objective for a league pool. Pool IDs start at 0.</summary>
     public GPEventObjectiveValue? GetObjectiveValuesForPoolId(int poolId)
     {
         if ((uint)poolId < (uint)_objectiveValues.Count) return _objectiveValues[poolId];
@@ -17,7 +17,7 @@ public sealed class GPEventObjective : KivoEventObjective
         return null;
     }
 
-    /// <summary>League tiers start at 1.</summary>
+    /// <summary>Returns whether a score reaches the objective for a league tier. League tiers start at 1.</summary>
     public bool IsObjectiveReached(float score, int leagueTier)
     {
         if ((uint)(leagueTier - 1) < (uint)_objectiveValues.Count) return IsScoreBetter(_objectiveValues[leagueTier - 1].Value, score);

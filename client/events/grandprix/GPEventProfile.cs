@@ -24,7 +24,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     public int SeasonUID => _seasonUId;
     public int LeagueTier => Math.Max(_leagueTier, 0);
 
-    /// <summary>-1 until the services have sent them.</summary>
+    /// <summary>The player's points; -1 until the services have sent them.</summary>
     public int Points => _points;
 
     /// <summary>The points that the player has seen last.</summary>
@@ -35,7 +35,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     /// <summary>Whether it was completed in this attempt or an earlier one. Each part that was driven to the end has had its reward.</summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
-    /// <summary>The player takes part until then.</summary>
+    /// <summary>The end of the player's participation.</summary>
     public DateTime EndDate => _endDate;
     public List<GPEventSerieProfile> Series => _series;
 

@@ -30,16 +30,16 @@ public class GPEventResult
 
     public bool TryGetScore(out float value) => (value = _score > 0f ? _score : 0f) > 0f;
 
-    /// <summary>Returns false without a score.</summary>
+    /// <summary>Gets the second score. Returns false if there is no score.</summary>
     public bool TryGetSubScore(out float value)
     {
         value = _score > 0f ? _subScore : 0f;
         return _score > 0f;
     }
 
-    /// <summary>Includes equal scores.</summary>
+    /// <summary>Returns whether the score is at least as good as the opponent's.</summary>
     public bool IsScoreBetterThan(GPEventResult opponent) => _score > 0f && (opponent._score <= 0f || _score <= opponent._score);
 
-    /// <summary>Excludes equal scores.</summary>
+    /// <summary>Returns whether the second score is better than the opponent's, and not equal.</summary>
     public bool IsSubScoreBetterThan(GPEventResult opponent) => _subScore > 0f && (opponent._subScore <= 0f || _subScore < opponent._subScore);
 }

@@ -24,7 +24,7 @@ public sealed class GPEventReward : StoredRecord, IDeletable
     public int ResourcePoints => _resourcePoints;
     public int KivoCredits => _kivoCredits;
 
-    /// <summary>Empty for none.</summary>
+    /// <summary>The ID of the card pack; empty for none.</summary>
     public string CardPackID => _cardPackID;
     public List<string> LiveryUIDs => _liveryIDs;
     public List<string> StickersUIDs => _stickersIDs;

@@ -7,16 +7,16 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
     /// <summary>Stored by ID, because each phase of a season has an agent of its own that ends with it.</summary>
     private int _curSeasonId = None;
 
-    /// <summary>Null while no phase of the season is open.</summary>
+    /// <summary>The agent of the selected season; null while no phase of the season is open.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonId == None ? null
         : GPEventManager.TryGetInstance?.ActiveSeasonAgents.Find(agent => agent.ContentDescription?.UniqueID == _curSeasonId);
 
-    /// <summary>-1 before the player has opened one.</summary>
+    /// <summary>Returns the ID of the selected season, or -1 before the player has opened one.</summary>
     public int GetCurSeasonID() => _curSeasonId;
 
     public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => SetCurSeason(agent?.ContentDescription?.UniqueID ?? None);
 
-    /// <summary>Removes the profiles received for another season.</summary>
+    /// <summary>Selects a season, and removes the profiles received for another one.</summary>
     public void SetCurSeason(int seasonUID)
     {
         if (seasonUID == _curSeasonId) return;

@@ -36,7 +36,7 @@ public sealed partial class GPEventSeasonDescription
     /// <summary>Whether players see the entry conditions while the season is only announced.</summary>
     public bool UiDisplayTeasingCondition => _uiDisplayTeasingCondition;
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The ID of the popup with more information; -1 for none.</summary>
     public int UiFindOutMorePopupID => _uiFindOutMorePopupID;
     public bool UiOverrideRewardsBackground => _uiOverrideRewardsBackground;
     public string UiRewardSpriteBackgroundPath => _uiRewardSpriteBackgroundPath;

@@ -59,27 +59,26 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
     public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
 
-    /// <summary>Returns the ID, or -1 for a season without special events.</summary>
+    /// <summary>Returns the ID of the first special event, or -1 for a season without special events.</summary>
     public int GetFirstSpecialEvent() => _gpEventSpecialDescriptionUIDs is [int first, ..] ? first : None;
 
-    /// <inheritdoc cref="GetFirstSpecialEvent"/>
+    /// <summary>Returns the ID of the last special event, or -1 for a season without special events.</summary>
     public int GetLastSpecialEvent() => _gpEventSpecialDescriptionUIDs is [.., int last] ? last : None;
 
     /// <summary>Returns the grand prix that began first, of those in this phase.</summary>
     public GPEventDescription? GetNextEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).Reverse().MinBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
-    /// <summary>Returns the one that began last.</summary>
-    /// <inheritdoc cref="GetNextEventDescription"/>
+    /// <summary>Returns the grand prix that began last, of those in this phase.</summary>
     public GPEventDescription? GetLastEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).MaxBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
-    /// <summary>Returns the one that began last, of those in which players still race against each other.</summary>
+    /// <summary>Returns the grand prix that began last, of those in which players still race against each other.</summary>
     public GPEventDescription? GetLastLiveEventDescription(SeasonalContentCatalog catalog, DateTime date) =>
         FindEvents(catalog, date, SeasonalContentPhase.Ongoing).Where(grandPrix => date < grandPrix.UTCLiveEnd)
             .MaxBy(static grandPrix => GetPhaseStart(grandPrix, SeasonalContentPhase.Ongoing));
 
-    /// <summary>Returns 0 for leagues that aren't listed.</summary>
+    /// <summary>Returns the pool of a league, or 0 for a league that isn't listed.</summary>
     public int GetLeaguePoolIdFromLeague(int leagueId) => _gpEventLeagueIdToLeaguePoolID.GetLeaguePoolId(leagueId);
 
     public PoolMappingData? GetPoolMappingData(int poolId)

@@ -28,7 +28,7 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
     public KivoRankFieldGPSeason? KivoRankFieldGPSeason => _kivoRankFieldGPSeason;
     public KivoLeaderBoardGPSeason? KivoLeaderBoardGPSeason => _kivoLeaderBoardGPSeason;
 
-    /// <summary>The copied leaderboard has no players yet.</summary>
+    /// <summary>Copies the profile. The copied leaderboard has no players yet.</summary>
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);

@@ -16,7 +16,7 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
     private int _poolId;
     private bool _seasonPassAcquired;
 
-    /// <summary>Determines the player's objectives and opponents.</summary>
+    /// <summary>The player's league pool, which determines the objectives and opponents.</summary>
     public int PoolId => _poolId;
     public bool SeasonPassAcquired => _seasonPassAcquired;
 

@@ -31,7 +31,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public bool ApplyMinimumLeagueId => _applyMinimumLeagueId;
     public int MinimumLeagueId => _minimumLeagueId;
 
-    /// <summary>Excludes players who were never in the elite league.</summary>
+    /// <summary>Whether to exclude players who were never in the elite league.</summary>
     public bool ApplyMinimumHighestEliteLeagueId => _applyMinimumHighestEliteLeagueId;
     public int MinimumHighestEliteLeagueId => _minimumHighestEliteLeagueId;
     public bool ApplyCappedPI => _applyCappedPI;
@@ -47,7 +47,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public int ForcedSeasonYear => _forcedSeasonYear;
     public bool ApplyCarsUIDs => _applyCarsUIDs;
 
-    /// <summary>The player needs one of them.</summary>
+    /// <summary>The cars of which the player needs one.</summary>
     public List<int> CarsUIDs => _carsUIDs;
 
     /// <summary>Only used by the services.</summary>

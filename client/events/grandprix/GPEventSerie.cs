@@ -70,11 +70,11 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     /// <summary>Returns whether this part of the grand prix can be driven at this time.</summary>
     public bool IsDateValid(DateTime endEventDate, DateTime now) => HasBegan(now) && now < endEventDate;
 
-    /// <summary>Returns null for an invalid index.</summary>
+    /// <summary>Returns the session with this index, or null for an invalid index.</summary>
     public GPEventSessionDescription? GetGPEventSessionDescriptionByIndex(int index) =>
         index >= 0 && index < _sessionUIDs.Count ? GetGPEventSessionDescriptionByUID(_sessionUIDs[index]) : null;
 
-    /// <summary>-1 for a session that isn't part of this.</summary>
+    /// <summary>Returns the index of a session, or -1 if it isn't part of this.</summary>
     public int GetGPEventSessionDescriptionIndex(int sessionUID)
     {
         int index = _sessionUIDs.IndexOf(sessionUID);
@@ -86,7 +86,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
         (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("KivoRacesCatalog was not found"))
             .FindGPEventSessionDescription(sessionUID);
 
-    /// <summary>Writes it for the services.</summary>
+    /// <summary>Writes this part of the grand prix for the services.</summary>
     /// <param name="gpEventOnGoingEnd">The end of the time in which it can be driven.</param>
     public JSONNode ToJSON(DateTime gpEventOnGoingEnd)
     {

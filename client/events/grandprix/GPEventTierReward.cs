@@ -16,7 +16,7 @@ public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, ID
     [DtdSerializeField] internal int _rewardQualityNumber;
     [DtdSerializeField] internal GPEventValueCondition _gpEventValueCondition = new();
 
-    /// <summary>For developers.</summary>
+    /// <summary>The tier's name for developers.</summary>
     public string Name => _name;
     public int Tier => _tier;
     public RewardQuality RewardQuality => _rewardQuality;
@@ -62,7 +62,7 @@ public sealed class GPEventRewardsWithCondition : GPEventTierReward
     /// <summary>Rewards by league pool.</summary>
     public override List<GPEventReward> Rewards => _rewards;
 
-    /// <summary>Returns the nearest pool's reward for an index outside the list.</summary>
+    /// <summary>Returns the reward for a league pool. An index outside the list gets the nearest pool's reward.</summary>
     public GPEventReward? GetRewardForLeaguePool(int leagueIndex) =>
         _rewards.Count == 0 ? null : _rewards[Math.Clamp(leagueIndex, 0, _rewards.Count - 1)];
 
@@ -93,7 +93,7 @@ internal static class GPEventTierRewards
     public static int GetMinScoreForRewardTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward =>
         tiers.GetRewardByTier(tier)?.MinValue ?? None;
 
-    /// <summary>Doesn't allocate, because each row of a leaderboard calls it.</summary>
+    /// <summary>Returns the entry for a tier, or null. Doesn't allocate, because each row of a leaderboard calls it.</summary>
     public static T? GetRewardByTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward
     {
         foreach (T entry in tiers)

@@ -11,7 +11,7 @@ public sealed class GPEventTierDesc
     public int BottomRank { get; private set; }
     public int Tier { get; private set; }
 
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
     public void SetFromJSON(JSONNode? json)
     {
         Tier = Read(Keys.Tier, Tier);
@@ -29,7 +29,7 @@ public sealed class GPEventTiers
 {
     public List<GPEventTierDesc> TierDescs { get; } = [];
 
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
     public void SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Tiers.Value] is not { } tiers) return;
@@ -42,7 +42,7 @@ public sealed class GPEventTiers
         }
     }
 
-    /// <summary>Returns null below the last tier.</summary>
+    /// <summary>Returns the tier for a rank, or null below the last tier.</summary>
     public GPEventTierDesc? GetTierDescByRank(int rank)
     {
         GPEventTierDesc? found = null;

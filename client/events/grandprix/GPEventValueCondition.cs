@@ -8,7 +8,7 @@ public sealed class GPEventValueCondition : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal ConditionType _conditionType = ConditionType.Percent;
 
-    /// <summary>Exclusive.</summary>
+    /// <summary>Lower limit of the range, which is exclusive.</summary>
     [DtdSerializeField] internal int _minValue;
     [DtdSerializeField] internal int _maxValue = int.MaxValue;
     [DtdSerializeField] internal int _maxPlayers = int.MaxValue;

@@ -20,7 +20,9 @@ public sealed record GPSeasonUIResourcesData
 /// <summary>Loads each picture of a season once for all screens, and unloads them when the player leaves the menu.</summary>
 public sealed class GPSeasonUIResourcesManager : Component
 {
-    /// <summary>Set while screens are only prepared, because pictures would use memory before they are visible.</summary>
+    /// <summary>
+    /// Whether to load no pictures. Set while screens are only prepared, because pictures would use memory before they are visible.
+    /// </summary>
     internal bool IsHeld { get; set; }
 
     private readonly List<string> _loadedSpritesPaths = [];
@@ -38,11 +40,13 @@ public sealed class GPSeasonUIResourcesManager : Component
     public void SetSeasonRewardSprite(GPEventSeasonDescription? season, Image image) =>
         Show(season, GPSeasonUIResourcesIndex.teasingReward, season?.UiSpriteRewardsPath, image);
 
-    /// <summary>Uses the season's background if its rewards have none of their own.</summary>
+    /// <summary>Shows the background of the season's rewards, or the season's own if the rewards have none.</summary>
     public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) => Show(season, GPSeasonUIResourcesIndex.rewardBackground,
         season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
 
-    /// <summary>Until the picture is loaded, the image keeps its current sprite. If it has none, it is invisible.</summary>
+    /// <summary>
+    /// Loads and shows a picture of a season. Until it is loaded, the image keeps its current sprite. If it has none, it is invisible.
+    /// </summary>
     public void SetSeasonResourceSprite(int seasonUniqueID, GPSeasonUIResourcesIndex slot, string path, Image image)
     {
         image.Color = Color.White.WithAlpha(image.Sprite == null ? 0f : 1f);
@@ -64,7 +68,7 @@ public sealed class GPSeasonUIResourcesManager : Component
         RoutineManager.Start(Load(seasonUniqueID, data, slot, path, image));
     }
 
-    /// <summary>Shows the page before loading its pictures.</summary>
+    /// <summary>Loads a picture. Waits two frames first, so that the page is shown before its pictures are loaded.</summary>
     private IEnumerator Load(int seasonUniqueID, GPSeasonUIResourcesData data, GPSeasonUIResourcesIndex slot, string path, Image image)
     {
         yield return null;

@@ -10,7 +10,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
 {
     [DtdSerializeField] internal LocalizedString? _localizedName;
 
-    /// <summary>The internal name if there is none in the player's language.</summary>
+    /// <summary>The name in the player's language, or the internal name if there is none.</summary>
     public string LocalizedName => _localizedName?.Text is { Length: > 0 } text ? text : Name;
 
     public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => FindAgent(phase) is { } agent ? [agent] : [];
@@ -25,7 +25,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     /// <summary>Returns the date from the catalog.</summary>
     public virtual DateTime GetCatalogUTCdate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => GetUtcDate(phase, phaseEvent);
 
-    /// <summary>Milliseconds since the start of 1970.</summary>
+    /// <summary>Returns a date in milliseconds since the start of 1970.</summary>
     public static double MsFromTime(DateTime date) => GSExtensions.MillisecondsSinceBaseTime(date);
 
     /// <summary>Lists which contents have which helmets as a reward, for developers.</summary>
@@ -47,7 +47,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
         return helmetId;
     }
 
-    /// <summary>Ticks since the start of 1970.</summary>
+    /// <summary>Writes a date as ticks since the start of 1970.</summary>
     protected override JSONNode FillJSonDate(DateTime date) => GSExtensions.TicksSinceBaseTime(date);
 
     private protected abstract KivoEventAgent[] PhaseAgents { get; }

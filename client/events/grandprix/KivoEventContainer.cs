@@ -16,7 +16,7 @@ public abstract class KivoEventContainer
     /// </summary>
     public List<ISeasonalContentProfile>? SeasonalContentProfiles { get; set; }
 
-    /// <summary>Null outside of an event.</summary>
+    /// <summary>The event that is being driven; null outside of one.</summary>
     public IKivoEventDescription? CurrentEvent => _eventDescription;
     public int CurrentEventUID => _eventDescription?.UniqueID ?? None;
     public int CurrentSerieId => _gpEventSerie?.Id ?? None;
@@ -25,7 +25,7 @@ public abstract class KivoEventContainer
     public void SetGPEventInfos(IKivoEventDescription? eventDescription, GPEventSerie? serie, GPEventSessionDescription? sessionDescription) =>
         (_eventDescription, _gpEventSerie, _gpEventSessionDescription) = (eventDescription, serie, sessionDescription);
 
-    /// <summary>The list stays unchanged until something was received.</summary>
+    /// <summary>Fills the list with the received profiles of one type. It stays unchanged until something was received.</summary>
     public void FindSeasonalContentProfiles<T>(ref List<T> profiles) where T : ISeasonalContentProfile
     {
         if (SeasonalContentProfiles is null) return;
@@ -33,7 +33,7 @@ public abstract class KivoEventContainer
         profiles.AddRange(SeasonalContentProfiles.OfType<T>());
     }
 
-    /// <summary>Returns the last one.</summary>
+    /// <summary>Returns the last profile of a grand prix.</summary>
     public GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID)
     {
         List<GPEventProfile> profiles = [];
@@ -47,7 +47,7 @@ public abstract class KivoEventContainer
         if (profile is not null) SeasonalContentProfiles.Add(profile);
     }
 
-    /// <summary>Replaces everything that was received before.</summary>
+    /// <summary>Reads the profiles, which replace everything that was received before.</summary>
     public virtual void SetSeasonalContentsFromJSONArray(JSONArray? array) => SeasonalContentProfiles = null;
 
     public abstract GPEventSeasonProfile? GetEventSeasonProfile(int gpSeasonProfileUID);

@@ -45,7 +45,9 @@ public abstract partial class KivoEventManager<T>
     {
     }
 
-    /// <summary>Each event has at most one reminder of a type. If its date has passed or never comes, the existing one is only cancelled.</summary>
+    /// <summary>
+    /// Schedules a reminder. Each event has at most one of a type. If the date has passed or never comes, the existing one is only cancelled.
+    /// </summary>
     /// <param name="notificationUID">The ID of its text.</param>
     /// <param name="notificationKey">Its type.</param>
     protected static void PushNotification(string notificationUID, IKivoEventDescription eventDescription, DateTime notificationDate,
@@ -59,8 +61,8 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Moves the first date into the given hours of the player's day: from earlier hours to the first one, from later hours to the last one of the
-    /// next day. Returns the middle between the two dates if that is after the second one.
+    /// Returns a date within the given hours of the player's day. A date before these hours is moved to the first hour, a date after them to the last
+    /// hour of the next day. If the result is after the second date, returns the middle between the two dates.
     /// </summary>
     protected static DateTime ComputeNextUTCDateInHourRange(TimeSpan durationToDate, TimeSpan durationToMaxDate, int localMinHour, int localMaxHour)
     {

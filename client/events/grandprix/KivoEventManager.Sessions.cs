@@ -30,7 +30,7 @@ public abstract partial class KivoEventManager<T>
         }
     }
 
-    /// <summary>A race has two sessions: its first laps and its last.</summary>
+    /// <summary>Returns the part of the race that a session covers. A race has two sessions: its first laps and its last.</summary>
     public static SegmentType ComputeSegmentType(GPEventSerie serie, GPEventSessionDescription session)
     {
         switch (serie.SerieType)

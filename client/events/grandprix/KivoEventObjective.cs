@@ -26,7 +26,7 @@ public class KivoEventObjective : StoredRecord
         _ => LogInvalidType(),
     };
 
-    /// <summary>Times decide between equal ranks.</summary>
+    /// <summary>Returns whether the second score reaches the objective. Times decide between equal ranks.</summary>
     public bool IsSubScoreBetter(float objectiveValue, float value) =>
         _objectiveType == KivoEventObjectiveType.Rank ? value <= objectiveValue : LogInvalidType();
 

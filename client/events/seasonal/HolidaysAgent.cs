@@ -21,7 +21,7 @@ public sealed class HolidaysCashShopPack : HolidaysAgent
     public CashShopCategory Category => _category;
     public List<PackModificationRule> ModificationRules => _modificationRules;
 
-    /// <summary>Store IDs; empty for none.</summary>
+    /// <summary>The pack that is removed from the shop, and the one that is added. Store IDs; empty for none.</summary>
     public sealed class PackModificationRule : StoredRecord
     {
         [DtdSerializeField] internal string _packIdToRemove = "";

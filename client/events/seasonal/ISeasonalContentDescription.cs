@@ -26,13 +26,13 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
 
     public int UniqueID => _uniqueID;
 
-    /// <summary>For logs and developers.</summary>
+    /// <summary>The content's name for logs and developers.</summary>
     public string Name => _name;
 
     /// <summary>Returns the agents of one phase. Empty for content that is always available.</summary>
     public virtual List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => [];
 
-    /// <summary>Returns a new list.</summary>
+    /// <summary>Returns all agents in a new list.</summary>
     public virtual List<SeasonalContentAgent> GetAllAgents() => [.. _phases.SelectMany(GetAgent)];
 
     public virtual DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent)

@@ -25,7 +25,7 @@ public abstract class ISeasonalContentProfile
         remove => _phaseChangedEvent.Remove(value);
     }
 
-    /// <summary>The maximum value means none.</summary>
+    /// <summary>The ID of the seasonal content. The maximum value means none.</summary>
     public int DescriptionUID { get; protected set; } = None;
 
     public SeasonalContentPhase Phase
@@ -54,7 +54,7 @@ public abstract class ISeasonalContentProfile
         (DescriptionUID, _phase) = (source.DescriptionUID, source._phase);
     }
 
-    /// <summary>Returns false if the ID of its content is missing.</summary>
+    /// <summary>Reads the progress. Returns false if the ID of its content is missing.</summary>
     public virtual bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
     {
         if (json?[Keys.Phase.Value] is { } phase) _phase = (SeasonalContentPhase)phase.AsInt;

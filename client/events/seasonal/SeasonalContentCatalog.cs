@@ -34,7 +34,7 @@ public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, Se
 
     public List<T> GetContentDescriptions<T>() => [.. ContentsDescriptions.OfType<T>()];
 
-    /// <summary>Excludes derived types.</summary>
+    /// <summary>Returns the contents of exactly this type. Excludes derived types.</summary>
     public T[] FindSeasonalContents<T>() where T : ISeasonalContentDescription =>
         [.. ContentsDescriptions.Where(static content => content.GetType() == typeof(T)).Cast<T>()];
 

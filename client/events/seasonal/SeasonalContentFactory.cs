@@ -31,7 +31,7 @@ public static class SeasonalContentFactory
     public static ISeasonalContentProfile? InstantiateProfile(string typeName) =>
         ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Fail(typeName);
 
-    /// <summary>Uses the type's name, otherwise the content's ID. Returns false if both are missing.</summary>
+    /// <summary>Creates the profile for a content by the type's name, otherwise by the content's ID. Returns false if both are missing.</summary>
     /// <param name="newProfile">Null for a type without a profile, even if the result is true.</param>
     public static bool InstantiateProfile(JSONNode seasonalContentJson, out ISeasonalContentProfile? newProfile)
     {

@@ -5,6 +5,6 @@ public static class Collections
     public static bool AreEqual<T>(DirtyList<T> a, DirtyList<T> b) => AreEqual(a._list, b._list);
     public static bool AreEqual<T>(T[] a, T[] b) => a.SequenceEqual(b);
 
-    /// <summary>Ignores the order of keys.</summary>
+    /// <summary>Compares two dictionaries. Ignores the order of keys.</summary>
     public static bool AreEqual<K, V>(Dictionary<K, V> a, Dictionary<K, V> b) where K : notnull => a.DtdEquals(b);
 }

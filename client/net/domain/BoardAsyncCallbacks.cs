@@ -12,7 +12,7 @@ public sealed class LeaderBoardAsyncCallback(
 {
     private LeaderBoardAsyncDelegate? _delegate = currentDelegate;
 
-    /// <summary>Does nothing if the delegate's object was destroyed.</summary>
+    /// <summary>Calls the delegate, unless its object was destroyed.</summary>
     public void Call(bool isSuccess, LeaderBoard? board) => _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);
 }
 
@@ -35,6 +35,6 @@ public sealed class RankingBoardAsyncCallback(
     /// <inheritdoc cref="LeaderBoardAsyncCallback.Call"/>
     public void Call(bool isSuccess) => _delegate.Alive?.Invoke(isSuccess, null, nestedCallback, customData);
 
-    /// <summary>Passes the board on even if the delegate's object was destroyed.</summary>
+    /// <summary>Calls the delegate, even if its object was destroyed.</summary>
     public void Call(bool isSuccess, RankingBoard? board) => _delegate?.Invoke(isSuccess, board, nestedCallback, customData);
 }

@@ -12,7 +12,7 @@ public sealed class FileProcessAsyncCallback(
 {
     private FileLoadedAsyncDelegate? _delegate = currentDelegate;
 
-    /// <summary>Does nothing if the delegate's object was destroyed.</summary>
+    /// <summary>Calls the delegate, unless its object was destroyed.</summary>
     /// <param name="isFileCreation">Whether the file is new.</param>
     public void Call(IFile? fileLoaded, bool isSuccess, bool isFileCreation)
     {
@@ -26,7 +26,7 @@ public sealed class FilesProcessAsyncCallback(
 {
     private FilesLoadedAsyncDelegate? _delegate = currentDelegate;
 
-    /// <summary>Does nothing if the delegate's object was destroyed.</summary>
+    /// <summary>Calls the delegate, unless its object was destroyed.</summary>
     /// <param name="isFileCreation">Whether the files are new.</param>
     public void Call(IFile[]? filesLoaded, bool isSuccess, bool isFileCreation)
     {

@@ -7,7 +7,7 @@ public class IBoardAsyncCallback(IBoardAsyncDelegate? currentDelegate, IBoardAsy
 {
     private IBoardAsyncDelegate? _delegate = currentDelegate;
 
-    /// <summary>Does nothing if the delegate's object was destroyed.</summary>
+    /// <summary>Calls the delegate, unless its object was destroyed.</summary>
     public void Call(bool isSuccess, IBoard? board)
     {
         _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);

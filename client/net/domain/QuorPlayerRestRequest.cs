@@ -37,7 +37,7 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
         return false;
     }
 
-    /// <summary>Returns null if the response isn't JSON.</summary>
+    /// <summary>Parses the response. Returns null if it isn't JSON.</summary>
     protected static JSONNode? Parse(HttpResponse response) => string.IsNullOrEmpty(response.Content) ? null : JSONNode.Parse(response.Content);
 
     /// <summary>Returns a part of the response. Returns null and logs an error if that part or the player is missing.</summary>

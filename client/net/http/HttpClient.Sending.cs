@@ -151,7 +151,7 @@ public abstract partial class HttpClient
         TerminateRequest(request, request.Response.IsSuccess() ? HttpRequestState.Done : HttpRequestState.Error);
     }
 
-    /// <summary>An invalid response counts as a failure. A transfer that has taken too long is aborted.</summary>
+    /// <summary>Reads the result of a transfer. An invalid response counts as a failure. A transfer that has taken too long is aborted.</summary>
     private static void Read(HttpRequest request, WebTransfer transfer)
     {
         try

@@ -78,7 +78,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         base.OnDestroy();
     }
 
-    /// <summary>While paused, no waiting request starts.</summary>
+    /// <summary>Pauses the client, or ends the pause. While paused, no waiting request starts.</summary>
     public void PauseEngine(bool paused)
     {
         _isPaused = paused;

@@ -17,14 +17,14 @@ public sealed class HttpPart
     public string Filename { get; private set; } = "";
     public string Fileversion { get; private set; } = "";
 
-    /// <summary>A decimal number in a valid response.</summary>
+    /// <summary>The file's ID: a decimal number in a valid response.</summary>
     public string FileUniqueID { get; private set; } = "";
     public string FileCategoryID { get; private set; } = "";
 
-    /// <summary>Null if the file was empty.</summary>
+    /// <summary>The file's content; null if the file was empty.</summary>
     public byte[]? FileContent { get; private set; }
 
-    /// <summary>Returns false for pieces that aren't parts, such as the one after the last delimiter.</summary>
+    /// <summary>Reads a part. Returns false for pieces that aren't parts, such as the one after the last delimiter.</summary>
     /// <param name="bytesLeft">Limit for this part and the following ones after decompression.</param>
     public bool Parse(byte[] piece, byte[] delimiter, Encoding encoding, ref int bytesLeft)
     {

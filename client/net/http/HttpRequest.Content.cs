@@ -11,7 +11,7 @@ public partial class HttpRequest
     public List<HttpStringData> Fields { get; } = [];
     public List<HttpBinaryData> BinaryData { get; } = [];
 
-    /// <summary>Keeps the first value of a key.</summary>
+    /// <summary>Adds a field, unless there is one with the same key.</summary>
     public void AddField(string key, string value)
     {
         if (!ContainsField(key)) Fields.Add(new HttpStringData(key, value));
@@ -23,12 +23,12 @@ public partial class HttpRequest
 
     public bool ContainsField(string key) => Fields.Exists(field => field.Key == key);
 
-    /// <summary>A request has only one set of parameters: the first that was set.</summary>
+    /// <summary>Sets the request's parameters. There is only one set of them: the first that was set.</summary>
     public void SetParameter(JSONNode value) => AddField(Server.Parameters.Parameter.Value, value);
 
     public void SetParameter(string key, JSONNode value) => SetParameter(new JSONClass { [key] = value });
 
-    /// <summary>Values that aren't JSON are sent as text.</summary>
+    /// <summary>Sets the request's parameters. Values that aren't JSON are sent as text.</summary>
     public void SetParameters(IDictionary parameters)
     {
         var json = new JSONClass();
@@ -68,7 +68,7 @@ public partial class HttpRequest
         Headers[CookieHeader] = string.Concat(cookies.Select(cookie => (IsNamed(cookie, name) ? item : cookie) + ";"));
     }
 
-    /// <summary>A value ends at its first "=".</summary>
+    /// <summary>Finds the value of a cookie. It ends at its first "=".</summary>
     public bool TryGetCookieValue(string name, out string value)
     {
         foreach (string cookie in Cookies())

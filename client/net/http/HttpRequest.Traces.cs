@@ -43,7 +43,7 @@ public partial class HttpRequest
         return text;
     }
 
-    /// <summary>Must be called before the compression, which replaces fields.</summary>
+    /// <summary>Stores the fields for the log. Must be called before the compression, which replaces fields.</summary>
     private void TraceFields() => _fieldTrace = string.Concat(Fields.Select(field => $"{field.Key} : {field.Value}\n"));
 
     private void TraceCaller() => _callerTrace = new StackTrace(skipFrames: 2).ToString();

@@ -17,7 +17,7 @@ public partial class HttpRequest : HttpMessage
     public IHttpRequestEmitter? RequestEmitter { get; set; }
     public HttpResponse Response { get; } = new();
 
-    /// <summary>Null if there is nothing to post.</summary>
+    /// <summary>The form that is posted; null if there is nothing to post.</summary>
     public WebForm? RequestForm { get; private set; }
 
     /// <summary>The earliest time at which the request is sent, in UTC.</summary>

@@ -37,7 +37,7 @@ public class HttpResponse : HttpMessage
 
     public string GetCookie(string key) => Cookies[key];
 
-    /// <summary>Returns an empty text if the response has no such cookie.</summary>
+    /// <summary>Returns the value of a cookie, or an empty text if the response has no such cookie.</summary>
     public string TryGetCookie(string key) => Cookies.GetValueOrDefault(key, "");
 
     public override void Restart()

@@ -21,13 +21,13 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
 
     public virtual void SetId(int id) => _id = id;
 
-    /// <summary>In seconds. Returns false if nothing was measured yet.</summary>
+    /// <summary>Gets the average latency between the players in seconds. Returns false if nothing was measured yet.</summary>
     public abstract bool TryGetAverageLagTimeWithClients(out float averageLagTime);
 
     /// <summary>Returns whether this player handles a type of message. Other types go to the whole race.</summary>
     public abstract bool IsMessageTypeManaged(byte clientPlayerType);
 
-    /// <summary>Returns false if nothing changes.</summary>
+    /// <summary>Sets whether the car is simulated on this device. Returns false if nothing changes.</summary>
     public virtual bool TrySetSimulationLocally(bool isSimulatedLocally)
     {
         if (_isSimulatedLocally == isSimulatedLocally) return false;

@@ -96,7 +96,7 @@ public class Message : IDisposable
         return true;
     }
 
-    /// <summary>Writes no header, because the buffer is the whole message.</summary>
+    /// <summary>Creates a writer without a header, because the buffer is the whole message.</summary>
     private static SerializationWriter CreateWriterInstance(byte[] buffer) =>
         SerializationWriter.CreateInstance(buffer, allowUpdateHeader: false, buffer.Length);
 }

@@ -55,7 +55,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     public int ClientPlayerCount => _clientPlayersById.Count;
     public ClientPlayer? HeroClientPlayer => _heroClientPlayer;
 
-    /// <summary>Drops the message while there is no connection.</summary>
+    /// <summary>Sends a message, or drops it while there is no connection.</summary>
     public void SendMessage(ClientPlayerMessage message)
     {
         byte[] bytes = message.ToDataBuffer();
@@ -63,7 +63,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         if (message.IsTemporary) message.Dispose();
     }
 
-    /// <summary>Also delivers the messages that have already arrived for the player. Returns false if the ID is taken.</summary>
+    /// <summary>Adds a player, and delivers the messages that have already arrived for them. Returns false if the ID is taken.</summary>
     public bool TryAddClientPlayer(ClientPlayer clientPlayer)
     {
         if (clientPlayer.IsHero)
@@ -76,7 +76,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>The player's owner has to dispose it.</summary>
+    /// <summary>Removes a player, whose owner has to dispose it.</summary>
     public bool TryRemoveClientPlayer(int clientPlayerId)
     {
         if (!_clientPlayersById.Remove(clientPlayerId, out ClientPlayer? player)) return false;
@@ -141,7 +141,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>Refuses an ID that another player has, before anything changes.</summary>
+    /// <summary>Changes a player's ID. Refuses an ID that another player has, before anything changes.</summary>
     private bool TryChangePlayerId(int oldId, int newId)
     {
         if (_clientPlayersById.ContainsKey(newId) || !_clientPlayersById.Remove(oldId, out ClientPlayer? player)) return false;

@@ -80,7 +80,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             }
         }
 
-        /// <summary>Tries only once to join, but repeatedly to return, unless the duel refuses it.</summary>
+        /// <summary>Opens the connection. Tries only once to join, but repeatedly to return, unless the duel refuses it.</summary>
         private async Task<ClientWebSocket> ConnectSocket(string accessToken)
         {
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(_leaveSource.Token);

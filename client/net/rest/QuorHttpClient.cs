@@ -16,7 +16,7 @@ public class QuorHttpClient : HttpClient
     private readonly HashSet<string> _requestTimeStampsSent = [];
     private string? _lastTimeStampSent;
 
-    /// <summary>Requests that need neither of these are refused.</summary>
+    /// <summary>What requests may do to the server's data. Requests that do none of it are refused.</summary>
     public QuorHttpRestRequest.ReadState ClientReadState { get; set; } =
         QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
 
@@ -69,7 +69,9 @@ public class QuorHttpClient : HttpClient
         yield return RoutineManager.Start(request);
     }
 
-    /// <summary>The server accepts each time stamp once and in order: only the latest signed request may be repeated.</summary>
+    /// <summary>
+    /// Returns whether the request may be sent. The server accepts each time stamp once and in order: only the latest signed request may be repeated.
+    /// </summary>
     protected override bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers)
     {
         if (request is not QuorHttpRestRequest)

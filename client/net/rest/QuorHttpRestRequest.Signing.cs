@@ -23,7 +23,7 @@ public partial class QuorHttpRestRequest
 
     public virtual void GenerateTimeStamp() => SetCookie(QuorServer.Parameters.GeneralParamAuthTimeStamp.Value, Client.GenerateTimeStamp());
 
-    /// <summary>Returns an empty text if something is missing.</summary>
+    /// <summary>Returns the signature, or an empty text if something is missing.</summary>
     public string ComputeSign(string? url, byte[]? data, string? authSecret, string? authLogin, string? authToken)
     {
         if (url is null || data is null || authSecret is null || authLogin is null || authToken is null)

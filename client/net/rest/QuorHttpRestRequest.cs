@@ -59,7 +59,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         set => _endPoint = value;
     }
 
-    /// <summary>From <see cref="QuorServer.Actions"/>.</summary>
+    /// <summary>The action, from <see cref="QuorServer.Actions"/>.</summary>
     public string? ServletAction
     {
         get => _servletAction;

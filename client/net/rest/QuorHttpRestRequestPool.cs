@@ -87,7 +87,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     {
     }
 
-    /// <summary>An exception in one callback doesn't stop the others.</summary>
+    /// <summary>Passes the response to the members. An exception in one callback doesn't stop the others.</summary>
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
         Utils.InvokeEach(OnRequestPoolOver, listener => listener(httpSuccess));

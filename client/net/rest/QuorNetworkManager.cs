@@ -76,7 +76,7 @@ public class QuorNetworkManager : INetworkManager
 
     public bool IsSelectedProfileDefault() => _defaultProfileSelected;
 
-    /// <summary>True keeps the default servers, false switches to the others permanently.</summary>
+    /// <summary>Chooses the set of servers: true keeps the default ones, false switches to the others permanently.</summary>
     public void SetNetworkServerProfile(bool defaultProfile)
     {
         _defaultProfileSelected &= defaultProfile;

@@ -17,10 +17,10 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     public KivoAdType AdType => adType;
     public string AdTypeJSONKey => key.Value;
 
-    /// <summary>In UTC.</summary>
+    /// <summary>When the player last watched the advert, in UTC.</summary>
     public DateTime AdWatchDate { get; private set; } = DateTime.MinValue;
 
-    /// <summary>In the order of <see cref="KivoAdsTools.GetRewardsTypes"/>; null without the settings.</summary>
+    /// <summary>The amounts of the rewards, in the order of <see cref="KivoAdsTools.GetRewardsTypes"/>; null without the settings.</summary>
     public int[]? RewardsValues => _rewardsValues ??= GetRewardsValues();
 
     protected static KivoAdsSettingsDescription? Settings
@@ -35,7 +35,9 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
 
     public abstract bool IsAvailable();
 
-    /// <summary>Seconds or duels, depending on <see cref="GetCurrentCooldownType"/>.</summary>
+    /// <summary>
+    /// Returns how long the player has to wait for the next advert, in seconds or duels, depending on <see cref="GetCurrentCooldownType"/>.
+    /// </summary>
     public abstract int GetCooldownValue();
     public virtual KivoAdCooldownType GetCurrentCooldownType() => KivoAdCooldownType.Time;
 
@@ -70,7 +72,7 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     }
 }
 
-/// <summary>Becomes available again after a time, or after some duels.</summary>
+/// <summary>An advert that becomes available again after a time, or after some duels.</summary>
 public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key) : KivoAdData(adType, key)
 {
     /// <summary>Remaining duels. If negative, the time applies.</summary>
@@ -101,7 +103,7 @@ public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key)
     }
 }
 
-/// <summary>Gives tickets in the main menu.</summary>
+/// <summary>The advert that gives tickets in the main menu.</summary>
 public sealed class KivoMainMenuAdData() : KivoCountedAdData(KivoAdType.MainMenu, Keys.Ads.MainMenuAd)
 {
     protected override long? TicksCooldown => Settings?.MainMenuAdTicksCooldown;
@@ -109,7 +111,7 @@ public sealed class KivoMainMenuAdData() : KivoCountedAdData(KivoAdType.MainMenu
     protected override int[]? GetRewardsValues() => Settings is { } settings ? [settings.MainMenuAdKivoTickets] : null;
 }
 
-/// <summary>Increases the rewards of a duel by a percentage.</summary>
+/// <summary>The advert that increases the rewards of a duel by a percentage.</summary>
 public sealed class KivoBoostDuelRewardsAdData() : KivoCountedAdData(KivoAdType.BoostDuelRewards, Keys.Ads.BoostDuelRewardsAd)
 {
     protected override long? TicksCooldown => Settings?.BoostDuelRewardsAdTicksCooldown;
@@ -118,7 +120,7 @@ public sealed class KivoBoostDuelRewardsAdData() : KivoCountedAdData(KivoAdType.
         Settings is { } settings ? [(int)MathF.Round(settings.BoostDuelRewardsAdPercentage * 100f)] : null;
 }
 
-/// <summary>Gives one part per day.</summary>
+/// <summary>The advert that gives one part per day.</summary>
 public sealed class KivoDailyGiftAdData() : KivoAdData(KivoAdType.DailyGift, Keys.Ads.DailyGiftAd)
 {
     private DateTime NextDay => AdWatchDate.Date.AddDays(1);
@@ -129,7 +131,7 @@ public sealed class KivoDailyGiftAdData() : KivoAdData(KivoAdType.DailyGift, Key
     protected override int[] GetRewardsValues() => [1];
 }
 
-/// <summary>Skips a challenge, at any time.</summary>
+/// <summary>The advert that skips a challenge, at any time.</summary>
 public sealed class KivoSkipChallengeAdData() : KivoAdData(KivoAdType.SkipChallenge, Keys.Ads.SkipChallengeAd)
 {
     public override bool IsAvailable() => true;

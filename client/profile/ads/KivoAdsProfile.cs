@@ -45,7 +45,7 @@ public static class KivoAdsTools
         [KivoAdType.SingleInterstitial] = [],
     };
 
-    /// <summary>Returns whether the player watches it for a reward.</summary>
+    /// <summary>Returns whether players watch this type of advert for a reward.</summary>
     public static bool IsIncentive(KivoAdType adType) => GetRewardsTypes(adType).Length > 0;
 
     public static KivoAdRewardType[] GetRewardsTypes(KivoAdType adType) =>

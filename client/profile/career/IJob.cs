@@ -68,7 +68,7 @@ public interface IJobParticipant
     int GetBulk();
     JobParticipantType GetParticipantType();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Returns how long the participant helps, in seconds.</summary>
     float GetParticipationDuration();
 
     /// <param name="resumed">Whether the participant was there before the game was started.</param>
@@ -92,10 +92,10 @@ public interface IMultiWorkerJob
     List<QuorJobParticipantProfile> GetCurrentParticipants();
 }
 
-/// <summary>Provides the price of time for its jobs, if it differs from that of others.</summary>
+/// <summary>Provides the price of time for jobs that have a price of their own.</summary>
 public interface ITimeUnitDescriptionProvider
 {
-    /// <summary>Returns null if its jobs cost the same as others.</summary>
+    /// <summary>Returns the price of a unit of time, or null if these jobs cost the same as others.</summary>
     TimeUnitDescription? GetTimeUnitDescription(TimeUnitDescription.TimeUnitType timeUnitType);
 }
 
@@ -127,7 +127,7 @@ public interface IJob
     /// <summary>Seconds.</summary>
     float RemainingDuration { get; }
 
-    /// <summary>In the servers' time.</summary>
+    /// <summary>When the job ends, in the servers' time.</summary>
     DateTime EndTime { get; }
 
     /// <summary>Called once, right after a new job was added.</summary>

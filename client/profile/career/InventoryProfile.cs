@@ -48,7 +48,7 @@ public class InventoryProfile : IProfile, ISavable
     /// <param name="ignoreDirty">True writes all items by source, type and ID, false a list of the changes.</param>
     public override JSONNode? ToJSONString(bool ignoreDirty) => ignoreDirty ? AllItemsToJSONString() : DirtyItemsToJSONString();
 
-    /// <summary>The items themselves are never read.</summary>
+    /// <summary>Removes all items, and returns whether the data contains an inventory. The items in it are never read.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Items.Clear();

@@ -11,7 +11,7 @@ internal static class ListText
     public static string Write<T>(IEnumerable<T>? items) where T : INumberBase<T> =>
         string.Concat((items ?? []).Select(static item => item.ToString(null, CultureInfo.InvariantCulture) + Separator));
 
-    /// <summary>Skips pieces that aren't numbers.</summary>
+    /// <summary>Reads the numbers in a text. Skips pieces that aren't numbers.</summary>
     public static IEnumerable<T> Read<T>(string text) where T : INumberBase<T>
     {
         foreach (string piece in text.Split(Separator))

@@ -42,7 +42,7 @@ public sealed class QuorAutoLevelProfile : IProfile
         return player;
     }
 
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         ReadRatios(profileJSON?[Keys.AutoLevel.Value], ref _timeRatios);

@@ -25,14 +25,14 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
 
     public QuorPlayerProfile? RootPlayerProfile => _rootPlayerProfile;
 
-    /// <summary>Lent by the event.</summary>
+    /// <summary>The cars that the event lends.</summary>
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
 
     /// <summary>Cars that were bought already, by their IDs in the event.</summary>
     public DirtyList<int> AlreadyPurchasedVehicles { get; } = new();
 
-    /// <summary>Counted through the whole event.</summary>
+    /// <summary>Index of the player's current race, counted through the whole event.</summary>
     public int CurrentRaceIndex
     {
         get => _currentRaceIndex;
@@ -111,7 +111,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
             if (!Vehicles.Exists(known => known.UniqueID == car.UniqueID)) Vehicles.Add(car);
     }
 
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
     {
         bool isRead = base.SetFromJSON(json, ownerProfile);
@@ -129,7 +129,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         return isRead;
     }
 
-    /// <summary>Skips unreadable cars. If none can be read, the existing ones are kept.</summary>
+    /// <summary>Reads the event's cars. Skips unreadable ones. If none can be read, the existing ones are kept.</summary>
     public bool SetVehiclesFromJSON(JSONNode? node) =>
         node is not null && (node.Count == 0 || QuorVehicleProfile.TryReplace(Vehicles, node, out bool areRead) && areRead);
 
@@ -143,7 +143,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         return true;
     }
 
-    /// <summary>Cars and jobs are sent separately.</summary>
+    /// <summary>Writes the progress. Cars and jobs are sent separately.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         JSONNode json = base.ToJSONString(ignoreDirty);
@@ -166,7 +166,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     {
     }
 
-    /// <summary>Also saves the event's cars.</summary>
+    /// <summary>Writes the progress for the save game, with the event's cars.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode json = ToJSONString(ignoreDirty: true);

@@ -9,7 +9,7 @@ public sealed class QuorDistrictProfile : IProfile
 
     public QuorDistrictProfile(int uid) => UID = uid;
 
-    /// <summary>Doesn't copy the events.</summary>
+    /// <summary>Creates a copy without the events.</summary>
     public QuorDistrictProfile(QuorDistrictProfile other) : this(other.UID)
     {
     }
@@ -39,7 +39,7 @@ public sealed class QuorDistrictProfile : IProfile
     /// <summary>Writes nothing, because only the services manage events.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>Data without an ID counts as read.</summary>
+    /// <summary>Reads the district. Data without an ID changes nothing, but counts as read.</summary>
     public override bool SetFromJSON(JSONNode? districtJson)
     {
         if (districtJson?[Keys.UID.Value] is not { } uid) return true;
@@ -47,7 +47,7 @@ public sealed class QuorDistrictProfile : IProfile
         return districtJson[Keys.Events.Value] is not { } events || ReadEvents(events, Events);
     }
 
-    /// <summary>Skips unreadable events.</summary>
+    /// <summary>Reads events. Skips unreadable ones.</summary>
     internal static bool ReadEvents(JSONNode json, List<QuorEventProfile> events)
     {
         bool areRead = true;

@@ -22,7 +22,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         /// <summary>Times by race ID.</summary>
         public Dictionary<int, float> RacesTimes { get; set; } = racesTimes;
 
-        /// <summary>Stops at the first entry that is neither the event nor a race.</summary>
+        /// <summary>Reads the player's times. Stops at the first entry that is neither the event nor a race.</summary>
         public bool SetFromJSON(JSONArray? times, IPlayerProfile? ownerProfile)
         {
             (EventId, EventTime) = (0, 0f);
@@ -39,7 +39,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         }
     }
 
-    /// <summary>Null until the services have sent some.</summary>
+    /// <summary>The player's times; null until the services have sent some.</summary>
     public PlayerTimes? CurrentPlayerTimes { get; private set; }
 
     // -1 without a time.

@@ -25,7 +25,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     /// <summary>Whether the player takes part.</summary>
     public bool Active { get; private set; }
 
-    /// <summary>Raises no event.</summary>
+    /// <summary>Whether the player takes part. Setting it raises no event.</summary>
     public bool _Active
     {
         set
@@ -45,7 +45,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     public double SkillPoints { get; private set; }
     public double SkillVariance { get; private set; }
 
-    /// <summary>Earned in the highest league.</summary>
+    /// <summary>Points that were earned in the highest league.</summary>
     public double LegendPoints { get => _legendPoints; set => ChangeAndNotify(ref _legendPoints, value); }
     public int TotalGamePlayed { get; private set; }
 
@@ -77,7 +77,9 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
     }
 
-    /// <summary>Changes nothing if the data is incomplete or the league unknown. Unreadable events are skipped.</summary>
+    /// <summary>
+    /// Reads the player's standing. Changes nothing if the data is incomplete or the league unknown. Unreadable events are skipped.
+    /// </summary>
     public override bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;
@@ -106,7 +108,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
 
     public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
 
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Reads the values that the save game contains. Missing ones stay unchanged.</summary>
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {
         if (json is null) return false;

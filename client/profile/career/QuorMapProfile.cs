@@ -53,7 +53,7 @@ public sealed class QuorMapProfile : IProfile
 
     // Events.
 
-    /// <summary>Returns the first match, because an event may be in several places.</summary>
+    /// <summary>Returns the first event with this ID, because an event may be in several places.</summary>
     public QuorEventProfile? GetEvent(int eventId) => Zones.Find(zone => zone.ContainsEvent(eventId))?.GetEvent(eventId)
         ?? Districts.Find(district => district.ContainsEvent(eventId))?.GetEvent(eventId)
         ?? LeagueProfile.GetEvent(eventId) ?? DailyEventsProfile.GetEvent(eventId);
@@ -100,7 +100,7 @@ public sealed class QuorMapProfile : IProfile
     public bool IsRegisteredToEvent(int eventId) => GetEvent(eventId) is { IsRegistered: true };
     public bool IsEventStarted(int eventId) => GetEvent(eventId) is { } found && found.StartDate <= ZorvikTime.UtcNow;
 
-    /// <summary>Unknown events count as finished.</summary>
+    /// <summary>Returns whether an event is over. Unknown events count as finished.</summary>
     public bool IsEventFinished(int eventId) => GetEvent(eventId) is not { } found || found.EndDate <= ZorvikTime.UtcNow;
 
     /// <summary>Returns the instances by event, for multiplayer events in which the player takes part.</summary>
@@ -119,7 +119,7 @@ public sealed class QuorMapProfile : IProfile
 
     public override bool SetFromJSON(JSONNode? json) => SetPVEFromJSON(json) && SetPVPFromJSON(json) && SetLeagueFromJSON(json);
 
-    /// <summary>Keeps zones that the player has opened, even if the services don't have them.</summary>
+    /// <summary>Reads the open zones. Keeps those that the player has opened, even if the services don't have them.</summary>
     public bool SetPVEFromJSON(JSONNode? json)
     {
         if (json?[Keys.PvE.Value] is not { } told) return false;

@@ -7,7 +7,7 @@ public partial class QuorPlayerProfile
 {
     public List<QuorCarEventProfile> CarEvents { get; } = [];
 
-    /// <summary>Null until the player has entered.</summary>
+    /// <summary>Returns the player's progress in a car event, or null if the player hasn't entered it.</summary>
     public QuorCarEventProfile? FindCarEvent(int seasonalContentUID) => CarEvents.Find(each => each.DescriptionUID == seasonalContentUID);
 
     public QuorCarEventProfile GetOrCreateCarEvent(CarEventDescription description)
@@ -29,7 +29,7 @@ public partial class QuorPlayerProfile
         static bool IsCarEvent(JSONNode? json) => json?.HasKey(Keys.CurrentRaceIndex.Value) == true;
     }
 
-    /// <summary>Skips events without an ID.</summary>
+    /// <summary>Reads the player's progress in car events. Skips events without an ID.</summary>
     public bool SetCarEventsFromJSON(IEnumerable<JSONNode?> carEvents)
     {
         bool areRead = true;

@@ -10,7 +10,7 @@ public partial class QuorPlayerProfile
 
     public List<QuorChallengeProfile> Challenges { get; set; } = [];
 
-    /// <summary>Replaces the previous challenges. Unreadable ones are skipped.</summary>
+    /// <summary>Reads the player's challenges, which replace the previous ones. Unreadable ones are skipped.</summary>
     public bool SetChallengesFromJSON(JSONArray? challengesJson)
     {
         if (challengesJson is null) return false;

@@ -18,7 +18,7 @@ public partial class QuorPlayerProfile
     /// <summary>The key for the public ID of the record's owner.</summary>
     internal static string Owner => SeriesKeys.Login.AuthLogin.Value;
 
-    /// <summary>Incomplete data changes nothing here.</summary>
+    /// <summary>Reads the player. Incomplete data changes nothing here.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         bool isRead = base.SetFromJSON(playerJSON);
@@ -93,7 +93,7 @@ public partial class QuorPlayerProfile
         bool IsWritten(QuorProfileFieldsFlag flag) => ignoreDirty || _IsDirtyField(flag);
     }
 
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
     /// <param name="isTold">Whether the data comes from the services, which have all of it.</param>
     private bool Read(JSONNode player, bool isTold)
     {
@@ -130,7 +130,9 @@ public partial class QuorPlayerProfile
         static DateTime ReadDate(JSONNode date) => Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Replaces the previous entries, because file and services contain the same ones.</summary>
+    /// <summary>
+    /// Reads the people who have invited the player. Replaces the previous entries, because file and services contain the same ones.
+    /// </summary>
     private bool ReadGodFathers(JSONArray sponsors)
     {
         bool areRead = true;

@@ -10,7 +10,7 @@ public partial class QuorPlayerProfile
     /// <summary>The championships, by the zones of the world map.</summary>
     public List<QuorZoneProgressionProfile> Progression { get; set; } = [];
 
-    /// <summary>Earned on the world map.</summary>
+    /// <summary>The stars that the player has earned on the world map.</summary>
     public int Stars => (int)GetTotalStars();
 
     /// <summary>Whether there are stars or zones that the career's services haven't received yet.</summary>
@@ -23,7 +23,7 @@ public partial class QuorPlayerProfile
         return stars;
     }
 
-    /// <summary>Returns the maximum for a race that wasn't started.</summary>
+    /// <summary>Returns the number of stars that are left to win in a race. This is the maximum for a race that wasn't started.</summary>
     public int GetRemainingStars(int raceUniqueId) => GetRaceProgression(raceUniqueId)?.GetRemainingStars() ?? QuorRaceProgressionProfile.MaxStars;
 
     public QuorEventProgressionProfile? GetProgressionFromEvent(int eventUniqueId) =>
@@ -46,7 +46,7 @@ public partial class QuorPlayerProfile
 
     public JSONArray ProgressionToJSONString() => new(Progression.Select(static zone => zone.ToJSONString(ignoreDirty: true)));
 
-    /// <summary>Replaces the previous progress. Unreadable zones are skipped.</summary>
+    /// <summary>Reads the player's progress, which replaces the previous one. Unreadable zones are skipped.</summary>
     public bool SetProgressionFromJSON(JSONArray? progressionJson)
     {
         if (progressionJson is null) return true;

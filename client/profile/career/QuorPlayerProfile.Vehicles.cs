@@ -9,7 +9,7 @@ public partial class QuorPlayerProfile
 
     public override List<PlayerExtraVehicle>? ExtraVehicles => _extraVehicles;
 
-    /// <summary>Skips unreadable cars. If none can be read, the existing ones are kept.</summary>
+    /// <summary>Reads the player's cars. Skips unreadable ones. If none can be read, the existing ones are kept.</summary>
     public bool SetVehiclesFromJSON(JSONNode? vehiclesJson)
     {
         if (vehiclesJson is null) return false;
@@ -22,7 +22,7 @@ public partial class QuorPlayerProfile
         return areRead;
     }
 
-    /// <summary>Keeps the records of jobs that this game doesn't support. Unreadable ones are skipped.</summary>
+    /// <summary>Reads the jobs. Keeps the records of jobs that this game doesn't support. Unreadable ones are skipped.</summary>
     public bool SetJobProfilesFromJSON(JSONNode? jobsJson) => JobsManager.ReadProfiles(jobsJson, JobProfiles);
 
     public int ComputeNextVehicleUIDFromVehicles() => Vehicles.Count == 0 ? 0 : Vehicles.ConvertAll(static car => car.UniqueID).Max() + 1;

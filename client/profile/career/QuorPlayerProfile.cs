@@ -71,7 +71,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <summary>The login, which is the player's public ID here.</summary>
     public override string PublicId => AuthLogin;
 
-    /// <summary>Settings of another game are refused.</summary>
+    /// <summary>The player's settings. Those of another game are refused.</summary>
     public override ISettingsProfile SettingsProfile
     {
         get => _settingsProfile;
@@ -199,7 +199,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _SetDirtyField(QuorProfileFieldsFlag.GameFlags);
     }
 
-    /// <summary>Doesn't add a consumed reward twice.</summary>
+    /// <summary>Adds a reward, but no consumed reward twice.</summary>
     public override void AddReward(RewardList reward)
     {
         if (reward.AlreadyConsumed && ContainsReward(reward.UniqueId)) return;

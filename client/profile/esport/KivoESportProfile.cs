@@ -13,7 +13,7 @@ public sealed class KivoESportProfile
 
     public string CurrentMissionUID => _currentMissionUID;
 
-    /// <summary>For the component that runs the mission.</summary>
+    /// <summary>The progress in the current mission, for the component that runs it.</summary>
     public string CurrentMissionProgressionJSON => _currentMissionProgressionJSON;
     public List<string> CompletedOneTimeMissionsUIDs => _completedOneTimeMissionsUIDs;
     public List<string> CompletedSkippableMissionsUIDs => _completedSkippableMissionsUIDs;

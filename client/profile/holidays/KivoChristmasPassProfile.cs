@@ -118,7 +118,7 @@ public sealed class KivoChristmasPassProfile
         }
     }
 
-    /// <summary>Returns -1 for an item, which is always a single one.</summary>
+    /// <summary>Returns the amount that a day gives, or -1 for an item, which is always a single one.</summary>
     public int GetDayQuantity(int dayIndex)
     {
         SpecializedPackDescription? pack = GetDayPackDescription(dayIndex);
@@ -141,7 +141,7 @@ public sealed class KivoChristmasPassProfile
         _serverData = null;
     }
 
-    /// <summary>Data without a pass changes nothing.</summary>
+    /// <summary>Reads the calendar. Data without a pass changes nothing.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } told) return true;

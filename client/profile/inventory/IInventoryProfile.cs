@@ -25,7 +25,7 @@ public abstract class IInventoryProfile
     /// <summary>Treats an offer and the same one at its usual price as one.</summary>
     protected abstract void ApplyRulesForDiscountedItems(PurchaseDescription offers);
 
-    /// <summary>If an item is listed twice, its first entry counts.</summary>
+    /// <summary>Reads the items of a category. If an item is listed twice, its first entry counts.</summary>
     protected void ParseJsonIntoDictionary<T>(T category, JSONNode? jsonContent, Dictionary<T, Dictionary<string, int>> dictionary) where T : notnull
     {
         Dictionary<string, int> items = SafeCreateDictionaryEntry(category, dictionary);
@@ -40,7 +40,7 @@ public abstract class IInventoryProfile
     protected static Dictionary<string, int> SafeCreateDictionaryEntry<T>(T category, Dictionary<T, Dictionary<string, int>> dictionary) where T : notnull =>
         dictionary.TryGetValue(category, out Dictionary<string, int>? items) ? items : dictionary[category] = [];
 
-    /// <summary>Each item is an object with one member: its ID and its number.</summary>
+    /// <summary>Reads an item: an object with one member, which consists of the item's ID and its number.</summary>
     protected static bool TryRead(JSONNode? item, out string uniqueId, out int count)
     {
         (uniqueId, count) = ("", 0);

@@ -18,13 +18,13 @@ public static class InventoryHelper
         return false;
     }
 
-    /// <summary>Items that can be bought repeatedly never count as owned.</summary>
+    /// <summary>Returns whether the player owns what a purchase contains. Items that can be bought repeatedly never count as owned.</summary>
     public static bool IsAlreadyPossessed(QuorPurchaseContext context) =>
         context.Purchasable is { } thing && thing.GetConsumableState() is not (ConsumableState.Consumable or ConsumableState.Subscription) && IsAlreadyPossessed(thing.GetItemId());
 
     public static int GetRealPurchasesCount(IPlayerProfile? playerProfile) => FindInventoryOrWarn(playerProfile)?.GetRealPurchasesCount() ?? 0;
 
-    /// <summary>In US dollars.</summary>
+    /// <summary>Returns how much the player has paid with real money, in US dollars.</summary>
     public static float GetTotalRealCurrencySpent(IPlayerProfile? playerProfile) => FindInventoryOrWarn(playerProfile)?.GetTotalRealCurrencySpent() ?? 0f;
 
     /// <summary>Returns the models of the cars that the player owns.</summary>

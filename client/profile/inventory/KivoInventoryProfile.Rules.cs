@@ -64,7 +64,7 @@ public sealed partial class KivoInventoryProfile
         }
     }
 
-    /// <summary>Does nothing if the player has the item already.</summary>
+    /// <summary>Adds an item, unless the player has it already.</summary>
     /// <param name="purchaseType">The default adds it without a type.</param>
     private void TryAddOwnedItem(string itemId, int quantity, PurchaseType purchaseType = PurchaseType.Default)
     {

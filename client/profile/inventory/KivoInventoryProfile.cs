@@ -66,7 +66,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return [.. GetOwnedItemUids(PurchaseType.Store).Where(offer => IsItemOwned(offer, PurchaseType.Store)).Select(offer => store?.GetStoreItem(offer)).OfType<IQuorStoreItem>()];
     }
 
-    /// <summary>In US dollars. Offers that only follow from others cost nothing.</summary>
+    /// <summary>Returns how much the player has paid with real money, in US dollars. Offers that only follow from others cost nothing.</summary>
     public float GetTotalRealCurrencySpent()
     {
         if (Offers is not { } offers)
@@ -87,7 +87,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         Utils.InvokeEach(_changed.Alive, static handler => handler());
     }
 
-    /// <summary>Unreadable data doesn't remove anything.</summary>
+    /// <summary>Reads the inventory. Unreadable data doesn't remove anything.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.Inventory.Value] is not { } told) return false;
@@ -98,7 +98,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return true;
     }
 
-    /// <summary>Includes what follows from the offers.</summary>
+    /// <summary>Writes the inventory, including what follows from the offers.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         CompareOffers();

@@ -16,12 +16,14 @@ public static partial class QuorPlayerProgressionHelper
         Map is { } map && map.ContainsEvent(championshipUniqueID)
             ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindMapElementEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
 
-    /// <summary>Returns none if the player lacks the stars for the championship, not even races with stars.</summary>
+    /// <summary>
+    /// Returns the unlocked races of a championship. If the player lacks the stars for it, there are none, not even races with stars.
+    /// </summary>
     public static HashSet<int> GetUnlockedRaceIdForChampionship(int championshipUniqueID, ChampionshipSolo? meChamp, int totalStars) =>
         meChamp is null || totalStars < meChamp.StarCountToUnlock ? []
             : [.. meChamp.ConstructVisibleRacesList().Where(race => IsRaceUnlocked(race, meChamp)).Select(static race => race.UniqueID)];
 
-    /// <summary>Any one of the preceding races unlocks it.</summary>
+    /// <summary>Returns whether a race is unlocked. Any one of the preceding races unlocks it.</summary>
     public static bool IsRaceUnlocked(MapRace meRace, ChampionshipSolo meChamp)
     {
         if (GetRaceStars(meChamp.UniqueID, meRace.UniqueID) > 0) return true;
@@ -43,7 +45,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static bool IsESportsRaceUnlocked(int eventId, int raceUniqueID) => false;
 
-    /// <summary>Dates are in UTC. An event without dates is always open.</summary>
+    /// <summary>Gets the dates of an event in UTC. An event without dates is always open.</summary>
     public static void GetEventDates(int championshipUniqueID, out DateTime startDate, out DateTime endDate)
     {
         (startDate, endDate) = (DateTime.MinValue, DateTime.MaxValue);
@@ -67,7 +69,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static bool IsZoneDiscovered(int zoneId) => GetProfile()?.Progression.Find(zone => zone.UID == zoneId) is { Discovered: true };
 
-    /// <summary>Without a career, all zones are open.</summary>
+    /// <summary>Returns whether a zone is open. Without a career, all zones are.</summary>
     public static bool IsZoneUnlockedInProfile(int zoneId)
     {
         if (GetProfile() is not { } player) return true;
@@ -135,7 +137,7 @@ public static partial class QuorPlayerProgressionHelper
     public static bool HaveAvailableRaceWithNoFullStar() =>
         GetProfile() is { } player && ListUnlockedChampionships(player).Any(static id => !AreChampionshipRacesFullStarred(id));
 
-    /// <summary>Computed only once.</summary>
+    /// <summary>Returns the number of stars in the whole game, which is computed only once.</summary>
     public static int GetTotalGameStars() => _totalGameStars >= 0 ? _totalGameStars
         : _totalGameStars = ListChampionships().Sum(static championship => MAX_STARS_PER_RACE * championship.ConstructVisibleRacesList().Count);
 
@@ -143,14 +145,14 @@ public static partial class QuorPlayerProgressionHelper
 
     public static List<QuorRaceProgressionProfile> GetFinishedRaces() => [.. ListRaces().Where(static race => race.Stars > 0)];
 
-    /// <summary>For developers.</summary>
+    /// <summary>Gives the player all stars, for developers.</summary>
     public static void GiveAllStars()
     {
         foreach (ChampionshipSolo championship in ListChampionships())
             foreach (MapRace race in championship.ConstructVisibleRacesList()) SetRaceStars(championship.UniqueID, race.UniqueID, MAX_STARS_PER_RACE);
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Removes all of the player's stars, for developers.</summary>
     public static void RemoveAllStars()
     {
         if (GetProfile() is { } player) GetChampionshipSoloList(player.Progression).ForEach(Reset);

@@ -20,7 +20,7 @@ public static partial class QuorPlayerProgressionHelper
         public int ActualRequiredStarCount { get; private set; } = Math.Max(zone.StarCountToUnlock, championship.StarCountToUnlock);
         public bool Computed { get; private set; }
 
-        /// <summary>Computed only once. This also ends cycles of championships that require each other.</summary>
+        /// <summary>Computes the required stars, but only once. This also ends cycles of championships that require each other.</summary>
         public void TryCompute(IReadOnlyDictionary<int, ChampionshipPrerequisiteData> champsDatas)
         {
             if (Computed) return;
@@ -122,7 +122,7 @@ public static partial class QuorPlayerProgressionHelper
     public static int GetNextRacesMaxLength(MapRace race, List<MapRace> races) =>
         GetNextRaces(race, races).Select(next => GetNextRacesMaxLength(next, races) + 1).DefaultIfEmpty().Max();
 
-    /// <summary>Where races branch, the longest path comes first.</summary>
+    /// <summary>Returns the races of a championship in their order. Where races branch, the longest path comes first.</summary>
     public static List<MapRace> GetSortedRaces(int championshipId)
     {
         var sorted = new List<MapRace>();

@@ -27,7 +27,7 @@ public static partial class QuorPlayerProgressionHelper
     /// <summary>Returns the player's career, or null without logging an error.</summary>
     public static QuorPlayerProfile? FindProfile() => Players?.Career;
 
-    /// <summary>Must be called after a change to the record, which is written soon.</summary>
+    /// <summary>Saves the career soon. Must be called after each change to the record.</summary>
     public static void SaveProfile() => Players?.SaveCareer();
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
@@ -138,7 +138,7 @@ public static partial class QuorPlayerProgressionHelper
         return stars > 0;
     }
 
-    /// <summary>A championship without races counts as finished.</summary>
+    /// <summary>Returns whether a championship is finished. A championship without races counts as finished.</summary>
     public static bool IsChampionshipSoloFinished(int championshipUniqueID)
     {
         GetChampionshipStars(championshipUniqueID, out int stars, out int all);
@@ -150,7 +150,10 @@ public static partial class QuorPlayerProgressionHelper
         && GetQuorChampionshipIfExist(championshipUniqueID) is { } record
         && championship.ConstructVisibleRacesList().TrueForAll(race => GetRaceStars(record, race.UniqueID) > 0);
 
-    /// <summary>Races that were never started don't count, so a championship that wasn't started has nothing left to win.</summary>
+    /// <summary>
+    /// Returns whether the player has won all stars in the championship's races. Races that were never started don't count, so a championship that
+    /// wasn't started has nothing left to win.
+    /// </summary>
     public static bool AreChampionshipRacesFullStarred(int championshipUniqueID) =>
         GetQuorChampionshipIfExist(championshipUniqueID) is not { } record || ListVisible(record).All(static race => race.Stars >= MAX_STARS_PER_RACE);
 

@@ -49,7 +49,7 @@ public sealed class AssistancesProfile : StoredRecord
             ApplyAssistancesProfileToPlayerSettings(player.SettingsProfile, settings.AssistanceSettingsDescription);
     }
 
-    /// <summary>A mode that this game lacks is replaced by that for beginners.</summary>
+    /// <summary>Sets the player's driving aids by the selected mode. A mode that this game lacks is replaced by the mode for beginners.</summary>
     public static void ApplyAssistancesProfileToPlayerSettings(ISettingsProfile settings, AssistanceSettingsDescription assistanceSettings)
     {
         if (settings.AssistancesMode == Mode.Custom)

@@ -99,7 +99,7 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
-    /// <summary>Raises no events.</summary>
+    /// <summary>Sets both values without raising events.</summary>
     private protected void Reset(bool use3DTouch, GameDifficulty difficulty) => (_use3DTouch, _gameDifficulty) = (use3DTouch, difficulty);
 
     protected void RaiseAssistanceChanged(AssistanceType type, float value) => _assistanceChangedEvent.Alive?.Invoke(type, value);

@@ -11,11 +11,11 @@ internal static class ProfileList
         foreach (T entry in list) entry._CleanDirty();
     }
 
-    /// <summary>Omits entries without content.</summary>
+    /// <summary>Writes the entries. Omits those without content.</summary>
     public static JSONArray Write<T>(DirtyList<T> list, bool ignoreDirty) where T : IProfile =>
         new(list.ConvertAll(entry => entry.ToJSONString(ignoreDirty)).Where(static json => json is not null));
 
-    /// <summary>Returns whether all entries could be read. An empty array changes nothing.</summary>
+    /// <summary>Reads the entries, and returns whether all could be read. An empty array changes nothing.</summary>
     /// <param name="isKnown">Whether an entry can be used.</param>
     public static bool Read<T>(DirtyList<T> list, JSONNode? node, Predicate<T> isKnown) where T : IProfile, new()
     {

@@ -17,7 +17,7 @@ public sealed class QuorEventProgressionProfile : IProfile
 
     public int UID { get; private set; } = int.MaxValue;
 
-    /// <summary>Contains each race once.</summary>
+    /// <summary>The races of the championship, each listed once.</summary>
     public DirtyList<QuorRaceProgressionProfile> RaceProfiles => _races;
 
     public void AddRace(Race race) => AddRace(new QuorRaceProgressionProfile(race.UniqueID, 0));

@@ -21,14 +21,14 @@ public sealed class QuorJobParticipantProfile : IProfile
     public float StartingTime { get; private set; }
     public float WorkSpeed { get; private set; } = 1f;
 
-    /// <summary>Unlimited by default.</summary>
+    /// <summary>How long the participant helps. Unlimited by default.</summary>
     public float ParticipationDuration { get; private set; } = float.PositiveInfinity;
 
     /// <summary>The number of places that the participant takes up.</summary>
     public int ParticipantBulk { get; private set; } = 1;
     public JobParticipantType ParticipantType { get; private set; }
 
-    /// <summary>Keeps the type.</summary>
+    /// <summary>Resets everything except the type.</summary>
     public void Clear()
     {
         (ParticipantUID, StartingTime, WorkSpeed, ParticipationDuration, ParticipantBulk) = (None, 0f, 1f, float.PositiveInfinity, 1);

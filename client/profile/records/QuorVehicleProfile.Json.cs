@@ -34,7 +34,7 @@ public sealed partial class QuorVehicleProfile
         return json;
     }
 
-    /// <summary>A car without any part has no list of them.</summary>
+    /// <summary>Reads the car. A car without any part has no list of them.</summary>
     public override bool SetFromJSON(JSONNode? vehicleJSON)
     {
         Clear();

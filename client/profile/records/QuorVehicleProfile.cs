@@ -58,7 +58,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     public DirtyList<QuorVehicleTypedPartProfile> TypedPartProfiles => _typedPartProfiles;
     public DirtyList<QuorCraftingModuleProfile> ModuleProfiles => _moduleProfiles;
 
-    /// <summary>Cars of this game don't wear out. The stored value is still sent.</summary>
+    /// <summary>The stored wear, which is still sent. Cars of this game don't wear out.</summary>
     public int Wear
     {
         get => WearHelper.MAX_WEAR;

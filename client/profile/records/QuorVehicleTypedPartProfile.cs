@@ -47,7 +47,7 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
         ProfileList.CleanDirty(_slotSubPartProfiles);
     }
 
-    /// <summary>Returns null for a slot without any part.</summary>
+    /// <summary>Writes the part. Returns null for a slot without any part.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty)
     {
         JSONArray parts = ProfileList.Write(_slotSubPartProfiles, ignoreDirty);
@@ -74,7 +74,7 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
 
     public bool SetSlotSubPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_slotSubPartProfiles, node, static part => part.TypeUniqueID != int.MaxValue);
 
-    /// <summary>Parts that were bought but aren't fitted are ignored.</summary>
+    /// <summary>Compares the fitted parts. Parts that were bought but aren't fitted are ignored.</summary>
     public override bool Equals(object? obj) => obj is QuorVehicleTypedPartProfile other && _typeUniqueID == other._typeUniqueID
         && _currentPartUniqueID == other._currentPartUniqueID && ProfileList.AreEqual(_slotSubPartProfiles, other._slotSubPartProfiles);
 

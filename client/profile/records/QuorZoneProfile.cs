@@ -18,7 +18,7 @@ public sealed class QuorZoneProfile : IProfile
         else Logger.LogError(nameof(QuorZoneProfile), $"Cant find zone with id {uid}");
     }
 
-    /// <summary>Doesn't copy the events.</summary>
+    /// <summary>Creates a copy without the events.</summary>
     public QuorZoneProfile(QuorZoneProfile otherZone) : this(otherZone.UID, otherZone.ZoneId)
     {
     }
@@ -53,7 +53,7 @@ public sealed class QuorZoneProfile : IProfile
     /// <summary>Writes nothing, because the servers have this data.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>Removes the events. The ids stay unchanged if one is missing.</summary>
+    /// <summary>Reads the zone's IDs, and removes its events. The IDs stay unchanged if one is missing.</summary>
     public override bool SetFromJSON(JSONNode? zoneJson)
     {
         Clear();

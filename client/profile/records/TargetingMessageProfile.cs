@@ -21,7 +21,7 @@ public class TargetingMessageProfile : IProfile
 
     public List<TargetingMessage> MessagesReceived { get => _messagesReceived; set => _messagesReceived = value; }
 
-    /// <summary>The smallest date if there was none.</summary>
+    /// <summary>When the last message was received; the smallest date if there was none.</summary>
     public DateTime LastMessageReceivedTime { get => _lastMessageReceivedTime; set => _lastMessageReceivedTime = value; }
 
     public bool HasReceivedAnyMessage() => _lastMessageReceivedTime != DateTime.MinValue;
@@ -54,7 +54,7 @@ public class TargetingMessageProfile : IProfile
         [Keys.TargetingMessagesReceived.Value] = string.Concat(_messagesReceived.Select(static message => $"{message}{MessagesSeparator}")),
     };
 
-    /// <summary>Adds to the existing messages. Invalid pieces are skipped.</summary>
+    /// <summary>Reads messages, and adds them to the existing ones. Invalid pieces are skipped.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         foreach (string piece in profileJSON?[Keys.TargetingMessagesReceived.Value].AsText.Split(MessagesSeparator) ?? [])

@@ -25,7 +25,7 @@ public class QuorSocialStatus
     public QuorSocialStatusType Type { get; set; }
     public SocialType SocialType { get; set; }
 
-    /// <summary>The ID in that network.</summary>
+    /// <summary>The player's ID in the social network.</summary>
     public string SocialUserId { get; set; } = "";
 
     public static QuorSocialStatusType GetSocialStatusType(JSONNode? json) =>
@@ -50,7 +50,7 @@ public sealed class QuorSocialStatusPreviousUserIdDifferent : QuorSocialStatus;
 
 public sealed class QuorSocialStatusUserBanned : QuorSocialStatus
 {
-    /// <summary>The login is also that player's password, so it isn't logged.</summary>
+    /// <summary>The login of the player who has the social account. It is also that player's password, so it isn't logged.</summary>
     public string OtherQuorLogin { get; set; } = "";
 
     public override bool SetFromJSON(JSONNode? data)

@@ -35,7 +35,7 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 
     private readonly Dictionary<SocialStatusKeys, object> _otherInfos = [];
 
-    /// <summary>The login is also that player's password, so it isn't logged.</summary>
+    /// <summary>The login of the player who has the social account. It is also that player's password, so it isn't logged.</summary>
     public string OtherQuorLogin { get => GetString(SocialStatusKeys.Login_string); set => SetString(SocialStatusKeys.Login_string, value); }
 
     public string OtherQuorNickname

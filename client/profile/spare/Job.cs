@@ -75,13 +75,13 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     public bool IsFinished() => CurrentState is JobState.Complete or JobState.Canceled;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Returns the progress of the job, from 0 to 1.</summary>
     public virtual float GetCompletionRatio() =>
         ProfileFullDuration > 0f ? Maths.Clamp01(1f - _remainingDuration / ProfileFullDuration) : 1f;
 
     public virtual bool CanBeFastTracked() => true;
 
-    /// <summary>Immediate payments can't be refunded.</summary>
+    /// <summary>Returns whether the job can be cancelled. Immediate payments can't be refunded.</summary>
     public virtual bool CanBeCanceled() =>
         GetRequiredPurchaseContexts() is not { Length: > 0 } contexts || Array.Exists(contexts, static context => !context.InstantPurchase);
 

@@ -42,7 +42,7 @@ public sealed class MenuContextSharingAccount : MenuContext
         else Menu?.OnDontConnectButtonPressed();
     }
 
-    /// <summary>Returns null for menus that no camera draws.</summary>
+    /// <summary>Returns the camera that draws a menu, or null if there is none.</summary>
     private static Camera? CameraOf(BaseUIHandler? handler) =>
         handler is IMenu { Canvas: { } canvas } && canvas.Mode != CanvasMode.Overlay && canvas.Camera != null ? canvas.Camera : null;
 

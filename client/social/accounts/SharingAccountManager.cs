@@ -132,7 +132,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         }
     }
 
-    /// <summary>Only the current attempt gets a result, and only once.</summary>
+    /// <summary>Passes the result to the caller. Only the current attempt gets a result, and only once.</summary>
     private void SendAccountCheckedCallback(ConnectionCheckAttempt attempt, Result result)
     {
         if (attempt != _ongoingOperation) return;

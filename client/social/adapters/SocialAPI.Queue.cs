@@ -55,7 +55,7 @@ public abstract partial class SocialAPI
         }
     }
 
-    /// <summary>An operation that takes too long continues outside the queue. Its results are still used.</summary>
+    /// <summary>Runs an operation. If it takes too long, it continues outside the queue, and its results are still used.</summary>
     private IEnumerator RunNowOperation(WaitingOperation operation)
     {
         double end = operation.TimeOutType == TimeOutType.NoTimeOut ? double.PositiveInfinity : Clock.RealTimeExact + MaxOperationDuration;

@@ -19,7 +19,7 @@ public sealed class Club : ISocialNetwork
     /// <summary>Pictures of many friends are requested at once.</summary>
     private const int MaxConcurrentRequests = 8;
 
-    /// <summary>Seconds of real time for one response. A wrong code takes some of them.</summary>
+    /// <summary>Seconds of real time for one response. The host delays its response to a wrong code.</summary>
     private const double ResponseTimeout = 8.0;
 
     private string _token = "";
@@ -47,12 +47,12 @@ public sealed class Club : ISocialNetwork
 
     public string Name => LocalizationTools.GetText("CLUB_NAME");
 
-    /// <summary>Keeps developers who test it alone apart from players.</summary>
+    /// <summary>The ID of the game's registration. It keeps developers who test the club alone apart from players.</summary>
     public string AppId => IsAvailable ? FacebookAPI.ProductionAppId : FacebookAPI.TestAppId;
     public bool IsAvailable => Invitation is not null;
     public bool IsSignedIn => KeyStore.Get(CodeKey) is not null && StoredPrefsHelper.TryGetBool(MemberKey, out bool isMember) && isMember;
 
-    /// <summary>Members have all permissions.</summary>
+    /// <summary>The permissions that the player has given the game. Members have given all of them.</summary>
     public IReadOnlyCollection<string> Permissions { get; } = [FacebookAPI.FriendsPermission, FacebookAPI.UserLikesPermission, FacebookAPI.PublishPermission];
 
     public void Start(Action<NetworkResponse> callback) => callback(new NetworkResponse());
@@ -66,7 +66,7 @@ public sealed class Club : ISocialNetwork
     /// <summary>Ends the membership. The code stays on this machine, so that the player can return.</summary>
     public static void Leave() => StoredPrefsHelper.SetBool(MemberKey, false);
 
-    /// <summary>Players who are signed out because of a lost connection stay members.</summary>
+    /// <summary>Signs the player out, which ends the membership. Players who are signed out because of a lost connection stay members.</summary>
     public void SignOut()
     {
         if (_isMembershipKnown && GSManager.TryGetInstance is not { IsConnected: false }) Leave();

@@ -40,7 +40,7 @@ public sealed class Friend
 
     public bool HasImage() => Image != null && Image.Width > 0;
 
-    /// <summary>The callback may be called immediately, and with null.</summary>
+    /// <summary>Loads the friend's picture. The callback may be called immediately, and with null.</summary>
     public void LoadImage(Action<Texture?> callback)
     {
         if (HasImage()) callback(Image);

@@ -48,7 +48,7 @@ public sealed class FriendsImageManager
         }, null).Execute();
     }
 
-    /// <summary>Keeps the picture's file.</summary>
+    /// <summary>Removes a picture from memory, but keeps its file.</summary>
     public void ReleaseImage(Friend friend)
     {
         friend.Image = null;
@@ -67,7 +67,7 @@ public sealed class FriendsImageManager
         }
     }
 
-    /// <summary>Uses a hash, because the IDs of a service's users must never become a path.</summary>
+    /// <summary>Returns the path of a friend's picture. It contains a hash, because the IDs of a service's users must never become a path.</summary>
     private static string PathOf(Friend friend) => FileManager.GetPersistentDataFilePath(
         Folder, $"{friend.ApiType}.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(friend.UserId)))}");
 
@@ -96,7 +96,7 @@ public sealed class FriendsImageManager
         }
     }
 
-    /// <summary>Returns null if the file is missing or damaged.</summary>
+    /// <summary>Reads a friend's picture. Returns null if the file is missing or damaged.</summary>
     private static Texture? ReadImage(Friend friend)
     {
         try
@@ -124,7 +124,7 @@ public sealed class FriendsImageManager
         return content.ToArray();
     }
 
-    /// <summary>Reads everything before the damage if the index is damaged.</summary>
+    /// <summary>Reads the index of the pictures. If it is damaged, everything before the damage is read.</summary>
     private void ReadIndex()
     {
         try

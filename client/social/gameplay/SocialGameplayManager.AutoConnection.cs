@@ -14,7 +14,7 @@ public sealed partial class SocialGameplayManager
     private readonly List<Action> _autoConnectListeners = [];
     private RoutineEx? _socialNetworksAutoConnectRoutine;
 
-    /// <summary>Without any network there is nothing to wait for.</summary>
+    /// <summary>Whether networks are still connecting automatically. Without any network there is nothing to wait for.</summary>
     private bool DuringAutoConnect => _autoConnecting.Any(IsSocialNetworkInUse);
 
     /// <summary>Calls the listener once, when the networks have connected automatically or take too long. That may be immediately.</summary>

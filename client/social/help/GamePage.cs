@@ -10,6 +10,6 @@ public static class GamePage
     public static bool IsAvailable => Uri.TryCreate(ExternalLinksHelper.GetGamePageUrl(), UriKind.Absolute, out Uri? page)
         && !page.Host.EndsWith(NoAddress, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Returns whether it was opened.</summary>
+    /// <summary>Opens the page. Returns whether this was possible.</summary>
     public static bool Open() => IsAvailable && Device.OpenPage(ExternalLinksHelper.GetGamePageUrl());
 }

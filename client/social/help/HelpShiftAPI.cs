@@ -71,7 +71,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     public static string TranslateLegalLanguage(string countryCode) =>
         TranslateLanguage(countryCode) is var language ? countryCodeVeltranoTranpositions.GetValueOrDefault(language, language) : "";
 
-    /// <summary>Waits for the player if necessary.</summary>
+    /// <summary>Starts the help desk. Waits for the player if necessary.</summary>
     public override void Initialize(string callbackObjectName)
     {
         if (IsInitialized) return;
@@ -173,7 +173,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         else Logger.LogWarning(nameof(HelpShiftAPI), $"type {value.GetType().Name} is not allowed for HelpShiftCampaign Property");
     }
 
-    /// <summary>Accepts properties with any name.</summary>
+    /// <summary>Adds properties, which may have any name.</summary>
     public void AddCampaignsProperties(Dictionary<string, object> parameters)
     {
         if (Campaigns is { } campaigns) campaigns.AddProperties(parameters);

@@ -110,7 +110,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         base.OnDestroy();
     }
 
-    /// <summary>Returns false if there is no help desk inside the game.</summary>
+    /// <summary>Opens a screen of the help desk. Returns false if there is no help desk inside the game.</summary>
     private bool OpenDesk(Action<HelpShiftAPI, Dictionary<string, object?>> open)
     {
         if (!_isManagerInitialized || HelpshiftAPI is not { } desk || !desk.IsSupported()) return false;
@@ -138,7 +138,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void OnLanguageChanged(string countryCode) => HelpshiftAPI?.SetLanguage(countryCode);
 
-    /// <summary>Computes nothing if the help desk doesn't select players.</summary>
+    /// <summary>Adds the player's current properties. Computes nothing if the help desk doesn't select players.</summary>
     private void AddCampaignsProperties()
     {
         if (HelpshiftAPI is not { } desk) return;

@@ -29,7 +29,7 @@ public sealed class IncentiveContainer
 
     public void Consume() => Incentive.Agent?.Activate();
 
-    /// <summary>The caller's own callback is called last.</summary>
+    /// <summary>Raises the event, and calls the caller's own callback last.</summary>
     private void OnAgentActivated(bool isSuccess)
     {
         _agentActivated.Alive?.Invoke(isSuccess, this);

@@ -31,7 +31,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Returns false if there is nothing to suggest. The button stays unchanged then.</summary>
+    /// <summary>Shows the next suggestion on a button. Returns false if there is none. The button stays unchanged then.</summary>
     /// <param name="data">The subject, such as the name of a championship.</param>
     public bool SetupIncentiveButton(Button? button, IncentiveContext context, object? data, Action<bool, IncentiveContainer>? incentiveConsumedCallback)
     {

@@ -128,7 +128,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
         DebugLog($"GetSocial initialized: {result}");
         _isInitialized = true;
         if (result != SocialAPI.ResultState.Success || Player is not { } player) return;
-        // Unlike the login, others may see it.
+        // Unlike the login, this ID may be seen by others.
         _getSocialUserId = player.ServerUID;
         _getSocialAPI!.Connect(_getSocialUserId, OnConnected);
     }

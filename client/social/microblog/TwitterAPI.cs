@@ -14,7 +14,7 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public override void Connect(Action<ResultState>? callback) => Connect("Try Connection.", callback);
 
-    /// <summary>Accepts any PIN.</summary>
+    /// <summary>Connects the player. Accepts any PIN.</summary>
     public void EnterPin(string pin, Action<ResultState>? callback) => Connect(" Try Enter PIN.", callback);
 
     private void Connect(string step, Action<ResultState>? callback)

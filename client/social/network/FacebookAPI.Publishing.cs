@@ -60,7 +60,7 @@ public sealed partial class FacebookAPI
 
     private bool OnMessageDirectPublished(NetworkResponse answer) => LogResponse("Direct Publish Message : ", answer);
 
-    /// <summary>The player sends the message in the network's own dialog.</summary>
+    /// <summary>Opens the network's own dialog, in which the player sends the message.</summary>
     private IEnumerator TryIndirectPublishMessage(WaitingOperation operation, Publication publication)
     {
         DebugLog("Try Indirect Publish Message.");
@@ -158,7 +158,7 @@ public sealed partial class FacebookAPI
         return true;
     }
 
-    /// <summary>Returns false if the value is missing, because the story can't continue without it.</summary>
+    /// <summary>Finds a value in a response. Returns false if it is missing, because the story can't continue without it.</summary>
     private static bool Find(NetworkResponse answer, string key, string failure, Action<string> onFound)
     {
         string found = answer.Data?[key].AsText ?? "";

@@ -53,7 +53,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Limits the recipients. Requests about an object of the game go to all selected friends.</summary>
+    /// <summary>Sends a request to friends, whose number is limited. Requests about an object of the game go to all selected friends.</summary>
     private void SendAppRequest(RequestParameters parameters, Action<NetworkResponse> answer)
     {
         if (parameters is { Action: Request.ActionType.Invite or Request.ActionType.Turn, Friends: { Length: > MaxRecipients } friends })
@@ -103,7 +103,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Skips invalid requests.</summary>
+    /// <summary>Reads requests. Skips invalid ones.</summary>
     private static void Read(JSONNode? told, List<Request> read)
     {
         var request = new Request(Request.RequestRole.Receiver);
@@ -118,7 +118,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Removes the request here, even if the network keeps it.</summary>
+    /// <summary>Deletes a request. It is removed here, even if the network keeps it.</summary>
     private IEnumerator TryDeletePendingRequests(WaitingOperation operation, Request request)
     {
         DebugLog($"Try delete pending request : {request.Id}");
@@ -131,7 +131,7 @@ public sealed partial class FacebookAPI
 
     private bool OnDeleteRequest(NetworkResponse answer) => LogResponse("Success to delete pending request : ", answer);
 
-    /// <summary>Deletes the latest first, including those that are being read.</summary>
+    /// <summary>Deletes all requests, the latest first, including those that are being read.</summary>
     private IEnumerator TryDeleteAllPendingRequests(WaitingOperation operation)
     {
         DebugLog("Try delete pending requests.");
@@ -198,7 +198,7 @@ public sealed partial class FacebookAPI
         return true;
     }
 
-    /// <summary>Players who aren't members can invite as well. Only this operation reports a cancellation by the player as such.</summary>
+    /// <summary>Sends an invitation, which doesn't require membership. Only this operation reports a cancellation by the player as such.</summary>
     private IEnumerator TrySendInvite(WaitingOperation operation, FacebookAppInvite invite)
     {
         DebugLog($"Try send invite : {invite}");

@@ -43,7 +43,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public static string GetAppNameSpace() =>
         AppNameSpaces.GetValueOrDefault(SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>()?.Network.AppId ?? "", DefaultNameSpace);
 
-    /// <summary>Developers can test it alone with their game.</summary>
+    /// <summary>Returns whether the network can be used. Developers can test it alone with their game.</summary>
     public override bool CanExecuteAPI() => Network.IsAvailable || DunvikDebugManager.Instance.DebugSettings.EnableFacebookInEditor;
 
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy && Network.IsSignedIn;
@@ -55,7 +55,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         return false;
     }
 
-    /// <summary>Uses the permissions that the network has sent so far.</summary>
+    /// <summary>Returns whether the player has given a permission, as far as the network has sent the permissions.</summary>
     public bool HasLocalPermission(string permission)
     {
         PrintPermissions($"Search for {permission} in permissions ", _grantedPermissions);
@@ -117,7 +117,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         Run("publish", TimeOutType.NoTimeOut, operation => TryPublish(operation, publication, askForPermission), callback);
     }
 
-    /// <summary>The callback also gets what was sent.</summary>
+    /// <summary>Sends a request to friends. The callback also gets what was sent.</summary>
     public void SendRequest(RequestParameters parameters, Action<ResultState, Request[]?>? callback)
     {
         DebugLog($"SendRequest : {parameters}");

@@ -23,7 +23,7 @@ public sealed class FacebookProfile
     /// <summary>Names of pages that the player likes, by their IDs.</summary>
     public Dictionary<string, string> PageLikes { get; } = [];
 
-    /// <summary>A missing age stays unchanged.</summary>
+    /// <summary>Reads the player's data. A missing age stays unchanged.</summary>
     public void Parse(JSONNode? told)
     {
         if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookProfile), $"Parse : {told}");
@@ -59,7 +59,7 @@ public sealed class FacebookInvitableFriend(JSONNode told)
     public string UserId { get; } = told["id"].AsText;
     public string Name { get; } = told["name"].AsText;
 
-    /// <summary>Empty if the person has no picture there.</summary>
+    /// <summary>The address of the person's picture; empty if there is none.</summary>
     public string ImageUrl { get; } = told["picture"]?["data"] is { } picture && picture["is_silhouette"].AsText != "true" ? picture["url"].AsText : "";
     public Texture? Image { get; set; }
 

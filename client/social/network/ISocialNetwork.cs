@@ -25,7 +25,10 @@ public interface ISocialNetwork
 
     void Start(Action<NetworkResponse> callback);
 
-    /// <summary>May ask the player to identify themselves. Permission to post is requested separately if the network has a way for it.</summary>
+    /// <summary>
+    /// Signs the player in. The network may ask the player to identify themselves. Permission to post is requested separately if the network has a
+    /// way for it.
+    /// </summary>
     void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback);
 
     void SignOut();
@@ -61,6 +64,6 @@ public sealed record NetworkResponse(JSONNode? Data = null, string Error = "")
     public int ErrorCode => Error.Length == 0 ? 0 : Data?[Details]?["code"].AsInt ?? 0;
     public string ErrorMessage => Error.Length == 0 ? "" : Data?[Details]?["message"].AsText ?? "";
 
-    /// <summary>For debugging. Everything that gives access to an account is masked.</summary>
+    /// <summary>Returns the response for debugging. Everything that gives access to an account is masked.</summary>
     public override string ToString() => LogSecrets.Mask(Data?.ToString() ?? "");
 }

@@ -41,7 +41,7 @@ public sealed class Request(Request.RequestRole role, string id = "")
 
     public void ParseFromJson(string text) => ParseFromJson(JSONNode.Parse(text));
 
-    /// <summary>Throws a <see cref="FormatException"/> for an invalid date.</summary>
+    /// <summary>Reads the request. Throws a <see cref="FormatException"/> for an invalid date.</summary>
     public void ParseFromJson(JSONNode? json)
     {
         foreach ((string key, JSONNode? value) in json as JSONClass ?? [])
@@ -51,7 +51,7 @@ public sealed class Request(Request.RequestRole role, string id = "")
                 case "created_time": CreatedTime = RequestObject.ReadTime(value); break;
                 case "message": Message = value.AsText; break;
                 case "data": Data = value.AsText; break;
-                // It is followed by the receiver's ID.
+                // The request's ID is followed by the receiver's.
                 case "id": Id = value.AsText.Split('_')[0]; break;
                 case "from": (SenderId, SenderName) = (value?["id"].AsText ?? "", value?["name"].AsText ?? ""); break;
                 case "to": _AddReceiver(value?["id"].AsText ?? ""); break;
@@ -72,7 +72,7 @@ public sealed class Request(Request.RequestRole role, string id = "")
 /// <param name="Type">Without the game's own prefix.</param>
 public record struct RequestObject(string Id, string Type, string Title, DateTime UpdatedTime, DateTime CreatedTime, bool IsScraped)
 {
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
     public readonly RequestObject ParseFromJson(JSONNode? json)
     {
         RequestObject read = this;

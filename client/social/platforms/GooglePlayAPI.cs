@@ -33,7 +33,7 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
 
     private bool OnImageUrlReceived(string url) => (GooglePlayProfile.UserImageURL = url).Length > 0;
 
-    /// <summary>The picture must be on the web, never on this device.</summary>
+    /// <summary>Downloads a picture. It must be on the web, never on this device.</summary>
     private IEnumerator Download(WaitingOperation operation, string link)
     {
         operation.State = OperationState.Running;

@@ -11,14 +11,14 @@ public readonly record struct PlatformProgress(string Id, bool Hidden, bool Comp
 /// <summary>The services that a platform offers to all of its games. Desktops have no such service, so there is no implementation here.</summary>
 public interface IPlatformGames
 {
-    /// <summary>Gets null if the player isn't signed in.</summary>
+    /// <summary>Signs the player in. The callback gets null if that fails.</summary>
     void SignIn(Action<PlatformPlayer?> callback);
     void SignOut();
 
     /// <summary>Gets the address of a player's picture; empty if there is none.</summary>
     void FindPicture(string playerId, Action<string> callback);
 
-    /// <summary>Gets null if they aren't available.</summary>
+    /// <summary>Loads the player's friends. The callback gets null if they aren't available.</summary>
     void LoadFriends(Action<PlatformPlayer[]?> callback);
 
     /// <summary>Gets the available achievements, without the player's progress.</summary>

@@ -12,7 +12,7 @@ public abstract partial class PlatformGamesAPI
         else callback.Alive?.Invoke(ResultState.Failed, null);
     }
 
-    /// <summary>Reporting a progress of 0 reveals the achievement.</summary>
+    /// <summary>Reveals an achievement by reporting a progress of 0.</summary>
     public void RevealAchievement(Achievement achievement, Action<ResultState, Achievement?>? callback)
     {
         OnBeforeRequest();

@@ -11,7 +11,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 {
     private protected const string CurrentUserId = "me";
 
-    /// <summary>Null on other platforms.</summary>
+    /// <summary>The platform's game service; null on other platforms.</summary>
     public IPlatformGames? Games { get; internal set; }
 
     /// <summary>Seconds of real time for signing in.</summary>
@@ -20,7 +20,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     public override bool CanExecuteAPI() => Games is not null;
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy;
 
-    /// <summary>Players who have never tried it are asked once.</summary>
+    /// <summary>Returns whether the player can be signed in automatically. Players who have never tried it are asked once.</summary>
     public override bool CanAutoConnect()
     {
         if (ConnectionState == State.Initialized) return !StoredPrefsHelper.TryGetString(lastResultKey, out string last) || bool.TryParse(last, out bool hasSucceeded) && hasSucceeded;

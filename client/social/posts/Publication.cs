@@ -147,7 +147,7 @@ public sealed class Publication(Publication.Type type)
         };
     }
 
-    /// <summary>Also logs them for developers.</summary>
+    /// <summary>Returns the parameters, and logs them for developers.</summary>
     private static Dictionary<string, string> LogParameters(string what, Dictionary<string, string> parameters)
     {
         if (SocialManager.TryGetInstance is { DebugMode: true }) Log.Info($"[{nameof(Publication)}] {what} : {System.Text.Json.JsonSerializer.Serialize(parameters)}");

@@ -43,7 +43,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 
     public string GetSocialButtonString(SocialType socialType, SocialActionType actionType) => GetSocialButtonString(socialType, actionType, out _);
 
-    /// <summary>Returns an empty text if the language has none for it.</summary>
+    /// <summary>Returns the text for a button. It is empty if the language has none for it.</summary>
     public string GetSocialButtonString(SocialType socialType, SocialActionType actionType, out ConsumablesDictionary? socialRewards)
     {
         socialRewards = GetSocialRewards(socialType, actionType);

@@ -20,7 +20,7 @@ internal sealed class AchievementEvents : IServiceArea
         backend.On(Keys.Player.UpdateAchievementsEventKey, UpdateProgress, tellsPlayer: false);
     }
 
-    /// <summary>Progress never decreases: another device may report less.</summary>
+    /// <summary>Stores the player's progress, which never decreases: another device may report less.</summary>
     private JsonObject UpdateProgress(PlayerEvent asked)
     {
         if (asked.Attributes[Keys.Player.AchievementsProgress.Value] is not JsonObject told) return asked.Refuse(Keys.Player.AchievementsProgress.Value);

@@ -86,7 +86,7 @@ internal sealed class CustomizationEvents : IServiceArea
         return car[Keys.Customization.StickersCollection.Value]!.AsArray().All(sticker => AllowsSticker(player, (JsonObject)sticker!));
     }
 
-    /// <summary>Also allows positions without a sticker.</summary>
+    /// <summary>Returns whether the player may use the sticker at its position. Positions without a sticker are always allowed.</summary>
     private bool AllowsSticker(JsonObject player, JsonObject placed)
     {
         int sticker = (int)placed[Keys.Customization.StickerUID.Value]!, place = (int)placed[Keys.Customization.StickerLocationID.Value]!;

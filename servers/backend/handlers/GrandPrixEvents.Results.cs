@@ -121,7 +121,7 @@ internal sealed partial class GrandPrixEvents
         record[Prix.Closed.Value] = false;
     }
 
-    /// <summary>Adds no record for players who have finished too few grands prix.</summary>
+    /// <summary>Updates the reward for a special event. Adds no record for players who have finished too few grands prix.</summary>
     private static void UpdateSpecialPrize(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
     {
         int finished = special.Events.Count(each => Find(player, each) is { } prix && WasFinished(prix));

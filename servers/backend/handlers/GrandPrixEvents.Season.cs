@@ -90,7 +90,7 @@ internal sealed partial class GrandPrixEvents
     private static int CountMissions(JsonObject player) => player[Keys.Player.ESportProfile.Value] is { } missions
         ? missions[Keys.ESport.OneTimeMissions.Value]!.AsArray().Count + missions[Keys.ESport.SkippableMissions.Value]!.AsArray().Count : 0;
 
-    /// <summary>Only players with points have a rank.</summary>
+    /// <summary>Writes the player's data for a season. Only players with points have a rank.</summary>
     private JsonObject WriteSeason(PlayerEvent asked, GrandPrixSeason season)
     {
         JsonObject? entered = Find(asked.Data, season.UID);
@@ -190,11 +190,14 @@ internal sealed partial class GrandPrixEvents
 
     private static int PoolOf(JsonObject entered) => Int(entered[Keys.Ranking.LeagueTier.Value]);
 
-    /// <summary>Players who haven't entered yet get the pool of their league.</summary>
+    /// <summary>Returns the player's pool. Players who haven't entered yet get the pool of their league.</summary>
     private static int PoolOf(JsonObject player, GrandPrixSeason season) =>
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 
-    /// <summary>Players who change leagues during a season stay in the pool in which they entered.</summary>
+    /// <summary>
+    /// Returns the player's league, or another league of their pool if they have changed leagues. Players stay in the pool in which they entered the
+    /// season.
+    /// </summary>
     private static int FindLeague(JsonObject player, GrandPrixSeason season)
     {
         (int league, int pool) = (FindLeague(player), PoolOf(player, season));
@@ -240,7 +243,9 @@ internal sealed partial class GrandPrixEvents
     private static JsonArray WriteTier(Boards boards, Board board, List<GrandPrixTier> tiers, GrandPrixTier tier) =>
         boards.GetRowsBetween(board, tier.Points, GetMaxPoints(tiers, tier));
 
-    /// <summary>A tier ends at the last player who has enough points. A tier that no player has reached has no ranks.</summary>
+    /// <summary>
+    /// Writes the tiers with their ranks. A tier ends at the last player who has enough points. A tier that no player has reached has no ranks.
+    /// </summary>
     private static JsonArray WriteTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
     {
         int before = boards.CountAbove(board, GetMaxPoints(tiers, tier)), last = boards.CountAbove(board, tier.Points - 1L);

@@ -28,7 +28,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         backend.On(Prix.ScoreEventKey, SubmitScore, tellsPlayer: false);
     }
 
-    /// <summary>Returns the progress of a player who takes part already. Others enter the season as well, and pay.</summary>
+    /// <summary>Enters the player into a grand prix and its season, for a price. Players who take part already only get their progress.</summary>
     internal JsonObject Join(PlayerEvent asked)
     {
         int id = Int(asked, Prix.EventUID);
@@ -159,7 +159,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (next is null && index + 1 < series.Count) Open(profile, all, index + 1, pool);
     }
 
-    /// <summary>Unlocks a part. If a qualifying session precedes its race, that sets the grid position.</summary>
+    /// <summary>Unlocks a part. If the part before it was its qualifying session, the result sets the position on the grid.</summary>
     private static void Open(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
         List<JsonObject> series = GetObjects(profile, Prix.Series.Value);
@@ -200,7 +200,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         })]),
     };
 
-    /// <summary>Includes the player's current balances.</summary>
+    /// <summary>Writes the player's progress in a grand prix, and the current balances.</summary>
     private static JsonObject WriteEvent(PlayerEvent asked, GrandPrixSeason season, JsonObject profile) => new()
     {
         [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = Find(asked.Data, season.UID)?.DeepClone(),

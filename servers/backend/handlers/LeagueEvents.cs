@@ -10,7 +10,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
 {
     private const string Forbidden = "forbidden";
 
-    /// <summary>Replaces the tier on the board that shows the player's neighbours.</summary>
+    /// <summary>Used in place of a tier for the board that shows the player's neighbours.</summary>
     private const int AroundPlayer = -1;
 
     /// <summary>In a player's ranking: the seasons that the player has taken part in, and whether each has ended for them.</summary>

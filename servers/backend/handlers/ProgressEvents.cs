@@ -120,10 +120,14 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
-    /// <summary>Half of the duels are enough, because the end of a duel may be lost with the connection.</summary>
+    /// <summary>
+    /// Returns the number of duels that a mission requires. Half of them are enough, because the end of a duel may be lost with the connection.
+    /// </summary>
     private static int GetMinDuels(MissionRules mission) => (mission.Duels + 1) / 2;
 
-    /// <summary>Players of the best league get the rewards of the second-best one, as the game shows them.</summary>
+    /// <summary>
+    /// Returns the league whose rewards the player gets. For players of the best league this is the second-best one, as the game shows it.
+    /// </summary>
     private static int LeagueOf(PlayerEvent asked) =>
         Math.Max(JsonValues.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]), 1);
 
@@ -166,7 +170,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         for (int day = 0; day < _rules.Holidays.Count; day++) days.TryAdd(dates.KeyOf(day), Closed);
     }
 
-    /// <summary>A pass is valid for the holidays in which it was bought. It is restored if a wrong clock returns to them.</summary>
+    /// <summary>
+    /// Replaces the pass in the inventory when other holidays begin. A pass is valid for the holidays in which it was bought, and is restored if a
+    /// wrong clock returns to them.
+    /// </summary>
     private void ChangePass(JsonObject player, JsonObject days, string holidays)
     {
         JsonObject shop = Shop.GetShop(player);
@@ -181,7 +188,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         Rewards.AddItem(player, Rewards.Offers, _rules.HolidayPass);
     }
 
-    /// <summary>A day can't be opened before its date.</summary>
+    /// <summary>Opens a day of the holidays, but not before its date.</summary>
     private JsonObject OpenHoliday(PlayerEvent asked)
     {
         if (!TryFindHoliday(asked, Closed, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
@@ -197,7 +204,9 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return WriteRewards(rewards.Give(asked, holiday.Gift, day));
     }
 
-    /// <summary>Finds a day of the current holidays, as long as they last.</summary>
+    /// <summary>
+    /// Finds the requested day of the holidays. Returns false outside the holidays, before the day's date, or if the day isn't in this state.
+    /// </summary>
     private bool TryFindHoliday(PlayerEvent asked, int state, out string day, [NotNullWhen(true)] out HolidayRules? holiday)
     {
         day = JsonValues.Text(asked, Keys.UID);

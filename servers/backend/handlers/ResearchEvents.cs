@@ -29,7 +29,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     /// <summary>Adds a value to the player's data in the response.</summary>
     private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
-    /// <summary>Only one blueprint is researched at a time, unless the player pays for more.</summary>
+    /// <summary>Starts the research of a blueprint. Only one is researched at a time, unless the player pays for more.</summary>
     private JsonObject StartResearch(PlayerEvent asked)
     {
         if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(asked)) return asked.Refuse(Forbidden);
@@ -38,7 +38,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         return [];
     }
 
-    /// <summary>Players can pay to skip the remaining time. Beginners do so for free.</summary>
+    /// <summary>Ends the research of a blueprint. Players can pay to skip the remaining time. Beginners do so for free.</summary>
     private JsonObject CompleteResearch(PlayerEvent asked)
     {
         if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return asked.Refuse(Forbidden);
@@ -131,7 +131,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         return WritePlayerValue(Keys.RnD.PerformancePartDescUID, chosen);
     }
 
-    /// <summary>The response contains the rarity -1 if all slots are taken.</summary>
+    /// <summary>Gives the player a blueprint. The response contains the rarity -1 if all slots are taken.</summary>
     private JsonObject DropLootBox(PlayerEvent asked)
     {
         int rarity = Math.Clamp(JsonValues.Int(asked, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
@@ -151,7 +151,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         }
     }
 
-    /// <summary>Each part can be used once in a deck, and only in unlocked slots.</summary>
+    /// <summary>Reads decks from a request. Returns false if a deck contains a part twice, or uses a locked slot.</summary>
     private static bool TryReadDecks(string text, PlayerParts parts, int openPlaces, out int[][] decks)
     {
         decks = [.. parts.Decks.Select(static deck => Enumerable.Repeat(-1, deck.Length).ToArray())];

@@ -72,7 +72,9 @@ internal sealed partial class ShopEvents
         return things.Length > 0 && things.All(category => Rewards.OwnsAll(player, category.Key, category.Value));
     }
 
-    /// <summary>Trusts the game's values only if the season is running and the races can have been driven.</summary>
+    /// <summary>
+    /// Returns the value on which the price depends. Trusts the game's values only if the season is running and the races can have been driven.
+    /// </summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {
         PriceModifier.ItemCount => count,
@@ -82,7 +84,7 @@ internal sealed partial class ShopEvents
         _ => 0f,
     };
 
-    /// <summary>Leaves out items that the player owns already.</summary>
+    /// <summary>Returns what the player gets, without items that the player owns already.</summary>
     private static RewardPack ComputeContent(PlayerEvent asked, GoodsRules goods, int count, float input)
     {
         RewardPack content = goods.Content;

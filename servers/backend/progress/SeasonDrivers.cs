@@ -26,7 +26,7 @@ internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Deta
 /// </summary>
 internal sealed class SeasonDrivers(GameRules game)
 {
-    /// <summary>Fraction of their skill that drivers of the last league have.</summary>
+    /// <summary>Fraction of their skill that drivers show in the last league.</summary>
     private const double LastLeague = 0.7;
 
     /// <summary>Fraction of the skill at the first attempt, and what each further attempt adds.</summary>
@@ -44,7 +44,7 @@ internal sealed class SeasonDrivers(GameRules game)
         return (series.Sum(static serie => JsonValues.Int(serie![Prix.Points.Value])), new JsonObject { [Prix.Series.Value] = series });
     });
 
-    /// <summary>Includes only the grands prix that have started.</summary>
+    /// <summary>Ranks the drivers in a season, by the grands prix that have started.</summary>
     public List<BoardDriver> RankForSeason(GrandPrixRules rules, GrandPrixSeason season, int pool, DateTimeOffset time)
     {
         List<GrandPrixEvent> open = season.Events.FindAll(prix => prix.Begin <= time.UtcDateTime);
@@ -55,7 +55,9 @@ internal sealed class SeasonDrivers(GameRules game)
         });
     }
 
-    /// <summary>All drivers start the month close together, and only some reach the best tiers.</summary>
+    /// <summary>
+    /// Ranks the drivers in a tier of the best league. They all start the month close together, and only some reach the best tiers.
+    /// </summary>
     public List<BoardDriver> RankForEliteTier(string season, int tier, DateTimeOffset time)
     {
         if (game.Duels is not { EliteLeagues: [.., { MinCupsPoints: var last }] } duels) return [];
@@ -105,13 +107,13 @@ internal sealed class SeasonDrivers(GameRules game)
         return (0.6 * GetStrength(pilot) + 0.4 * GetRandomFactor($"{month} {what}")) * tries * (1.0 - (1.0 - LastLeague) * league);
     }
 
-    /// <summary>Teams are listed in the order of their strength.</summary>
+    /// <summary>Returns a driver's strength, from 1 for the first in the list. Teams are listed in the order of their strength.</summary>
     private double GetStrength(DuelPilot pilot) => 1.0 - (double)_pilots.IndexOf(pilot) / Math.Max(1, _pilots.Count - 1);
 
     private int FindExperience(DuelPilot pilot, int pool) => game.Experience.Levels is { Count: > 0 } levels
         ? levels[(int)((levels.Count - 1) * Math.Max(0.0, 0.7 - 0.07 * pool) * (0.5 + 0.5 * GetStrength(pilot)))].ExperiencePoints : 0;
 
-    /// <summary>Grands prix without an end start over each month.</summary>
+    /// <summary>Returns the fraction of a grand prix that is over. Grands prix without an end start over each month.</summary>
     private static (string Name, double Passed) FindDay(GrandPrixEvent prix, DateTimeOffset time) => prix.End == DateTime.MaxValue
         ? FindDay(time) : ("", Math.Clamp((time.UtcDateTime - prix.Begin) / (prix.End - prix.Begin), 0.0, 1.0));
 

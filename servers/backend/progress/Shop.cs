@@ -68,7 +68,9 @@ internal static class Shop
             DrawSlot(asked.RandomSource, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
     }
 
-    /// <summary>The teams' cars used to be free. Players who drove one then own it, even if they have borrowed another since.</summary>
+    /// <summary>
+    /// Gives players the team's car that they have selected, if they don't own it: these cars used to be free. This is checked once for each player.
+    /// </summary>
     private static void GrantFormerCar(JsonObject player, GameRules game)
     {
         const string vehicles = "Vehicle";

@@ -71,7 +71,7 @@ public sealed class GSGetSeasonOverviewRequest(Action<bool, List<GPEventSeasonOv
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
 }
 
-/// <summary>Requests this player's neighbours on the board.</summary>
+/// <summary>Requests this player's neighbours on a season's board.</summary>
 public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeaderBoardGPSeason?>? leaderboardsCallback) : GSSeasonRequest(seasonUID)
 {
     protected override string EventKey => Keys.GPEvents.GetSeasonRank.Value;
@@ -89,7 +89,7 @@ public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeade
     protected override void OnFailure(JSONNode? response) => leaderboardsCallback.Alive?.Invoke(false, null);
 }
 
-/// <summary>Requests the best players.</summary>
+/// <summary>Requests the best players of a season.</summary>
 /// <param name="rewardTier">Only those in this tier of rewards; -1 for all.</param>
 public sealed class GSGetSeasonLeaderboardRequest(int seasonUID, int rewardTier, Action<bool, KivoLeaderBoardGPSeason?>? leaderboardsCallback)
     : GSSeasonRequest(seasonUID)

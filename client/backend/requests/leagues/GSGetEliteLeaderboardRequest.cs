@@ -19,7 +19,7 @@ public sealed class GSGetEliteLeaderboardRequest(
         [Keys.Ranking.EliteLeagueTier.Value] = JSONNode.Text(_eliteLeagueTier),
     });
 
-    /// <summary>Skips invalid boards.</summary>
+    /// <summary>Passes the boards to the callback. Skips invalid ones.</summary>
     protected override void OnSuccess(JSONNode response)
     {
         var boards = new List<KivoLeaderboardElite>();

@@ -9,7 +9,7 @@ public sealed class GSUpdateAchievementsRequest(KivoPlayerProfile player, Action
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    /// <summary>The next race reports it again.</summary>
+    /// <summary>Always true, because the next race reports the progress again.</summary>
     public override bool FailsSilently => true;
 
     public override bool HandleError() => false;

@@ -32,7 +32,10 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
         _callback.Alive?.Invoke(true);
     }
 
-    /// <summary>Changes that weren't received are sent again later. Refused ones never will be: the services' version replaces them.</summary>
+    /// <summary>
+    /// Marks the changes as unsent if the services haven't received them, so that they are sent again later. Refused changes are replaced by the
+    /// services' version.
+    /// </summary>
     protected override void OnFailure(JSONNode? response)
     {
         if (!IsRejected) _customizationProfile._SetDirty();

@@ -43,7 +43,7 @@ public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsP
         [Keys.Reward.Value] = _rewardUID,
     });
 
-    /// <summary>The player keeps the reward, even if the rest of the response is invalid.</summary>
+    /// <summary>Reads the response. The player keeps the reward, even if the rest is invalid.</summary>
     protected override bool Read(JSONNode data)
     {
         if (!_missionsProfile.SetFromJSON(data)) Logger.LogError(GetType().Name, "Failed to parse player missions profile");

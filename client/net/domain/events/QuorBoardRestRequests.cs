@@ -14,7 +14,7 @@ public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, stri
 
     public override bool Perform() => Board is not null ? Send() : Fail("Cannot perform request with no leader boards attached.");
 
-    /// <summary>Keeps the first board.</summary>
+    /// <summary>Sets the board that the response fills. If there is one already, it is kept.</summary>
     private protected bool TryAttach(TBoard? board, string complaint)
     {
         if (Board is not null) Logger.LogWarning(GetType().Name, complaint);

@@ -8,7 +8,7 @@ public partial class QuorEventService : QuorDomainService
 {
     private const string NoCallback = "Cannot perform request if callback is null.";
 
-    /// <summary>Null if there are no such services.</summary>
+    /// <summary>The service in use, or null if there is none.</summary>
     public static QuorEventService? Current => INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorEventService>() : null;
 
     // Each fills the board, and reports whether it could.
@@ -65,7 +65,9 @@ public partial class QuorEventService : QuorDomainService
         void OnRankingBoardResponse(QuorGetRankingBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, isSuccess ? request.RankingBoard : null);
     }
 
-    /// <summary>Boards are only available to signed-in players. Other requests would get no response.</summary>
+    /// <summary>
+    /// Returns whether a board can be requested. Boards are only available to signed-in players, and other requests would get no response.
+    /// </summary>
     private bool EnsureCanRequestBoard(object? callback, Action refuse)
     {
         if (callback is null) Logger.LogWarning(GetType().Name, NoCallback);

@@ -50,7 +50,7 @@ public sealed class QuorGhostResult(Action<bool, QuorGhostFile[]?, float> ghosts
     public int LocalGhostsCountWanted { get; set; }
     public int GhostsCountWanted => NetworkGhostsCountWanted + LocalGhostsCountWanted;
 
-    /// <summary>Includes recordings that couldn't be fetched.</summary>
+    /// <summary>Number of ghosts that have arrived, including recordings that couldn't be fetched.</summary>
     public int GhostsCountReceived { get; set; }
 
     /// <summary>Whether at least one recording couldn't be fetched.</summary>

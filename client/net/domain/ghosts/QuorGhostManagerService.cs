@@ -65,7 +65,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         request.Perform(player);
     }
 
-    /// <summary>Runs without a recording count on the boards, too.</summary>
+    /// <summary>Uploads a run. Runs without a recording count on the boards, too.</summary>
     private void PerformUploadGhostRequest(QuorGhostInfo ghost, Action<QuorGhostUploadResult>? ghostEvent)
     {
         IFile? file = ghost.Ghost;
@@ -79,6 +79,6 @@ public partial class QuorGhostManagerService : QuorDomainService
         request.Perform();
     }
 
-    /// <summary>Compares whole numbers: event 1 isn't event 12.</summary>
+    /// <summary>Returns whether a name contains this number. Compares whole numbers: event 1 isn't event 12.</summary>
     private static bool HasNumber(string name, int number) => Regex.IsMatch(name, $@"(?<!\d){number}(?!\d)");
 }

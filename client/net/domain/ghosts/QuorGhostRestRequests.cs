@@ -24,7 +24,7 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
 
     public override bool Perform() => GhostsParams is not null && GhostsCount > 0 ? Send() : Fail("Attach a ghost info to upload before performing the request");
 
-    /// <summary>Lists each file once, and only those that can be fetched.</summary>
+    /// <summary>Reads the list of ghosts. Each file is listed once, and only if it can be fetched.</summary>
     protected override bool Read(HttpResponse response)
     {
         GhostsServerInfo.Clear();
@@ -57,7 +57,7 @@ public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action)
 
     public QuorGhostInfo? GhostInfo { get; private set; }
 
-    /// <summary>An unreadable response isn't a success.</summary>
+    /// <summary>The result of the request. An unreadable response isn't a success.</summary>
     public QuorGhostUploadResult Result => Response.IsSuccess() && State != HttpRequestState.None ? QuorGhostUploadResult.Success
         : Response.ErrorCode == (uint)HttpStatus.EventTerminated ? QuorGhostUploadResult.EventTerminated : QuorGhostUploadResult.Failed;
 
@@ -119,7 +119,7 @@ public sealed class QuorGetInstantRewardsRestRequest() : QuorRunRestRequest(Http
         return true;
     }
 
-    /// <summary>Skips other types of lists.</summary>
+    /// <summary>Reads the rewards for a race. Skips other types of lists.</summary>
     private static List<RewardListRace> ProcessRewards(JSONNode json)
     {
         var rewards = new List<RewardListRace>();

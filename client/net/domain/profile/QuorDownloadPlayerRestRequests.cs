@@ -55,7 +55,7 @@ public sealed class QuorDownloadPlayerVehiclesRestRequest() : QuorPlayerRestRequ
     protected override bool Read(HttpResponse response) => Find(response, Keys.Vehicles) is { } cars && PlayerProfile!.SetVehiclesFromJSON(cars);
 }
 
-/// <summary>Fetches the jobs that are done on those cars.</summary>
+/// <summary>Fetches the jobs that are done on the player's cars.</summary>
 public sealed class QuorDownloadPlayerJobsRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.GetPlayerJobsAction)
 {

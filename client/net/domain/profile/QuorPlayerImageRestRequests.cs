@@ -8,7 +8,7 @@ namespace Network;
 public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
     ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerImageAction)
 {
-    /// <summary>Names the file by the player's public ID.</summary>
+    /// <summary>Sets the player and the picture, whose file is named by the player's public ID.</summary>
     public void AttachPlayerProfile(IPlayerProfile playerProfile, Texture image)
     {
         AttachPlayerProfile(playerProfile);

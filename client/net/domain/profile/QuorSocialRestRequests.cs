@@ -38,7 +38,7 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
         })),
     };
 
-    /// <summary>Ignores players who weren't in the request.</summary>
+    /// <summary>Reads which friends play. Ignores players who weren't in the request.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (Parse(response)?[Keys.Friends.Value] is not { } told) return false;
@@ -68,7 +68,7 @@ public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<
         return Send();
     }
 
-    /// <summary>Skips networks that this game doesn't support.</summary>
+    /// <summary>Reads the names. Skips networks that this game doesn't support.</summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerNicknames.Clear();
@@ -95,13 +95,13 @@ public abstract class QuorSocialAccountRestRequest<TPlayer>(QuorHttpRestRequest.
     }
 }
 
-/// <summary>Requests the owner of such an account.</summary>
+/// <summary>Requests the owner of an account in another network.</summary>
 public sealed class QuorCheckSocialStatusRestRequest()
     : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Read, QuorServer.Actions.CheckSocialStatusAction)
 {
     private QuorSocialStatus? _socialStatus;
 
-    /// <summary>Also set if only a part of it could be read.</summary>
+    /// <summary>The status of the account. Also set if only a part of it could be read.</summary>
     public QuorSocialStatus? SocialStatus => _socialStatus;
 
     /// <summary>A response for tests without services.</summary>
@@ -115,10 +115,10 @@ public sealed class QuorCheckSocialStatusRestRequest()
     }
 }
 
-/// <summary>Removes the account from the player.</summary>
+/// <summary>Removes an account in another network from the player.</summary>
 public sealed class QuorDissociateSocialAccountRestRequest()
     : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Write, QuorServer.Actions.DissociateSocialAccountAction);
 
-/// <summary>Gives the account to the player.</summary>
+/// <summary>Links an account in another network to the player.</summary>
 public sealed class QuorUploadSocialProfileRestRequest()
     : QuorSocialAccountRestRequest<QuorPlayerProfile>(ReadState.Write, QuorServer.Actions.SetPlayerSocialProfileAction);

@@ -114,7 +114,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     protected virtual QuorPurchasedContextProfile[] CreatedContextProfiles(QuorPurchaseContext[] contexts, bool terminatePurchase) =>
         Array.ConvertAll(contexts, context => CreateContextProfile(context, context.InstantPurchase || terminatePurchase));
 
-    /// <summary>The services' own records replace similar ones.</summary>
+    /// <summary>Reads the services' records of the purchases, which replace similar ones.</summary>
     protected virtual bool ReadContextReturnsFromJson(JSONNode json) => PlayerProfile!.SetPurchasedContextsFromJSON(json, clear: false);
 
     protected virtual JSONArray ContextsToJson(QuorPurchaseContext[] contexts) => new(contexts.Select(ContextToJson));
@@ -122,7 +122,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     /// <summary>Returns what the services need to know about one of the items.</summary>
     protected virtual JSONNode ContextToJson(QuorPurchaseContext context) => context.ToJSONString();
 
-    /// <summary>Only purchases of consumable items must return the remaining balances.</summary>
+    /// <summary>Returns whether none of the items is consumable. Only purchases of consumable items must return the remaining balances.</summary>
     protected virtual bool CheckAllItemsNonConsumables() =>
         !Array.Exists(_purchaseContexts, static context => context.Purchasable?.GetConsumableState() == ConsumableState.Consumable);
 

@@ -28,7 +28,7 @@ public sealed class QuorUnlockAchievementRestRequest() : QuorPlayerRestRequest<Q
 
     public Achievement? Achievement { get; private set; }
 
-    /// <summary>The last list that was received.</summary>
+    /// <summary>The last list of rewards that was received.</summary>
     public RewardList? Rewards { get => _rewards; set => _rewards = value; }
 
     public bool Perform(Achievement? achievement)

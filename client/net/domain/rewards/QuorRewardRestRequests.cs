@@ -37,7 +37,7 @@ public sealed class QuorConsumeRewardsRestRequest()
         return Perform(requestPool);
     }
 
-    /// <summary>Keeps this device's own rewards, which may have the same ID.</summary>
+    /// <summary>Reads the waiting rewards. Keeps this device's own ones, which may have the same ID.</summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerProfile!.Rewards.RemoveAll(list => list.UniqueId == Rewards!.UniqueId && !list.IsLocal);

@@ -37,7 +37,7 @@ public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(Read
 {
     private DateTime _serverTime = DateTime.MaxValue;
 
-    /// <summary>The maximum date until the server has responded.</summary>
+    /// <summary>The server's time, or the maximum date until the server has responded.</summary>
     public DateTime ServerTime => _serverTime;
 
     public override bool Perform() =>
@@ -72,7 +72,9 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
         return Perform(NetworkManager != null ? NetworkManager.RootServerApiUrl : "", QuorServer.EndPoints.ServerUrlEndPoint);
     }
 
-    /// <summary>Passwords will be sent to the address, so the connection to it must be private.</summary>
+    /// <summary>
+    /// Reads the response. Passwords will be sent to the address that it contains, so the connection to that address must be private.
+    /// </summary>
     protected override bool Read(HttpResponse response)
     {
         if (JSONNode.Parse(response.Content) is not { } reply) return false;
