@@ -3,7 +3,8 @@ namespace Zorvik.Common;
 public static class FloatExtensions
 {
     /// <summary>
-    /// Compares two values by their difference relative to the first one. If only the first one is zero, the deviation counts as 1.
+    /// Returns whether two values are almost equal, by their difference relative to the first one. If only the first one is zero, the deviation
+    /// counts as 1.
     /// </summary>
     public static bool AlmostEquals(this float value, float otherValue, float deviation)
     {

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.Common;
 
-/// <summary>Formats numbers, times, dates and names for the player. The main thread's culture is that of the player's language.</summary>
+/// <summary>Formats numbers, times, dates and names for the player. The main thread uses the culture of the player's language.</summary>
 public static partial class StringFormattingTools
 {
     /// <summary>Changes "GrandPrixEvent" to "Grand Prix Event".</summary>

@@ -26,7 +26,7 @@ public static class TransformExtensions
         return null;
     }
 
-    /// <summary>Searches depth first. Each child is checked before its own children.</summary>
+    /// <summary>Finds a node below this one by its name. Searches depth first. Each child is checked before its own children.</summary>
     public static Transform? FindChildRecursively(this Transform transform, string name, bool allowIncompleteName)
     {
         for (int i = 0; i < transform.ChildCount; i++)

@@ -12,6 +12,6 @@ public interface ILoopFuncHandle
 /// <summary>A job that can be split into ranges.</summary>
 public interface ILoopFuncBatchHandle
 {
-    /// <summary>The end index is exclusive.</summary>
+    /// <summary>Sets the range of elements. The end index is exclusive.</summary>
     void InitializeBatchRange(int startIndex, int endIndex);
 }

@@ -106,7 +106,7 @@ public sealed class ThreadPool
         }
     }
 
-    /// <summary>Waits for work. A semaphore would spin first, which costs more than the work of a race.</summary>
+    /// <summary>Takes a function from the queue, or waits for one. A semaphore would spin first, which costs more than the work of a race.</summary>
     private TaskInfo Dequeue()
     {
         TaskInfo task;

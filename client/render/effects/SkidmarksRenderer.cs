@@ -1,8 +1,8 @@
 using Skidmarks;
 
 /// <summary>
-/// Draws the marks of one tyre on one kind of surface, at its own position and with its up axis as the surface normal. A mark consists of several
-/// strips that are reused in turn and fade behind the car.
+/// Draws the marks of one tyre on one kind of surface. They are at the position of this object, whose up axis is the surface normal. A mark consists
+/// of several strips that are reused in turn and fade behind the car.
 /// </summary>
 public sealed class SkidmarksRenderer : Component
 {

@@ -9,9 +9,7 @@ public enum GhostFadeMode
     Quintic = 3,
 }
 
-/// <summary>
-/// The distances between which ghosts fade in, in metres from the car that they must not disturb, and the duration of changes in seconds.
-/// </summary>
+/// <summary>How ghosts fade in with the distance from a car that they must not disturb. Distances are in metres, durations in seconds.</summary>
 [Storable]
 public sealed class GhostRenderSettings
 {

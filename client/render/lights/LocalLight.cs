@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>A lamp that lights the scenery. Only the one nearest to the main camera is active.</summary>
+/// <summary>A lamp that lights the scenery. Only the lamp nearest to the main camera is active.</summary>
 public sealed class LocalLight : Component
 {
     private const float MinFallOff = 0.001f;

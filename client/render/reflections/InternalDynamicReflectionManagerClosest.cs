@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Makes all reflection probes show the surroundings of the one nearest to the main camera.</summary>
+/// <summary>Makes all reflection probes show the surroundings of the probe nearest to the main camera.</summary>
 public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
 {
     public override void Update()

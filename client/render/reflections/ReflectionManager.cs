@@ -69,7 +69,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     /// <summary>The layers that reflections show: all except those that are visible on only one player's screen.</summary>
     public static int ReflectionCameraCullingMask { get; } = ~MaskOf(IgnoreReflectionLayer, Layer3DUI, "UI", "Minimap", "Split#0", "Split#1", "Split#2", "Split#3");
 
-    /// <summary>The level's preferred mode. At runtime it is replaced by the one that the device allows.</summary>
+    /// <summary>The level's preferred mode. At runtime it is replaced by the mode that the device allows.</summary>
     public ReflectionManagerMode UpdateMode { get => _updateMode; set => _updateMode = value; }
 
     /// <summary>The field of view for the two halves, in degrees.</summary>

@@ -8,7 +8,7 @@ public partial class RenderSettings : IRenderSettings
 {
     public const float MaxRimLightIntensity = 3f;
 
-    /// <summary>Higher intensities are visible only with a high dynamic range.</summary>
+    /// <summary>The maximum intensity of the sun without a high dynamic range.</summary>
     private const float MaxSunIntensity = 2f;
 
     private static readonly Color _magenta = new(1f, 0f, 1f), _cyan = new(0f, 1f, 1f);

@@ -4,7 +4,7 @@ namespace Zorvik.Rendering;
 
 /// <summary>
 /// Draws over another camera's finished image, hidden by its objects, so that the result isn't affected by post effects. The camera on this object
-/// needs a greater depth than the one that it follows.
+/// needs a greater depth than the other camera.
 /// </summary>
 public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
 {

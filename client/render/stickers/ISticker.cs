@@ -35,7 +35,7 @@ public abstract class ISticker : Component
 
     public abstract void GenerateSticker();
 
-    /// <summary>Searches the renderers that use the livery.</summary>
+    /// <summary>Finds the renderers that use the livery.</summary>
     public abstract void UpdateGraphics();
 
     public virtual void RegisterToUpdater()

@@ -14,7 +14,7 @@ public static class StickerText
     public static string Join(char separator, params ReadOnlySpan<string> fields) =>
         $"{SerializationVersion}{separator}{string.Join(separator, fields)}";
 
-    /// <summary>The first field is the version. Other versions are logged, but read in the same way.</summary>
+    /// <summary>Splits a text into fields. The first field is the version. Other versions are logged, but read in the same way.</summary>
     /// <param name="count">The minimum number of fields, including the version.</param>
     public static string[] Split(string text, char separator, int count, Type part)
     {

@@ -91,7 +91,7 @@ public sealed class VehicleLighter : GraphicsComponent
         foreach (Material material in _lightMaterials) material.SetColor(Uniforms.LightMaskProperty, _lightMask);
     }
 
-    /// <summary>Called when the car was rebuilt and may have other lamps.</summary>
+    /// <summary>Finds the lamps of a car that was rebuilt.</summary>
     public void UpdateGraphics()
     {
         _lightMaterials.Clear();

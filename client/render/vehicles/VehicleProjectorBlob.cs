@@ -11,8 +11,8 @@ public class VehicleProjectorBlob : Component
     private const int Corners = 4;
 
     /// <summary>
-    /// The distance above and below the far edge of the light in which the road is searched, and the heights of the far and near edges above the
-    /// road, in metres.
+    /// In metres: the distance above and below the far edge of the light in which the road is searched, then the heights of the far and near edges
+    /// above the road.
     /// </summary>
     private const float RoadSearchHeight = 3f, FarEdgeHeight = 0.05f, NearEdgeHeight = 0.15f;
 

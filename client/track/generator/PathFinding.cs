@@ -72,7 +72,9 @@ public sealed class PathFinding
         }
     }
 
-    /// <summary>Keeps only the first time at which the road crosses a cell.</summary>
+    /// <summary>
+    /// Marks a cell as crossed by the road, except for the start and end cells. Only the first time at which the road crosses a cell is stored.
+    /// </summary>
     public void TryAddCollision(int index, float splineTime, int start, int end)
     {
         if (index != Outside && index != start && index != end) AddCollision(index, splineTime);

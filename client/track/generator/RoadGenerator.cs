@@ -117,7 +117,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         TrackTools.ClearProgressBar();
     }
 
-    /// <summary>Returns the scene's first track, except for the one to follow.</summary>
+    /// <summary>Returns the scene's first track, except for the track to follow.</summary>
     public abstract TTrack? FindTrack();
 
     /// <summary>Closes the existing road, unless the generator is running.</summary>

@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-// Surface properties are stored in the visible materials, and the category in the names of these materials.
+// Surface properties are stored in the visible materials. The names of these materials contain the category.
 public sealed partial class TrackMeshColliderToMaterial
 {
-    /// <summary>Marks a value for the rear axle that equals that of the front axle.</summary>
+    /// <summary>Marks that the rear axle has the same value as the front axle.</summary>
     private const float SameAsFront = -1f;
 
     private readonly Dictionary<Material, TrackMaterialData> _materialToMaterialData = new(capacity: 50);

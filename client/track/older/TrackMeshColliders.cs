@@ -57,6 +57,6 @@ public sealed class TrackMeshColliders(Track track)
         _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, track.Streaming.Active,
             isDefault: static material => material.Name.Contains("_Wall", StringComparison.Ordinal));
 
-    /// <summary>Called before the collider is reused.</summary>
+    /// <summary>Resets the surface of a collider before the collider is reused.</summary>
     public void ReleaseCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
 }

@@ -9,7 +9,10 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     private static Action<bool>? _enterTunnelEvent;
 
-    /// <summary>Offsets that are added to the index of a tunnel's first block, and to that of the first block after it.</summary>
+    /// <summary>
+    /// The offsets for the start and the end of a tunnel. They are added to the index of its first block, and to the index of the first block after
+    /// it.
+    /// </summary>
     [Authored] internal float _startBlockOffset = 0.5f, _endBlockOffset = -1f;
 
     // The tunnels in blocks along the track. A tunnel that ends before it starts crosses the start of the track.
@@ -28,7 +31,9 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     public float EndBlockOffset { get => _endBlockOffset; set => _endBlockOffset = value; }
     public IReadOnlyList<(float Begin, float End)> Zones => [.. zonesBegin.Zip(zonesEnd)];
 
-    /// <summary>Creates the component only if there are blocks with a model, as others can't be tunnels.</summary>
+    /// <summary>
+    /// Finds the tunnels of a track. Creates the component if needed, but only if there are blocks with a model, as others can't be tunnels.
+    /// </summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
         if (TrackTools.EditorMode) return;

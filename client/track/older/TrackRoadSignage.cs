@@ -23,7 +23,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         yield return signage.CreateRoutine(track, settings);
     }
 
-    /// <summary>Called when the signs are part of the blocks, so the component is no longer needed.</summary>
+    /// <summary>Removes the component when the signs are part of the blocks and it is no longer needed.</summary>
     public static void PostDeformTrack(Track track, DeformContext context)
     {
         if (TrackTools.IsPlaying && !context.Streaming && TryGetInstance is { } signage) DestroyNow(signage.SceneObject);

@@ -25,7 +25,10 @@ public sealed class TrackShadowProbes : Engine.Component
         yield return probes.Intialize(track, context);
     }
 
-    /// <summary>Selects the climate even if there are no probes, because a race always needs lighting.</summary>
+    /// <summary>
+    /// Assigns the shadow data to the blocks and selects the climate. A race always needs lighting, so the climate is selected even without shadow
+    /// data.
+    /// </summary>
     public IEnumerator Intialize(Track track, DeformContext context)
     {
         _shadowProbes.Clear();

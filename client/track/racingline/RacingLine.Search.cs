@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Finds items by index and position, turns and braking points.</summary>
 public sealed partial class RacingLine
 {
-    /// <summary>Searches the stored items, plain ones first.</summary>
+    /// <summary>Finds a stored item by its index. Searches the plain items first.</summary>
     public bool TryFindItem(int index, [NotNullWhen(true)] out RacingLineItem? item)
     {
         item = _pureItems.Find(each => each.Index == index) ?? _itemCollections.Find(each => each.Index == index);

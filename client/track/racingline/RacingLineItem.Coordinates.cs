@@ -33,7 +33,10 @@ public partial class RacingLineItem
         ? Vector3.Lerp(Position, EffectiveLeftPosition, -lateralDeviationCoefficient)
         : Vector3.Lerp(Position, EffectiveRightPosition, lateralDeviationCoefficient);
 
-    /// <summary>The lateral coefficient takes precedence over the deviation. If neither is given, returns the racing line.</summary>
+    /// <summary>
+    /// Returns a position across the road. The lateral coefficient takes precedence over the deviation. If neither is given, returns the position of
+    /// the racing line.
+    /// </summary>
     public Vector3 GetPosition(float lateralCoefficient, float lateralDeviationCoefficient)
     {
         if (float.IsNaN(lateralCoefficient)) Log.Error("RacingLineItem.GetPosition: lateralCoefficient is invalid");

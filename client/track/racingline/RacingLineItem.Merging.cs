@@ -42,7 +42,7 @@ public partial class RacingLineItem
         return found is not null;
     }
 
-    /// <summary>Merges another item into this one. Returns true if this one already contained all of it.</summary>
+    /// <summary>Merges another item into this one. Returns true if this item already contained the whole other item.</summary>
     protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem item)
     {

@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Shapes the line by relaxation: every item is a mass that slides across the road, connected to its neighbours by one spring that shortens the line
-/// and one that straightens it. Only one thread may simulate a line.
+/// Shapes the line by relaxation: every item is a mass that slides across the road. Two springs connect it to its neighbours: one shortens the line,
+/// the other straightens it. Only one thread may simulate a line.
 /// </summary>
 public partial class RacingLineItem
 {

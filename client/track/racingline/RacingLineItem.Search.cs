@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Finds the position of a point on the line. A segment reaches from an item's cross plane to that of the next item. Searches start at the last known
-/// item, usually end there, and don't modify anything, so several threads may search at once.
+/// Finds the position of a point on the line. A segment reaches from the cross plane of an item to the cross plane of the next one. Searches start at
+/// the last known item, usually end there, and don't modify anything, so several threads may search at once.
 /// </summary>
 public partial class RacingLineItem
 {
@@ -139,7 +139,7 @@ public partial class RacingLineItem
         return false;
     }
 
-    /// <summary>Tests one segment. The direction is compared with that of the position's own item.</summary>
+    /// <summary>Tests one segment. The query's direction is compared with the direction of the position's own item.</summary>
     protected bool ContainsOnSegment(in RacingLineQuery query, out RacingLinePosition place)
     {
         place = new RacingLinePosition

@@ -54,8 +54,8 @@ public partial class RacingLineItem
 
     /// <summary>
     /// Walks to the first item whose bend or crest is at least as sharp as the given radii, for at most one lap. The walk contains the distance to
-    /// the bend, or float.MinValue if there is none, and the distance to the crest, or float.MaxValue if there is none. If an item has both, only the
-    /// bend is reported.
+    /// this bend or crest. Without a bend, the distance to it is float.MinValue; without a crest, that distance is float.MaxValue. If an item has
+    /// both, only the bend is reported.
     /// </summary>
     /// <param name="maxNegativeSlopeRadius">Negative.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,

@@ -145,7 +145,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
         return base.TryRebindWithNextItem(nextItem, maxDistanceOffset, minForwardDotProduct);
     }
 
-    /// <summary>Compares only the other paths' items and the junction flag, not this item's own values.</summary>
+    /// <summary>Returns whether the other paths' items and the junction flag are equal. This item's own values aren't compared.</summary>
     public override bool Equals(object? obj) => obj is RacingLineItemCollection other && _isJunctionItem == other._isJunctionItem
         && Utils.Equals(_coItems, other._coItems);
 

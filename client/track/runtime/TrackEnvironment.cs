@@ -16,10 +16,10 @@ public class TrackEnvironment : DataAsset
     [Authored] internal MinorMaterials _minorMaterials = new();
     [Authored(Optional = true)] internal Climates? _climates;
 
-    /// <summary>The road's visible material, or null to use those of the templates.</summary>
+    /// <summary>The road's visible material, or null to use the materials of the templates.</summary>
     public Material? RoadMaterial { get => _roadMaterial == null ? null : _roadMaterial; set => _roadMaterial = value; }
 
-    /// <summary>The material of the road's colliders, or null to use those of the templates.</summary>
+    /// <summary>The material of the road's colliders, or null to use the materials of the templates.</summary>
     public Material? RoadColMaterial { get => _roadColMaterial == null ? null : _roadColMaterial; set => _roadColMaterial = value; }
 
     /// <summary>The distance from the sides of a block to its extras, in metres.</summary>

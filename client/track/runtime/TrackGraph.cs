@@ -22,7 +22,7 @@ public abstract class TrackGraph : Composite
     /// <summary>Marks all blocks to be built again.</summary>
     public void Invalidate() => _blockSplineGraph.Invalidate();
 
-    /// <summary>Called by tools before they change the track.</summary>
+    /// <summary>Records the state of the track. Called by tools before they change it.</summary>
     public void UndoRecord(string commandName) => _component?.UndoRecord(commandName);
 
     protected override void OnAttachToContainer(ComponentContainer container)

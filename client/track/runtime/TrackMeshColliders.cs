@@ -52,7 +52,7 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
     public void MergeGroup(int index, MeshCollider meshCollider, Mesh mergedMesh) =>
         _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, IsStreaming);
 
-    /// <summary>Called before the collider is reused.</summary>
+    /// <summary>Resets the surface of a collider before the collider is reused.</summary>
     public void ReleaseCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);
 
     public void SendMeshColliderToMaterialUpdatedEvent() => _meshColliderToMaterial?.SendUpdatedEvent();

@@ -29,7 +29,9 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     /// <summary>The position in its last block at which a tunnel ends, from 0 to 1.</summary>
     public float EndOffset { get => _endOffset; set => _endOffset = value; }
 
-    /// <summary>Creates the component only if there are blocks with a model, as others can't be tunnels.</summary>
+    /// <summary>
+    /// Finds the tunnels of a track. Creates the component if needed, but only if there are blocks with a model, as others can't be tunnels.
+    /// </summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
         if (TrackTools.EditorMode) return;

@@ -61,8 +61,8 @@ public abstract class TunnelLight : Engine.Component
     }
 
     /// <summary>
-    /// Starts to fade the sky's light when the camera enters or leaves a tunnel. Reads the scene's own colours only while they are in effect, and not
-    /// earlier, because they may be set late or change.
+    /// Starts to fade the sky's light when the camera enters or leaves a tunnel. The scene's own colours are read on entering and not before, because
+    /// they may be set late or change.
     /// </summary>
     public void StartFade(bool fadeIn)
     {

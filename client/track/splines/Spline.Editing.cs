@@ -6,7 +6,7 @@ public partial class Spline
     /// <summary>Prevents recursion, as levelling a vertex checks the slopes again.</summary>
     private static bool _checkingSlopes;
 
-    // Tracks override these methods. The index is the one of the segment's first vertex.
+    // Tracks override these methods. The index belongs to the segment's first vertex.
 
     /// <summary>Returns whether the next vertex keeps its angles relative to this one.</summary>
     public virtual bool RelativeRotationLocked(int index) => false;

@@ -36,7 +36,7 @@ public struct BlockBounds
         if (roadBounds.Size.X < float.Epsilon) roadBounds = road0 = road1 = new Bounds(Vector3.Zero, new Vector3(DefaultRoadSize, 0f, 0f));
     }
 
-    /// <summary>Uses the widths of a spline segment.</summary>
+    /// <summary>Sets the widths to those of the road at a spline segment.</summary>
     public void ComputeBound(SplineVertex vertex0, SplineVertex vertex1)
     {
         (road0, road1) = (Across(vertex0), Across(vertex1));

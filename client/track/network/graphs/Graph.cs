@@ -61,7 +61,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         arc._InternalSetGraph(null);
     }
 
-    /// <summary>Removes an arc, and those of its nodes that have no other arc.</summary>
+    /// <summary>Removes an arc. Its nodes are removed, too, if they have no other arc.</summary>
     public void RemoveArcAndNodesWithNoArcs(TArc arc)
     {
         (TNode source, TNode target) = (arc.SourceNode, arc.TargetNode);

@@ -32,7 +32,7 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
         return _arcs.Count < 2 || index < 0 ? null : _arcs[(index + 1) % _arcs.Count];
     }
 
-    /// <param name="oppositeNode">The other end of that arc.</param>
+    /// <param name="oppositeNode">The other end of the returned arc.</param>
     public TArc? GetNextArc(TArc arc, out TNode? oppositeNode)
     {
         TArc? next = GetNextArc(arc);

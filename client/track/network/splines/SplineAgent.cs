@@ -11,7 +11,7 @@ public abstract class SplineAgent
 
     public abstract Vector3 GetPosition();
 
-    /// <summary>In metres.</summary>
+    /// <summary>Returns the radius in metres.</summary>
     public abstract float GetRadius();
 
     public virtual void UpdateDistance(float distance)

@@ -104,7 +104,9 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         SetTangentOut(-way / 3f, update: false);
     }
 
-    /// <summary>If exactly one other arc is connected to an end, rotates its tangent there to the opposite direction.</summary>
+    /// <summary>
+    /// Rotates the tangent of the adjacent arc at an end to the opposite direction. Does nothing unless exactly one other arc is connected there.
+    /// </summary>
     public void TryUpdateOppositeTangent(bool tangentIn, Vector3 tangent)
     {
         TNode node = tangentIn ? SourceNode : TargetNode;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Meshes for the start, finish and checkpoints of a race, drawn on the road's ribbon, and for a band that shows the direction.</summary>
+/// <summary>Meshes for a race on the road's ribbon: the start, the finish, the checkpoints, and a band that shows the direction.</summary>
 public sealed class MarkerPreviewMesh
 {
     /// <summary>The distance from the start to the band that shows the direction.</summary>

@@ -50,7 +50,7 @@ public sealed partial class BillboardArea
     public bool CanContainData(int vertexCount) =>
         _meshData is { Vertices.Length: > 0 and var room, VertexOffset: var used } && room >= used + vertexCount;
 
-    /// <summary>Called when a block has written its billboards to the arrays.</summary>
+    /// <summary>Adds a block that has written its billboards to the arrays.</summary>
     public void _IntegrateBlock(BillboardBlock block, BillboardMeshData data)
     {
         if (block.BillboardsCount <= 0) return;

@@ -50,6 +50,7 @@ public sealed partial class BillboardArea
         (_visibleBlockCount, _indexOffset) = (0, 0);
     }
 
+    /// <summary>Adds the visible billboards of a block to the indices.</summary>
     /// <returns>Whether the caller should wait for the next frame before it updates another block.</returns>
     public bool UpdateBlock(int blockIndex, Vector3 cameraPosition, float deepSortThreshold)
     {

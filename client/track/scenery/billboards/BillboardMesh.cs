@@ -46,7 +46,7 @@ public class BillboardMeshContainer : Component
 
     public List<BillboardMesh> Children { get => _children; set => _children = value; }
 
-    /// <summary>Higher offsets are drawn first. Billboards with different offsets are never merged.</summary>
+    /// <summary>The offset in the drawing order. Higher offsets are drawn first. Billboards with different offsets are never merged.</summary>
     public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
 
     public void AddChild(BillboardMesh child)

@@ -64,7 +64,7 @@ public sealed class KivoTrackTrunks
         return zone == KivoTrackZone.Extra && found.Transform.ChildCount > 0 ? found.Transform.GetChild(0).SceneObject : found;
     }
 
-    /// <summary>Returns the renderers of visible objects, without those of colliders.</summary>
+    /// <summary>Returns the renderers of visible objects, without the renderers of colliders.</summary>
     public static MeshRenderer[] GetRenderers(SceneObject? root) => root is null ? [] : Array.FindAll(root.GetComponentsInChildren<MeshRenderer>(),
         static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh is not null && renderer.GetComponent<MeshCollider>() == null);
 

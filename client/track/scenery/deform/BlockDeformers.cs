@@ -64,7 +64,7 @@ public class BlockDeformers
         return deformer;
     }
 
-    /// <summary>Called before a block is removed or rebuilt.</summary>
+    /// <summary>Notifies all deformers before a block is removed or rebuilt.</summary>
     public void ReleaseBlock(IDeformedBlock block)
     {
         foreach (BlockDeformer deformer in Items) deformer.ReleaseBlock(block);

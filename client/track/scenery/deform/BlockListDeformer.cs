@@ -25,7 +25,7 @@ public static class BlockListDeformer
         }
     }
 
-    /// <summary>In tools, only the selected area of a track may be built. Clears all blocks outside of it.</summary>
+    /// <summary>Returns the blocks in the selected area and clears all others. In tools, only this area may be built.</summary>
     private static List<Block> ClearOutsideZone(Track track, IReadOnlyList<Block> blocks)
     {
         HashSet<Block> inZone = [.. track.Deformer.FindBlock(track.Deformer.Bounds)];

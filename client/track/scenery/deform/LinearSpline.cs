@@ -27,7 +27,7 @@ public sealed class LinearSpline
         }
     }
 
-    /// <summary>Returns the spline's time at a distance from its start. Distances outside of it return its end.</summary>
+    /// <summary>Returns the spline's time at a distance from its start. Distances beyond the spline return its nearest end.</summary>
     public float GetLinearTime(float distance)
     {
         float start = 0f;

@@ -48,7 +48,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         if (_currentShadowParam != _fullyLit) Show();
     }
 
-    /// <summary>Called when the car was rebuilt.</summary>
+    /// <summary>Selects the renderers again after the car was rebuilt.</summary>
     public void UpdateGraphics() => SetTarget(SceneObject);
 
     /// <summary>Uses the probes of a track. They are ignored if they were created for another road.</summary>

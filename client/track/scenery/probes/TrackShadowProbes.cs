@@ -21,7 +21,10 @@ public sealed class TrackShadowProbes : Engine.Component
     /// <summary>The probes of each arc of the road; empty if there are none.</summary>
     public List<ShadowProbes> ShadowProbes => _shadowProbes;
 
-    /// <summary>Selects the climate even if there are no probes, because a race always needs lighting.</summary>
+    /// <summary>
+    /// Assigns the shadow data to the road and selects the climate. A race always needs lighting, so the climate is selected even without shadow
+    /// data.
+    /// </summary>
     public static IEnumerator PostCreateBlocks(Track track, DeformContext context)
     {
         if (context.CalculateLightmaps) yield break;

@@ -55,7 +55,7 @@ public sealed partial class RoadSignage
         }
     }
 
-    /// <summary>Skips the signs of roundabouts, because they don't belong to a turn.</summary>
+    /// <summary>Draws a turn with its sign. Skips the signs of roundabouts, because they don't belong to a turn.</summary>
     private static void DrawTurn(SignageParameters parameters, Item sign, bool roundAbout)
     {
         SplineGraphTurn<RoadNode, RoadArc> turn = parameters.Turn;

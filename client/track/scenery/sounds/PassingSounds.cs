@@ -54,7 +54,7 @@ public sealed class PassingSounds
             _blockAudioSources[near.Index].TrueForAll(heard => (heard.Source.Transform.Position - worldPosition).SquareLength >= distance * distance);
     }
 
-    /// <summary>Called before the block is removed.</summary>
+    /// <summary>Returns the sounds of a block to their pools before the block is removed.</summary>
     public void Uninstall(IDeformedBlock block)
     {
         foreach ((SoundSource source, SceneObjectPool pool) in _blockAudioSources[block.Index]) pool.Store(source.SceneObject);
