@@ -5,11 +5,11 @@ public enum MobileAdEvent
 {
     Loaded = 0,
 
-    /// <summary>With the network's reason as detail.</summary>
+    /// <summary>The ad couldn't be loaded. The detail is the network's reason.</summary>
     FailedToLoad = 1,
     Opening = 2,
 
-    /// <inheritdoc cref="FailedToLoad"/>
+    /// <summary>The ad couldn't be shown. The detail is the network's reason.</summary>
     FailedToShow = 3,
 
     /// <summary>
@@ -21,7 +21,7 @@ public enum MobileAdEvent
     LeavingApplication = 5,
     Closed = 6,
 
-    /// <summary>With the revenue of the game's owner as detail.</summary>
+    /// <summary>The ad has earned money. The detail is the revenue of the game's owner.</summary>
     Paid = 7,
 }
 

@@ -71,7 +71,7 @@ public static partial class InputManager
     /// <summary>Updates all devices, then the actions, so that these see the current input.</summary>
     public static void UpdateInternal()
     {
-        // A level that is loaded during an update calls this method again.
+        // Ignore nested calls: a level that is loaded during an update calls this method again.
         if (!IsDeviceAllowed() || _isUpdating) return;
         AssertIsSetup();
         _isUpdating = true;

@@ -105,7 +105,7 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
             if (!ReferenceEquals(binding.BoundTo, this)) RemoveBinding(binding);
             else if (UpdateWithValue(Read(binding, device), updateTick, deltaTime)) LastInputType = binding.BindingSourceType;
         }
-        // Also without bindings. Otherwise the last tick's value would stay.
+        // Update the value even without bindings. Otherwise, the last tick's value would stay.
         UpdateWithValue(0f, updateTick, deltaTime);
         Commit();
         Enabled = Owner.Enabled;

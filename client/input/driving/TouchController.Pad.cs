@@ -25,7 +25,7 @@ public partial class TouchController
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
         // In a menu over the race, the handbrake's key presses buttons.
         HandBrakePosition = IsBrakingControlEnabled() && !IRaceMode.RunsBehindMenu ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
-        // Last, because this creates new actions.
+        // Change the gearbox mode last, because this creates new actions.
         TryChangeGearBoxMode();
     }
 

@@ -127,7 +127,7 @@ public abstract class IMultiplatformButton : Component
 
     protected override void OnEnable()
     {
-        // Earlier presses were meant for something else.
+        // Ignore earlier presses, which were meant for something else.
         _shownTick = InputManager.CurrentTick;
         PatchSpritesWithCurrentMainInputStyle();
         ResetInternals();

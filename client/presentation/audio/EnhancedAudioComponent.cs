@@ -44,7 +44,7 @@ public sealed class EnhancedAudioComponent : Component
     public SoundSource? GetRandomAudioSource()
     {
         SortByWeight();
-        // A single source may repeat.
+        // Don't exclude the last source if it is the only one.
         SoundSource? barred = _avoidSameAudioSourceTwice && _audioSources.Count > 1 ? _lastAudioSourceUsed : null;
         float sum = 0f;
         for (int i = 0; i < _audioSources.Count; i++)

@@ -187,7 +187,7 @@ public sealed partial class Actor
         _raceMarkerCrossedEventArgs.Set(crossing, _raceCheckpointSequence);
         if (crossing.IsRaceFinished)
         {
-            // A remote car's own game reports when it has finished.
+            // The finish of a remote car is reported by the game that controls the car.
             if (!IsRemotlyControlled) (RaceTime, IsRaceFinished) = (crossing.Time, true);
             Utils.InvokeEach(_raceEndMarkerCrossed.Alive, handler => handler(this, _raceMarkerCrossedEventArgs));
         }

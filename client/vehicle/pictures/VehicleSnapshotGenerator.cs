@@ -122,7 +122,7 @@ public sealed class VehicleSnapshotGenerator : Component
     {
         if (state == IActorLoader.LoadState.Unloaded)
         {
-            // Also if the car couldn't be created.
+            // Reset these also if the car couldn't be created.
             _loadingActor = _unloadingActor = false;
             return;
         }

@@ -179,7 +179,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         PreviousTime = expectedRaceTime;
         FrameCount = _time = _additionalFrameCount = 0f;
         Rewinder?.Clear();
-        // A normal event, because the restart of the race also concerns listeners that ignore replays.
+        // Raise a normal event, because the restart of the race also concerns listeners that ignore replays.
         _dynamics.TryRaiseEvent(EventType.ReplayRestart, isEventRaisedOnMainThread: true);
     }
 

@@ -161,7 +161,7 @@ public abstract class BaseContext(Dynamics dynamics)
             _activationTimer += _timerCoefficient * deltaTime;
             MoveCoefficient(_activationTime);
             if (_activationTime > _activationTimer) return;
-            // A deactivation from here takes the whole deactivation time.
+            // Set the timer so that a later deactivation takes the whole deactivation time.
             EndRamp(timer: _deactivationTime, coefficient: 1f);
             TrySetState(ContextState.Activated);
         }
@@ -227,7 +227,7 @@ public abstract class BaseContext(Dynamics dynamics)
         _state = (ContextState)reader.ReadId((int)ContextState.Count);
         _stateTimer = reader.ReadSingle();
         _activationTimer = reader.ReadSingle();
-        // Not stored, and only updated during activation and deactivation.
+        // The derivative isn't stored, and is only updated during activation and deactivation.
         _activationCoefficientDerivative = 0f;
         _activationCoefficient = _state switch
         {

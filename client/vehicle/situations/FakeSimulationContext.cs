@@ -43,7 +43,7 @@ public class FakeSimulationContext : BaseContext
                 _dynamics.PostBetweenUpdates(_initialize);
                 break;
             case ContextState.Deactivation:
-                // Between two updates, so that the wheels detect the ground again before they need it.
+                // Release the ground between two updates, so that the wheels detect the ground again before they need it.
                 _dynamics.PostBetweenUpdates(_releaseGround);
                 break;
             case ContextState.Disabled:

@@ -20,7 +20,7 @@ public sealed class FourWheelsHider : ICameraListener
     /// <summary>Finds the wheels after the car was rebuilt. Hides their parts that don't rotate.</summary>
     public void UpdateGraphics()
     {
-        // Otherwise, a renderer that is still used would stay hidden.
+        // Show the hidden wheel first. Otherwise, a renderer that is still used would stay hidden.
         ShowHiddenWheel();
         _hidden = null;
         for (int i = 0; i < _wheels.Length; i++) _wheels[i] = WheelParts.Find(Transform, (FourWheel)i);
