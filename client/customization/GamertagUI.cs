@@ -9,18 +9,18 @@ public sealed class GamertagUI : Component
 {
     [Authored(Optional = true)] internal Image? _bannerImage, _badgeImage;
 
-    /// <summary>Returns false and keeps the current image if the id is unknown.</summary>
+    /// <summary>Shows a banner. Returns false and keeps the current image if the id is unknown.</summary>
     public bool LoadBannerFromUID(int bannerUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(bannerUID), OnBannerLoaded);
 
-    /// <inheritdoc cref="LoadBannerFromUID"/>
+    /// <summary>Shows a badge. Keeps the current image if the id is unknown.</summary>
     public void LoadBadgeFromUID(int badgeUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(badgeUID), OnBadgeLoaded);
 
-    /// <summary>Returns false if the profile is null.</summary>
+    /// <summary>Shows the player's banner. Returns false if the profile is null.</summary>
     public bool LoadBannerFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(playerProfile), OnBannerLoaded);
 
     public void LoadBadgeFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(playerProfile), OnBadgeLoaded);
 
-    /// <summary>If several images are being loaded, the last one to finish is shown.</summary>
+    /// <summary>Loads an image. If several images are being loaded, the last one to finish is shown.</summary>
     private static bool LoadResource(KivoGamertagDescription? gamertag, Action<Sprite> loaded)
     {
         if (gamertag is null) return false;

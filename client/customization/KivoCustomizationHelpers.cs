@@ -44,7 +44,7 @@ public static class KivoCustomizationHelpers
     public static bool IsSpecialGenericCar(int modelDescUID) => modelDescUID == SpecialGenericCar;
     public static bool IsSpecialGenericCar(Actor actor) => actor.ModelDescription is { } model && IsSpecialGenericCar(model.UniqueID);
 
-    /// <summary>Returns false if the livery is unknown.</summary>
+    /// <summary>Returns whether the livery can have stickers. Returns false if the livery is unknown.</summary>
     public static bool AreStickersAllowedOnLivery(int liveryUID) => Records?.MasterLiveriesDescs.GetValueOrDefault(liveryUID) is { NoStickerAllowed: false };
 
     // Return null if the id is unknown.

@@ -25,7 +25,7 @@ public sealed partial class KivoPlayerCustomizationProfile
         Preferences.Save();
     }
 
-    /// <summary>Deletes corrupted data.</summary>
+    /// <summary>Loads the presets from the device. Deletes corrupted data.</summary>
     public void LoadLiveryPresets()
     {
         if (!Preferences.Has(LIVERY_PRESETS_KEY)) return;

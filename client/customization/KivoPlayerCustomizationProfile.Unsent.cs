@@ -14,13 +14,13 @@ public sealed partial class KivoPlayerCustomizationProfile
         [Keys.UID.Value] = player.ServerUID, [Keys.Player.CustomizationProfile.Value] = ToJSONString(ignoreDirty: true),
     }.ToString());
 
-    /// <summary>Call this when the services have accepted or rejected the changes. Keeps them if there are newer ones.</summary>
+    /// <summary>Deletes the stored changes, unless there are newer ones. Call this when the services have accepted or rejected the changes.</summary>
     public void ClearUnsent()
     {
         if (!IsDirty()) StoredPrefsHelper.EmptyString(UnsentKey);
     }
 
-    /// <summary>Called after signing in, to send changes from this session or the last one.</summary>
+    /// <summary>Sends the stored changes from this session or the last one. Called after signing in.</summary>
     public void SendUnsent(KivoPlayerProfile player)
     {
         if (!IsDirty() && player.IsSigned() && StoredPrefsHelper.TryGetString(UnsentKey, out string stored) && JSONNode.Parse(stored) is { } kept

@@ -23,14 +23,14 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
     public bool IsStickerPlaced(int stickerId, int customizationIndex) =>
         _vehicleCustomizations.ElementAtOrDefault(customizationIndex < 0 ? _selectedVehicleCustomization : customizationIndex)?.IsStickerPlaced(stickerId) == true;
 
-    /// <summary>Doesn't delete the data that is stored on the device.</summary>
+    /// <summary>Clears the customization, but not the data that is stored on the device.</summary>
     public void Clear()
     {
         (_vehicleCustomizations, _selectedVehicleCustomization) = ([], FORCED_SELECTED_CUSTOMIZATION_INDEX);
         _CleanDirty();
     }
 
-    /// <summary>Keeps local changes that the services haven't received yet.</summary>
+    /// <summary>Reads the customization. Keeps local changes that the services haven't received yet.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         bool keepsOwn = IsDirty() && _vehicleCustomizations.Count > 0;

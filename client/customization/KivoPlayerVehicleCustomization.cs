@@ -35,7 +35,7 @@ public sealed class KivoPlayerVehicleCustomization
         DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description?.GetRandomLivery() is { } livery
             ? new KivoPlayerVehicleCustomization(livery.UniqueID, livery.GetDefaultColorsIds()) : new KivoPlayerVehicleCustomization();
 
-    /// <summary>Doesn't copy the id.</summary>
+    /// <summary>Copies the appearance, but not the id.</summary>
     public void Copy(KivoPlayerVehicleCustomization other)
     {
         MasterLiveryId = other.MasterLiveryId;
@@ -55,14 +55,15 @@ public sealed class KivoPlayerVehicleCustomization
     /// <summary>Removes stickers that no longer exist, or whose location doesn't.</summary>
     public void RemoveStickers(Predicate<KivoStickerCustomization> isGone) => _stickerCustomizations.RemoveAll(isGone);
 
-    /// <summary>Keeps the colours.</summary>
+    /// <summary>Changes the livery and keeps the colours.</summary>
     public void UpdateMasterLiveryId(int masterLiveryId) => MasterLiveryId = masterLiveryId;
 
     /// <param name="colorsIds">Not copied.</param>
     public void SetColorsIds(List<int> colorsIds) => _masterLiveryColorsIds = colorsIds;
 
     /// <summary>
-    /// Extends the list if necessary, because data from the services and other players may contain fewer colours than the livery has.
+    /// Sets a colour of the livery. Extends the list if necessary, because data from the services and other players may contain fewer colours than
+    /// the livery has.
     /// </summary>
     public void UpdateMasterLiveryColorId(int masterLiveryColorId, int colorIndex)
     {
@@ -70,7 +71,7 @@ public sealed class KivoPlayerVehicleCustomization
         _masterLiveryColorsIds[colorIndex] = masterLiveryColorId;
     }
 
-    /// <summary>Adds an empty entry if there is none for this location.</summary>
+    /// <summary>Returns the sticker at a location. Adds an empty entry if there is none.</summary>
     public KivoStickerCustomization GetStickerCustomization(int locationId)
     {
         if (_stickerCustomizations.Find(sticker => sticker.StickerLocationId == locationId) is { } placed) return placed;
@@ -85,10 +86,10 @@ public sealed class KivoPlayerVehicleCustomization
 
     public bool IsStickerPlaced(int stickerId) => _stickerCustomizations.Exists(sticker => sticker.StickerId == stickerId);
 
-    /// <summary>Keeps the first sticker of each location.</summary>
+    /// <summary>Removes all stickers except the first one at each location.</summary>
     public void RemoveStickerLocationsDuplicates() => _stickerCustomizations = [.. _stickerCustomizations.DistinctBy(static sticker => sticker.StickerLocationId)];
 
-    /// <summary>Returns false and changes nothing if the livery or its colours are missing.</summary>
+    /// <summary>Reads the appearance. Returns false and changes nothing if the livery or its colours are missing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.Customization.MasterLiveryUID.Value] is not { } livery

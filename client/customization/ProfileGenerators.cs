@@ -38,7 +38,7 @@ public sealed class PaintProfileGenerator : StoredRecord
     public PaintTarget Target => _target;
     public int PaintUID { get => _paintUID; set => _paintUID = value; }
 
-    /// <summary>Returns false if the car doesn't support this paint there.</summary>
+    /// <summary>Applies the paint to its area of the car. Returns false if the car doesn't support this paint there.</summary>
     public bool TryModifyPaint(QuorVehicleProfile profile, ModelDescription model)
     {
         if (model.VehicleDescription.FindPaintDescription(_paintUID)?.Target != _target) return false;

@@ -58,7 +58,7 @@ public static class KivoEliteLeaguesTools
         static int? Read(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
     }
 
-    /// <summary>Such as "March 2020".</summary>
+    /// <summary>Returns the month after which a season is named, such as "March 2020".</summary>
     public static string GetLocalizedSeasonMonthTitle(char separator) => GetLocalizedSeasonMonthTitle(Now, separator);
 
     /// <inheritdoc cref="GetLocalizedSeasonMonthTitle(char)"/>

@@ -13,7 +13,7 @@ public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog
     public bool HasDescription() => Description is not null;
     public void SetDescription(KivoCustomizationDescription desc) => _data.Description = desc;
 
-    /// <summary>Only removes the description if it has this id.</summary>
+    /// <summary>Removes the description if it has this id. Returns whether it was removed.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;

@@ -33,7 +33,7 @@ public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
 
     public KivoCustomizationColorDescription(int uniqueID) => _uniqueID = uniqueID;
 
-    /// <summary>Doesn't copy the second colour.</summary>
+    /// <summary>Copies a colour, but not its second colour.</summary>
     public KivoCustomizationColorDescription(KivoCustomizationColorDescription other) =>
         (_uniqueID, _workName, _color, _isShiny, _isVipOnly, _alwaysOnTopList, _roughness, _specularCoefficient, _reflectionBoost) =
         (other._uniqueID, other._workName, other._color, other._isShiny, other._isVipOnly, other._alwaysOnTopList, other._roughness,

@@ -56,7 +56,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
 
     public bool HasOrderedColors() => _masterLiveryColorsDescs is { Count: > 0 };
 
-    /// <summary>Returns null if there are no liveries.</summary>
+    /// <summary>Returns a random livery, or null if there are none.</summary>
     public MasterLiveryDescription? GetRandomLivery() =>
         _masterLiveriesDescs.Count == 0 ? null : _masterLiveriesDescs.Values.ElementAt(SharedRandom.Range(0, _masterLiveriesDescs.Count));
 
@@ -76,7 +76,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     {
     }
 
-    /// <summary>Compares banners and badges by reference.</summary>
+    /// <summary>Returns whether the content is the same. Banners and badges are compared by reference.</summary>
     protected override bool HasSameContent(StoredRecord other) => other is KivoCustomizationDescription description
         && ReferenceEquals(_gamerTagsBannerDescs, description._gamerTagsBannerDescs) && ReferenceEquals(_gamerTagsBadgesDescs, description._gamerTagsBadgesDescs)
         && StoredFields.AreEqual(this, other, nameof(_gamerTagsBannerDescs), nameof(_gamerTagsBadgesDescs));

@@ -49,10 +49,10 @@ public sealed class KivoStickerDescription(int uniqueID) : KivoCustomizationText
     public StickerFont StickerFont => _stickerFont;
     public bool IsRectangular => _isRectangular;
 
-    /// <summary>Whether it's allowed at any location.</summary>
+    /// <summary>Whether there are locations at which the sticker is allowed.</summary>
     public bool HasStickerLocation => _specificLocationIds is { } ids && (_locationsSelectionType == LocationsSelectionType.AllExcept || ids.Count > 0);
 
-    /// <summary>Returns -1 if the image doesn't have this colour area.</summary>
+    /// <summary>Returns the default colour of a colour area, or -1 if the image doesn't have this area.</summary>
     public int GetDefaultColorId(int colorListIndex) => (uint)colorListIndex < (uint)_defaultColorsIds.Count ? _defaultColorsIds[colorListIndex] : -1;
 
     public bool CanBeApplied(int stickerLocationId) => _locationsSelectionType switch

@@ -24,14 +24,14 @@ public sealed class MasterLiveryDescription(int uniqueID) : KivoCustomizationTex
     /// <summary>Number of colours in the design.</summary>
     public int ValidColorsListCount => _colorsIds?.Count(static ids => ids is [>= 0, ..]) ?? 0;
 
-    /// <summary>Returns -1 if the design doesn't use this colour.</summary>
+    /// <summary>Returns the default id for a colour, or -1 if the design doesn't use this colour.</summary>
     public int GetDefaultColorId(int colorListIndex) => _colorsIds.ElementAtOrDefault(colorListIndex) is [var usual, ..] ? usual : -1;
 
-    /// <inheritdoc cref="GetDefaultColorId"/>
+    /// <summary>Returns a random allowed id for a colour, or -1 if the design doesn't use this colour.</summary>
     public int GetRandomColorId(int colorListIndex) =>
         _colorsIds.ElementAtOrDefault(colorListIndex) is { Count: > 0 } ids ? ids[SharedRandom.Range(0, ids.Count)] : -1;
 
-    /// <summary>Always returns <see cref="MAX_COLORS_COUNT"/> ids.</summary>
+    /// <summary>Returns the default id for each colour. There are always <see cref="MAX_COLORS_COUNT"/> ids.</summary>
     public List<int> GetDefaultColorsIds() => [.. Enumerable.Range(0, MAX_COLORS_COUNT).Select(GetDefaultColorId)];
 
     public override PurchaseType GetPurchasableType() => PurchaseType.Livery;

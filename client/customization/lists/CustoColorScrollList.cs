@@ -28,7 +28,7 @@ public sealed class CustoColorScrollList : SelectionScrollList<CustoColorScrollL
         if (focus) FocusOnItem(index);
     }
 
-    /// <summary>Returns -1 if it isn't shown.</summary>
+    /// <summary>Returns the index of a displayed item, or -1 if it isn't displayed.</summary>
     public int IndexOfDisplayedItem(int itemId)
     {
         for (int i = 0; i < DisplayedItemsCount; i++)

@@ -90,7 +90,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         if (_purchasePart.ActiveSelf) _itemPack.ForceRefreshPriceTextSize();
     }
 
-    /// <summary>The list runs these routines one after another.</summary>
+    /// <summary>Loads the image and shows it. The list runs these routines one after another.</summary>
     public IEnumerator LoadIconRoutineAssetSimple()
     {
         int content = _content;

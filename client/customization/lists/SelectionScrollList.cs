@@ -74,7 +74,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         if (IsActiveAndEnabled && _focusRoutine is not { IsDone: false }) _focusRoutine = StartRoutine(Scroll(item, _isFirstDisplay));
     }
 
-    /// <summary>Call this before adding new content. Items are reused in the same order.</summary>
+    /// <summary>Hides all items, which are reused in the same order. Call this before adding new content.</summary>
     public void HideAllItems()
     {
         SelectedItem?.OnItemUnselected();
@@ -92,7 +92,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
 
     public void ForceRebuildLayout() => UiLayout.RebuildNow(_displayedItemsParent);
 
-    /// <summary>For items that aren't placed in the scrolling list itself.</summary>
+    /// <summary>Adds an item to this parent and returns it. Needed for items that aren't placed in the scrolling list itself.</summary>
     protected T AddItemTo(UiRect parent)
     {
         parent.SceneObject.SetActive(true);
@@ -122,7 +122,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         return made;
     }
 
-    /// <summary>Only for metallic colours. Sends an analytics event.</summary>
+    /// <summary>Sends an analytics event. Only for metallic colours.</summary>
     protected void OnShinyItemSelected(ISelectableScrollListItem item) =>
         KivoMainMenuService.Get()?.AssignGoldPaint(IPlayerProfileGameContext.GetAnalyticsPlayerData());
 
@@ -150,7 +150,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         item.ItemPressedEvent -= OnShinyItemSelected;
     }
 
-    /// <summary>Waits until the layout has positioned the items: one frame, or two at the first time.</summary>
+    /// <summary>Scrolls to an item. Waits until the layout has positioned the items: one frame, or two at the first time.</summary>
     private IEnumerator Scroll(T item, bool isFirstDisplay)
     {
         yield return null;

@@ -27,7 +27,7 @@ public sealed class CustoFreeCameraManager : Component
     public void Init(CustoPanelPreviewer custoPanel) => _parentPanel = custoPanel;
     public void Enable() => _freeCameraDetectionEnabled = true;
 
-    /// <summary>Doesn't move the camera back, because the next panel has its own camera position.</summary>
+    /// <summary>Ends the free camera. Doesn't move the camera back, because the next panel has its own camera position.</summary>
     public void Disable()
     {
         if (_parentPanel == null) return;

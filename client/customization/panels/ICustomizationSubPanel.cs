@@ -33,7 +33,7 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
 
     public CustoFreeCameraManager? GetCustoFreeCameraManager() => ParentPanel?.CustoFreeCameraManager;
 
-    /// <summary>Needed because a panel that has never been active doesn't get OnDestroy.</summary>
+    /// <summary>Releases the panel. Needed because a panel that has never been active doesn't get OnDestroy.</summary>
     public void OnParentPanelDestroyed()
     {
         if (_parentPanel is not null) Teardown();
@@ -45,6 +45,6 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
         base.OnDestroy();
     }
 
-    /// <summary>Can be called twice.</summary>
+    /// <summary>Releases the panel. Can be called twice.</summary>
     protected virtual void Teardown() => _parentPanel = null;
 }

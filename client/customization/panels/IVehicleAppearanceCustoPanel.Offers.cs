@@ -15,7 +15,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
 {
     public static int GetHighestLeagueReached() => KivoPlayerStats.HighestLeagueReached;
 
-    /// <summary>Lower numbers are higher leagues.</summary>
+    /// <summary>Returns whether the player's highest league unlocks an item. Lower numbers are higher leagues.</summary>
     public static bool IsUnlockedWithLeague(int playerHighestLeague, int leagueToUnlock) => leagueToUnlock >= playerHighestLeague;
 
     public static bool IsCustoItemAvailable(KivoCustomizationTextureDescription item, int playerLeague, out bool isAvailableWithLeague)
@@ -26,7 +26,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return isAvailableWithLeague = true;
     }
 
-    /// <summary>Unavailable items are only listed if the player can unlock or buy them here.</summary>
+    /// <summary>Returns whether an item is listed. Unavailable items are only listed if the player can unlock or buy them here.</summary>
     protected static bool CanDisplayCustoItem(KivoCustomizationTextureDescription item, ItemDescription? offer, bool isAvailable) =>
         isAvailable || (item.UnlockingType != UnlockingType.RewardOrBundle && offer is not { ShowInCashShop: true });
 
@@ -36,7 +36,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return items.Select(item => new CustoItemAvailability<T>(item, IsCustoItemAvailable(item, league, out bool withLeague), withLeague)).SortByAvailability();
     }
 
-    /// <summary>Returns false if the item isn't for sale.</summary>
+    /// <summary>Finds the offer for an item. Returns false if the item isn't for sale.</summary>
     protected bool TryGetCustoItemStoreData(KivoCustomizationTextureDescription item, [NotNullWhen(true)] out QuorInGameStoreItem? storeItem)
     {
         if (_storeItems.TryGetValue(item.UniqueID, out storeItem)) return true;
@@ -50,7 +50,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return true;
     }
 
-    /// <summary>Returns null if the item isn't listed.</summary>
+    /// <summary>Adds an item to the list. Returns null if the item isn't listed.</summary>
     protected CustoTextureScrollListItem? AddTexture<T>(CustoItemAvailability<T> entry, bool isVIP = false) where T : KivoCustomizationTextureDescription
     {
         T thing = entry.Item;
@@ -63,7 +63,9 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return item;
     }
 
-    /// <summary>Does nothing if the item requires a higher league, or while the stored selection is being restored.</summary>
+    /// <summary>
+    /// Offers an item for sale. Does nothing if the item requires a higher league, or while the stored selection is being restored.
+    /// </summary>
     protected void TryPurchaseItem(CustoTextureScrollListItem item, ShopContentType content)
     {
         if (!DisplayCustomizationFromProfile && _storeItems.TryGetValue(item.ItemId, out QuorInGameStoreItem? storeItem) && storeItem.Purchasable is KivoCustomizationTextureDescription thing
@@ -71,7 +73,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
             TryPurchaseItem(item.ItemPack, storeItem, content);
     }
 
-    /// <summary>Shows a preview first. After the purchase, the item can be selected.</summary>
+    /// <summary>Starts the purchase of an item. Shows a preview first. After the purchase, the item can be selected.</summary>
     private static void TryPurchaseItem(CustoItemPack itemPack, QuorInGameStoreItem storeItem, ShopContentType content)
     {
         if (itemPack.IsPurchaseOngoing) return;

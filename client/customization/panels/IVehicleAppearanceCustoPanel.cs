@@ -90,7 +90,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         _listPartParent.SetActive(display);
     }
 
-    /// <summary>Returns null before the panel has been shown.</summary>
+    /// <summary>Returns the open list, or null before the panel has been shown.</summary>
     public ISelectionScrollList? GetCurrentList() => CurrentRow switch
     {
         NoRow => null,
@@ -109,7 +109,9 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     protected bool IsFirstDiplay() => CurrentRow == NoRow;
 
-    /// <summary>False before the panel has been shown, because selections aren't made by the player then.</summary>
+    /// <summary>
+    /// Returns whether selections change the profile. False before the panel has been shown, because selections aren't made by the player then.
+    /// </summary>
     protected bool CanUpdateCustomizationProfile() => CurrentRow != NoRow;
 
     protected abstract void OnFirstDisplay();
@@ -128,7 +130,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         DisplayCurrentList();
     }
 
-    /// <summary>Returns null while the car is loading. The lists work without it.</summary>
+    /// <summary>Returns the customizer of the displayed car, or null while the car is loading. The lists work without it.</summary>
     protected static KivoCustomizer? GetDisplayedKivoCustomizer() => CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>();
 
     /// <summary>Updates the displayed car, if it's loaded.</summary>
@@ -148,7 +150,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         DisplayCustomizationFromProfile = isReplayed;
     }
 
-    /// <summary>Disables tabs without a choice.</summary>
+    /// <summary>Enables the tabs of colours that have a choice, and disables the others.</summary>
     protected void EnableColorTabs(Func<int, bool> hasChoice)
     {
         for (int slot = 0; slot < _colorLists.Length; slot++)

@@ -31,7 +31,7 @@ public sealed partial class MainLiveryCustoPanel
         DisplayListPart(false);
     }
 
-    /// <summary>Stays on the side that the player has rotated to the front.</summary>
+    /// <summary>Shows the lists and buttons again. Stays on the side that the player has rotated to the front.</summary>
     private void OnFreeCameraEnded()
     {
         _custoLocationsManager.TryeDisplayButtonsDelayed();

@@ -72,7 +72,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         GetCustoFreeCameraManager()?.Disable();
     }
 
-    /// <summary>Call this when the player has got a livery outside this panel.</summary>
+    /// <summary>Rebuilds the list the next time the panel is opened. Call this when the player has got a livery outside this panel.</summary>
     public void NeedUpdateList() => _needUpdate = true;
 
     /// <param name="isPurchasable">Whether it's sold for tickets.</param>
@@ -83,7 +83,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         return liveryId < 0 || (livery is not null && IsCustoItemAvailable(livery, GetHighestLeagueReached(), out _));
     }
 
-    /// <summary>Compares with the profile, because the car may still be loading.</summary>
+    /// <summary>Returns whether this isn't the selected livery. Compares with the profile, because the car may still be loading.</summary>
     public static bool HasLiveryChanged(int liveryId) => Customization is { } look && look.MasterLiveryId != liveryId;
 
     protected override void OnFirstDisplay() => InitTabs();
@@ -116,7 +116,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
 
     private void UnselectableLiveryPressed(CustoTextureScrollListItem item) => TryPurchaseItem(item, ShopContentType.Livery);
 
-    /// <summary>Restores the player's last settings for this livery. A new livery has its default colours and no stickers.</summary>
+    /// <summary>Selects a livery with the player's last settings for it. A new livery has its default colours and no stickers.</summary>
     private static void ApplyLivery(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
     {
         if (CustoPanelPreviewer.GetCustomizationProfile()?.TryGetLiveryPreset(livery.UniqueID) is { } preset)
@@ -190,7 +190,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         _textureList.FocusOnSelectedItem();
     }
 
-    /// <summary>Swaps the default livery with the first one.</summary>
+    /// <summary>Returns the sorted liveries. The default livery swaps its position with the first one.</summary>
     private static CustoItemAvailability<MasterLiveryDescription>[] FetchLiveries()
     {
         if (Records is not { } records) return [];
@@ -200,7 +200,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         return liveries;
     }
 
-    /// <summary>Also updates the colours, because the services may have sent new ones.</summary>
+    /// <summary>Selects the stored livery. Also updates the colours, because the services may have sent new ones.</summary>
     private void SelectItemsFromProfile()
     {
         if (Customization is not { } look) return;

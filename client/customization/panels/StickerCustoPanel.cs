@@ -42,7 +42,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 
     public override CustomizationPanelType GetPanelType() => CustomizationPanelType.Stickers;
 
-    /// <summary>Always opens the list of stickers first.</summary>
+    /// <summary>Opens a location. Always opens the list of stickers first.</summary>
     public void Display(int stickerLocationId)
     {
         _stickerLocationId = stickerLocationId;
@@ -89,7 +89,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 
     private void OnStickerTabClicked() => ChangeDisplayedList(STICKER_TAB_INDEX);
 
-    /// <summary>Sets the default colours of the new sticker.</summary>
+    /// <summary>Applies the selected sticker with its default colours.</summary>
     private void OnStickerSelected(CustoTextureScrollListItem item)
     {
         int id = item.ItemId;
@@ -146,7 +146,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         _textureList.ForceRebuildLayout();
     }
 
-    /// <summary>Only includes names and numbers if the location supports letters.</summary>
+    /// <summary>Collects the stickers for the location. Only includes names and numbers if the location supports letters.</summary>
     private void FetchStickerForLocation()
     {
         _fetchedStickerDescs.Clear();
@@ -163,7 +163,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         OnStickerChanged(id);
     }
 
-    /// <summary>Keeps the current camera position if the location has none of its own.</summary>
+    /// <summary>Moves the camera to the location. Keeps the current camera position if the location has none of its own.</summary>
     private void TryChangeCameraConfig()
     {
         int index = Array.FindLastIndex(_cameraConfigs, config => config.StickerLocationId == _stickerLocationId);

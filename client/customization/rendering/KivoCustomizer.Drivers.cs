@@ -11,21 +11,21 @@ public sealed partial class KivoCustomizer
 {
     private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;
 
-    /// <summary>Outside a race mode, the player is the only driver on the track.</summary>
+    /// <summary>Whether the car belongs to the player. Outside a race mode, the player is the only driver on the track.</summary>
     private bool IsPlayerCar => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null && FindDriver() is null);
 
-    /// <summary>Returns null for cars without a custom appearance.</summary>
+    /// <summary>Returns the custom appearance of the car, or null if it has none.</summary>
     public KivoPlayerVehicleCustomization? GetVehicleCustomization() => IsPlayerCar ? KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization()
         : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Car.CurrentCustomization : GetRacerPilot()?.Customization;
 
-    /// <summary>Returns false if the car has no driver.</summary>
+    /// <summary>Finds the driver's short name. Returns false if the car has no driver.</summary>
     public bool GetPilotShortName(out string shortName)
     {
         shortName = (IsPlayerCar ? KivoPlayerProfile.Current?.ShownShortName : _actor?.ActorType is ActorType.RivalGarage ? Rival?.ShortName : GetRacerPilot()?.ShortName) ?? "";
         return shortName.Length > 0;
     }
 
-    /// <inheritdoc cref="GetPilotShortName"/>
+    /// <summary>Finds the driver's number. Returns false if the car has no driver.</summary>
     public bool GetPilotNumber(out string number)
     {
         int known = (IsPlayerCar ? KivoPlayerProfile.Current?.Number : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Number : GetRacerPilot()?.PilotNumber) ?? None;
@@ -35,7 +35,7 @@ public sealed partial class KivoCustomizer
 
     private static IKivoRaceMode? FindRaceMode() => GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
 
-    /// <summary>For race modes that assign the drivers when the cars are created.</summary>
+    /// <summary>Returns the driver in race modes that assign the drivers when the cars are created, otherwise null.</summary>
     private KivoRacerPilot? FindDriver() => GameManager.TryGetInstance?.CurrentGameMode is Zorvik.Race.DerbyMode race
         ? race.Racers.Find(racer => racer.Actor is { } car && car == _actor)?.Pilot : null;
 

@@ -29,7 +29,7 @@ public sealed partial class KivoCustomizer
     public void UpdateAlphaNumericSticker(int stickerId, string text, int locationId, StickerType stickerType) =>
         UpdateAlphaNumericStickerTextures(stickerId, text, locationId, stickerType, _fontMask);
 
-    /// <summary>Truncates longer texts. Does nothing if the location doesn't support letters.</summary>
+    /// <summary>Places a text at a location. Truncates longer texts. Does nothing if the location doesn't support letters.</summary>
     public void UpdateAlphaNumericStickerTextures(int stickerId, string text, int locationId, StickerType stickerType, Texture mask)
     {
         if (GetStickerLocationDesc(locationId) is not { CanUseAlphaNumeric: true, AlphaNumericStickerLocation.MaxCharacters: > 0 } location) return;

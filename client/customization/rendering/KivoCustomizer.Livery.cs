@@ -57,7 +57,7 @@ public sealed partial class KivoCustomizer
     /// <summary>Converts the roughness to the exponent of the specular highlights.</summary>
     public static float RoughnessToSpecularPower(float roughness) => MathF.Max(2f / (roughness * roughness * roughness) - 2f, 0.0001f);
 
-    /// <summary>Uses the default for colours that aren't in the catalog.</summary>
+    /// <summary>Applies the colours of the livery. Uses the default for colours that aren't in the catalog.</summary>
     private void ApplyAllLiveryColors(KivoPlayerVehicleCustomization vehicleCustomization)
     {
         MasterLiveryDescription? livery = GetLiveryDesc(vehicleCustomization.MasterLiveryId);
@@ -78,7 +78,7 @@ public sealed partial class KivoCustomizer
         block.SetFloat(Uniforms.ReflectionBoostProperties[place], color.ReflectionBoost);
     }
 
-    /// <summary>Keeps the values that other classes have set in the property blocks.</summary>
+    /// <summary>Changes the property blocks of the renderers. Keeps the values that other classes have set there.</summary>
     private void Write(Action<PropertyBlock> change)
     {
         foreach (Renderer renderer in _liveryRenderers)
@@ -90,7 +90,7 @@ public sealed partial class KivoCustomizer
         }
     }
 
-    /// <summary>Cancels the previous load, so that the car shows the livery that was selected last.</summary>
+    /// <summary>Loads a livery. Cancels the previous load, so that the car shows the livery that was selected last.</summary>
     private void Load(MasterLiveryDescription livery)
     {
         if (!HasLiveryChanged(livery.UniqueID)) return;
@@ -112,7 +112,7 @@ public sealed partial class KivoCustomizer
         if (_hasToGenerateSticker) TryGenerateSticker();
     }
 
-    /// <summary>Shows the car's default design instead.</summary>
+    /// <summary>Shows the car's default design, because the livery can't be loaded.</summary>
     private void OnLiveryMissing(MasterLiveryDescription livery)
     {
         Logger.LogWarning(nameof(KivoCustomizer), $"The livery {livery.Name} can't be loaded");

@@ -16,7 +16,7 @@ public sealed partial class KivoCustomizer
     public KivoOfficialCarCustomizationDescription? GetOfficialCarCustomizationDesc() => _actor?.ModelDescription is not { } model ? null
         : CustomizationDescription?.OfficialCarsCustoDescs.Values.FirstOrDefault(car => car.ModelDescUID == model.UniqueID);
 
-    /// <summary>Without a driver, the car only shows its base texture.</summary>
+    /// <summary>Applies the stickers of a team's car. Without a driver, the car only shows its base texture.</summary>
     public void ApplyFixedCustomization(KivoOfficialCarCustomizationDescription description)
     {
         if (!TryPrepareCustomization(_actor, isFixedCustomization: true) || !description.StickersData.Exists(sticker => GetText(sticker, out _))) return;
@@ -35,7 +35,7 @@ public sealed partial class KivoCustomizer
         _stickerResourcesData.Clear();
     }
 
-    /// <summary>Returns false if the car doesn't have a base texture yet.</summary>
+    /// <summary>Adds the team's base texture. Returns false if the car doesn't have one yet.</summary>
     private bool AddOfficialCarBaseTatoo()
     {
         if (_sticker!.GetFirstTatooTexture() is not { } sheet) return false;
@@ -58,7 +58,7 @@ public sealed partial class KivoCustomizer
         else UpdateOfficialStickerTextures(stickerData, place, text);
     }
 
-    /// <summary>Returns false if the car's driver isn't known. The text is empty for images.</summary>
+    /// <summary>Finds the text of a sticker, which is empty for images. Returns false if the car's driver isn't known.</summary>
     private bool GetText(KivoOfficialCarStickerData sticker, out string text)
     {
         text = "";
@@ -80,7 +80,7 @@ public sealed partial class KivoCustomizer
         Show(operation, artwork);
     }
 
-    /// <summary>Each number has its own image.</summary>
+    /// <summary>Loads the image of a sticker. Each number has its own image.</summary>
     private void LoadOfficialStickerResource(KivoOfficialCarStickerData stickerData, StickerResourceData artwork, string number) => RoutineManager.Start(
         artwork.LoadStickerTextureRoutine(stickerData.ResourcePath.BundlePath, stickerData.ResourcePath.AssetPath + number, texture =>
         {
@@ -88,7 +88,7 @@ public sealed partial class KivoCustomizer
             else OnArtworkMissing(artwork, $"{stickerData.ResourcePath.AssetPath}{number}");
         }));
 
-    /// <summary>The ids of the letters are negative, so that they differ from those of locations.</summary>
+    /// <summary>Places the driver's name. The ids of the letters are negative, so that they differ from those of locations.</summary>
     private void WriteOfficialName(string name, BaseStickerLocationDescription location)
     {
         if (FindStickerFont(StickerFont.Default) is not { } font) return;

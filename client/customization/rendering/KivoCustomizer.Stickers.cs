@@ -51,7 +51,7 @@ public sealed partial class KivoCustomizer
     public static KivoCustomizationColorDescription? GetStickerColorDesc(int stickerColorId) =>
         KivoCustomizationDescription.TryGetColor(stickerColorId, CustomizationDescription?.StickersColorsDescs, out KivoCustomizationColorDescription? color) ? color : null;
 
-    /// <summary>Returns false if the sticker is null.</summary>
+    /// <summary>Places a sticker. Returns false if the sticker is null.</summary>
     public bool UpdateSticker(KivoStickerDescription? stickerDesc, int locationId)
     {
         if (stickerDesc is null) return false;
@@ -171,7 +171,7 @@ public sealed partial class KivoCustomizer
         if (GetVehicleCustomization() is { } look) _customizationApplied.Alive?.Invoke(look);
     }
 
-    /// <summary>Does nothing if the stickers haven't changed, because this is called whenever a part of the car changes.</summary>
+    /// <summary>Draws the stickers. Does nothing if they haven't changed, because this is called whenever a part of the car changes.</summary>
     public void GenerateSticker()
     {
         _hasToGenerateSticker = false;
@@ -187,7 +187,7 @@ public sealed partial class KivoCustomizer
         _sticker.GenerateSticker();
     }
 
-    /// <summary>Doesn't unload images that the car is using.</summary>
+    /// <summary>Unloads the images, except for those that the car is using.</summary>
     public void UnloadTextures()
     {
         _liveryTextureResourceData?.UnloadAll();
@@ -261,7 +261,7 @@ public sealed partial class KivoCustomizer
         if (_hasToGenerateSticker) TryGenerateSticker();
     }
 
-    /// <summary>Without a mask, the image keeps its original colours.</summary>
+    /// <summary>Sets the image of a sticker. Without a mask, the image keeps its original colours.</summary>
     private void Show(StickerOperation operation, StickerResourceData artwork)
     {
         operation.Resource.StickerTexture = artwork.TextureResourceData?.GetAsset<Texture>();
@@ -288,7 +288,7 @@ public sealed partial class KivoCustomizer
         (_stickerTexture, _officialCarBaseTatoo, _drawnStickers) = (null, null, []);
     }
 
-    /// <summary>Uses the size and anisotropy of the team's base texture.</summary>
+    /// <summary>Creates the texture for the stickers, with the size and anisotropy of the team's base texture.</summary>
     private static RenderTexture CreateStickerTexture(Texture like)
     {
         RenderTexture drawing = RenderTextureAllocator.GetTemporary(new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba8) { HasMipMaps = true });

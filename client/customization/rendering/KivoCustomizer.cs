@@ -44,7 +44,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphics);
     public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphics);
 
-    /// <summary>Called when the car's parts or model have changed.</summary>
+    /// <summary>Applies the customization again. Called when the car's parts or model have changed.</summary>
     public void UpdateGraphics()
     {
         ChangeType(GetCustomizationType());
@@ -74,8 +74,8 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     }
 
     /// <summary>
-    /// Only the generic car can have a custom livery. If the livery is unknown, for example because it's from a newer version, the default one is
-    /// used.
+    /// Returns which parts of the car's appearance are customized. Only the generic car can have a custom livery. If the livery is unknown, for
+    /// example because it's from a newer version, the default one is used.
     /// </summary>
     public CustomizationType GetCustomizationType()
     {
@@ -128,7 +128,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         TryGenerateSticker();
     }
 
-    /// <summary>Uses the default for colours that haven't been selected.</summary>
+    /// <summary>Places a sticker. Uses the default for colours that haven't been selected.</summary>
     private void Place(KivoStickerCustomization sticker)
     {
         UpdateSticker(sticker.StickerId, sticker.StickerLocationId);
@@ -148,7 +148,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         TryRegisterToPlayerProfileChange(register: true);
     }
 
-    /// <summary>Keeps listening for changes of the driver's profile.</summary>
+    /// <summary>Stops updating the graphics. Changes of the driver's profile are still received.</summary>
     protected override void OnDisable() => UnregisterFromUpdater();
 
     protected override void OnDestroy()

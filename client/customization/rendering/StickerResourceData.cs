@@ -29,7 +29,7 @@ public sealed class StickerResourceData(int stickerId) : IDeletable
     public IEnumerator LoadStickerTextureRoutine(string bundlePath, string assetPath, Action<Texture?> loaded) =>
         Artwork.Load(_textureResourceData!, bundlePath, assetPath, loaded);
 
-    /// <summary>The mask is stored next to the image.</summary>
+    /// <summary>Loads the mask, which is stored next to the image.</summary>
     /// <inheritdoc cref="LoadStickerTextureRoutine(ResourcePath, Action{Texture?})"/>
     public IEnumerator LoadStickerMaskRoutine(ResourcePath path, Action<Texture?> loaded) =>
         Artwork.Load(_maskResourceData!, path.BundlePath, path.AssetPath + MaskSuffix, loaded);

@@ -30,7 +30,7 @@ public sealed class StickerFontAsset : DataAsset
 
     public Texture Atlas { get => _atlas != null ? _atlas : _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing; internal set => _atlas = value; }
 
-    /// <summary>Returns null if the font doesn't contain the letter.</summary>
+    /// <summary>Returns the position of a letter, or null if the font doesn't contain it.</summary>
     public StickerGlyph? FindGlyph(char character) =>
         (_glyphsByCharacter ??= _glyphs.ToDictionary(static glyph => glyph.Character)).TryGetValue(character, out StickerGlyph glyph) ? glyph : null;
 }

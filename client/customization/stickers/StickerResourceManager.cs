@@ -11,11 +11,11 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
 
     public StickerBankData? StickerBankData { get => _stickerBankData; set => _stickerBankData = value; }
 
-    /// <summary>Returns null if the name is unknown.</summary>
+    /// <summary>Returns the sticker with this name, or null if the name is unknown.</summary>
     public StickerBankData.StickerData? GetStickerData(string stickerName) =>
         _stickerBankData != null ? _stickerBankData.StickerBank.Find(sticker => sticker.StickerName == stickerName) : null;
 
-    /// <summary>Logs an error and returns null if the resource doesn't exist.</summary>
+    /// <summary>Returns a texture. Logs an error and returns null if the resource doesn't exist.</summary>
     public Texture? GetResource(string resourceName)
     {
         if (_resources.TryGetValue(resourceName, out Texture? known)) return known;
@@ -24,7 +24,7 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
         return null;
     }
 
-    /// <summary>The material is shared by all stickers with this shader.</summary>
+    /// <summary>Returns the material that is shared by all stickers with this shader.</summary>
     public Material? GetMaterial(string shaderName)
     {
         if (_materials.TryGetValue(shaderName, out Material? known)) return known;
@@ -33,7 +33,7 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
         return null;
     }
 
-    /// <summary>Covers the whole render target, from -1 to 1.</summary>
+    /// <summary>Returns a mesh that covers the whole render target, from -1 to 1.</summary>
     public Mesh GetBaseMesh() => _baseMesh ??= new Mesh
     {
         Name = "StickerBaseMesh",

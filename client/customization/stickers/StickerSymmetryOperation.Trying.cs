@@ -21,7 +21,7 @@ public sealed partial class StickerSymmetryOperation
         DrawPositionUI(screen, ref anchor);
     }
 
-    /// <summary>Mirrors the first image on the other side of the car.</summary>
+    /// <summary>Places the first image where the camera is pointing, and mirrors it on the other side of the car.</summary>
     public void Follow(Camera camera, Transform car)
     {
         if (!_operationRight.Operator.Equals(_operationLeft.Operator)) _operationRight.Operator = _operationLeft.Operator.Clone();

@@ -53,7 +53,7 @@ public class EventBoard : IBoard
         parameters[Keys.Instance.Value] = Instance;
     }
 
-    /// <summary>Returns false if a race contains invalid data. The board isn't marked as loaded then.</summary>
+    /// <summary>Reads the board. Returns false if a race contains invalid data. The board isn't marked as loaded then.</summary>
     public override bool SetFromJSON(JSONNode? boardJson)
     {
         if (!HasRequiredKey(boardJson, Keys.LeaderBoards) || !HasRequiredKey(boardJson, Keys.HasLimitDate) || !HasRequiredKey(boardJson, Keys.ExpirationDate)) return false;
@@ -91,7 +91,7 @@ public class EventBoard : IBoard
         foreach (LeaderBoard race in LeaderBoards) race.UpdatePlayerRank(null);
     }
 
-    /// <summary>Adds up the points from all races.</summary>
+    /// <summary>Computes the event's ranking by adding up the points from all races.</summary>
     public virtual void ComputeGlobalLeaderBoard()
     {
         if (GetRankingType() != RankingType.Points) return;
@@ -137,7 +137,7 @@ public class EventBoard : IBoard
         return ranking;
     }
 
-    /// <summary>For boards of which only the player's rank is known.</summary>
+    /// <summary>Sets the player's rank in the event, for boards of which only this rank is known.</summary>
     public void _SetEventRank(string cacheID, int rank, DateTime expirationDate)
     {
         Clear();

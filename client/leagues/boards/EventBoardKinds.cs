@@ -96,7 +96,7 @@ public sealed class EventBoardESports : EventBoard
 
 public static class EventBoardFactory
 {
-    /// <summary>Returns null for types that aren't for a single event.</summary>
+    /// <summary>Creates a board. Returns null for types that aren't for a single event.</summary>
     public static EventBoard? Instantiate(IBoard.BoardType type, int eventId, string instance, string gameMode, float validityDurationInSeconds,
         int minPlayerCount, float liveTimeInMinutes, Friend[]? friends) => type switch
         {

@@ -71,7 +71,7 @@ public abstract class IBoard
         (LoadingState, LeaderBoards, CreationTimeInSeconds, CacheID, ExpirationDate) = (State.Empty, [], 0.0, "", DefaultExpirationDate);
     }
 
-    /// <summary>Uses the loaded data if it's still valid.</summary>
+    /// <summary>Passes the board to the callback. Only downloads it if the loaded data is no longer valid.</summary>
     public virtual void GetEventBoardAsync(IBoardAsyncCallback? callback, bool isMultiplayer)
     {
         if (VerifyState() == State.Loaded && !HasntEnoughPlayers())
@@ -106,14 +106,14 @@ public abstract class IBoard
 
     private protected bool IsTooSmall(LeaderBoard board) => board.Count < _minPlayerCount;
 
-    /// <summary>Called in every frame to detect when the board expires.</summary>
+    /// <summary>Updates and returns the state. Called in every frame to detect when the board expires.</summary>
     public State VerifyState()
     {
         if (LoadingState is State.Preloaded or State.Loaded && !IsUpToDate()) LoadingState = State.Expired;
         return LoadingState;
     }
 
-    /// <summary>The expired state is ignored if the board can't expire.</summary>
+    /// <summary>Returns whether the data is still valid. The expired state is ignored if the board can't expire.</summary>
     public bool IsUpToDate()
     {
         bool isUpToDate = LoadingState != State.Empty && !(LoadingState == State.Expired && IsExpirable) && !HasntEnoughPlayers() && !IsLive()

@@ -79,19 +79,19 @@ public class LeaderBoard
             Logger.Log(GetType().Name, $"Rankfield integrated into leaderboard. New player rank is {PlayerRank}");
     }
 
-    // Players with a result come first. Among the others, the given player does.
+    // Players with a result come first. Among the players without a result, the given player comes first.
 
     public void SortIncrease(string? login) => RankFields.Sort(new RankFieldIncreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
     public void SortDecrease(string? login) => RankFields.Sort(new RankFieldDecreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
 
-    /// <summary>For boards of which only the player's rank is known.</summary>
+    /// <summary>Sets the player's rank, for boards of which only this rank is known.</summary>
     public void SetPlayerRank(int rank)
     {
         Clear();
         PlayerRank = rank;
     }
 
-    /// <summary>Does nothing if the board is empty, to keep a rank that was set directly.</summary>
+    /// <summary>Updates the player's rank. Does nothing if the board is empty, to keep a rank that was set directly.</summary>
     /// <param name="playerLogin">null for the local player.</param>
     public virtual void UpdatePlayerRank(string? playerLogin)
     {
@@ -111,7 +111,7 @@ public class LeaderBoard
         return PlayerRank;
     }
 
-    /// <summary>Keeps the current entries if the data is empty. Skips invalid entries.</summary>
+    /// <summary>Reads the entries. Keeps the current entries if the data is empty. Skips invalid entries.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
         if ((json?[Keys.Leaderboard.Value] ?? json?[Zorvik.Network.QuorServer.Parameters.LeaderBoard.Value]) is not JSONArray told) return false;

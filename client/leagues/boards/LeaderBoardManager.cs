@@ -71,7 +71,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public EventBoard[] GetEventBoards(int eventId) => [.. _boards.Where(board => board.EventId == eventId)];
     public string GetCacheId(int eventId) => GetEventBoard(eventId)?.CacheID ?? "";
 
-    /// <summary>Call this when the player has a new time, because the event's boards are outdated then.</summary>
+    /// <summary>Marks the boards of an event as outdated. Call this when the player has a new time, which is added to the boards.</summary>
     /// <param name="raceId">Negative for none.</param>
     public void DiscardLeaderboard(int eventId, int raceId, RankField? rank)
     {
@@ -181,7 +181,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 
     private static Event? FindEvent(int eventId) => Map is { } map && map.ContainsEvent(eventId) ? map.FindMapElementEvent(eventId) : null;
 
-    /// <summary>E-sports events have their own number of ranks.</summary>
+    /// <summary>Returns the number of players on an event's board. E-sports events have their own number.</summary>
     private static int CountPlayers(Event? found) => found is ESportsEvent contest
         ? ESportsEventHelpers.FindESportsDecriptionFromEvent(contest.UniqueID)?.LeaderBoardRankedCount ?? PlayerMaxCount
         : found?.BubblePlayerCount ?? PlayerMaxCount;
@@ -203,7 +203,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
         DequeueAndLaunchRequests();
     }
 
-    /// <summary>Continues immediately after requests that don't need the services.</summary>
+    /// <summary>Starts the next request. Continues immediately after requests that don't need the services.</summary>
     private void DequeueAndLaunchRequests()
     {
         while (_boardsLoadingInProgress == 0 && _leaderBoardsWaitingRequests.TryDequeue(out Action? request)) request();

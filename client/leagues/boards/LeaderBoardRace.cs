@@ -16,7 +16,7 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
 
     protected override RankField CreateRankField() => new RankFieldRace();
 
-    /// <summary>Also contains the points for each rank.</summary>
+    /// <summary>Returns the entries as text, with the points for each rank.</summary>
     public override string ToString()
     {
         int players = LeaderBoardManager.GetMaxPlayerCountFromRace(RaceId);

@@ -31,7 +31,9 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
 
     public bool IsUpToDate() => Clock.RealTimeExact <= _creationTimeInSeconds + validityDurationInSeconds;
 
-    /// <summary>Always false for requests other than ranges, because their result may have changed.</summary>
+    /// <summary>
+    /// Returns whether the board contains the requested entries. Always false for requests other than ranges, because their result may have changed.
+    /// </summary>
     public bool ContainsRequest(ILeagueBoardRequest? request) =>
         request is LeagueBoardRangeRequest range && Groups.Exists(group => group.ContainsRange(range.StartIndex, range.EndIndex));
 
@@ -151,7 +153,7 @@ public sealed class LeagueBoardGroup
     public bool ContainsPlayer(string login) => RankFields.Exists(row => row.Login == login);
     public int GetPlayerRank(string login) => RankFields.Find(row => row.Login == login)?.Rank ?? -1;
 
-    /// <summary>Skips invalid entries.</summary>
+    /// <summary>Reads the entries. Skips invalid entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.LeaderBoard.Value] is not JSONArray rows || json[Keys.Start.Value] is not { } start || json[Keys.End.Value] is not { } end) return false;
@@ -168,7 +170,7 @@ public sealed class LeagueBoardGroup
         return areRead;
     }
 
-    /// <summary>Replaces the entry with the same rank, if any.</summary>
+    /// <summary>Adds an entry. Replaces the entry with the same rank, if any.</summary>
     public void IntegrateRank(RankFieldLeague row)
     {
         int index = RankFields.FindIndex(known => known.Rank == row.Rank);

@@ -30,7 +30,7 @@ public sealed class RankingBoard
         return false;
     }
 
-    /// <summary>Changes nothing if the data is empty. Skips incomplete entries.</summary>
+    /// <summary>Reads the ranks. Changes nothing if the data is empty. Skips incomplete entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.RankingBoard.Value] is not JSONArray told) return false;

@@ -10,7 +10,7 @@ public static class LeagueHelpers
     /// <summary>Whether there are any leagues. If not, the map doesn't show the league.</summary>
     public static bool HasLeagues => Levels?.Any() == true;
 
-    /// <summary>Returns <see cref="int.MaxValue"/> if there is no league.</summary>
+    /// <summary>Returns the number of stars that unlock the league, or <see cref="int.MaxValue"/> if there is no league.</summary>
     public static int GetLeagueNeededStars() => MapElementCatalog.Current?.LeagueConfiguration?.StarsNeeded ?? int.MaxValue;
 
     public static bool IsLeagueUnlocked() => QuorPlayerProgressionHelper.GetProfile() is { } player && player.GetTotalStars() >= GetLeagueNeededStars();

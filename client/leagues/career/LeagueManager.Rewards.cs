@@ -40,7 +40,7 @@ public sealed partial class LeagueManager
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? []) EnqueueReward(list);
     }
 
-    /// <summary>Ignores rewards that aren't from the league.</summary>
+    /// <summary>Queues rewards. Ignores rewards that aren't from the league.</summary>
     public void EnqueueReward(RewardList rewardList)
     {
         if (rewardList.DeliveryType == RewardDeliveryType.League) AddOnce(_seasonEndRewards, rewardList);
@@ -80,7 +80,7 @@ public sealed partial class LeagueManager
         _leagueRewardsFinishedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Returns false if there are no rewards of this type.</summary>
+    /// <summary>Shows the rewards of a type. Returns false if there are none.</summary>
     private bool ShowRewardMenu(LeagueRewardType type)
     {
         switch (type)
@@ -101,7 +101,7 @@ public sealed partial class LeagueManager
         }
     }
 
-    /// <summary>Continues when the last reward window has closed, because several may be queued.</summary>
+    /// <summary>Shows the next rewards when the last reward window has closed, because several may be queued.</summary>
     private void OnRewardClosedEvent(RewardList list)
     {
         if (RewardMessageManager.TryGetInstance is not { RewardUIOpened: false } messages) return;

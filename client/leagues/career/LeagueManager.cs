@@ -47,7 +47,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     private static bool IsErrorOpen => GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.IsErrorMessageOpenned() == true;
 
-    /// <summary>Closes the menu if it's already open.</summary>
+    /// <summary>Opens the league menu, or closes it if it's already open.</summary>
     public void DisplayLeagueMenu()
     {
         if (_connecting is { IsDone: false }) return;
@@ -90,7 +90,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     public static bool HasNeverPlayedLeague(QuorLeagueProfile? leagueProfile) => leagueProfile is null or { Active: false, TotalGamePlayed: 0 };
     public static bool HasNeverPlayedLeague() => HasNeverPlayedLeague(QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile);
 
-    /// <summary>A season without dates counts as not ongoing.</summary>
+    /// <summary>Returns whether the season is ongoing. A season without dates counts as not ongoing.</summary>
     public static bool IsSeasonOnGoing() => QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is { } own
         && own.StartDate > DateTime.MinValue && own.EndDate < DateTime.MaxValue && ZorvikTime.UtcNow is var now && now >= own.StartDate && now < own.EndDate;
 
@@ -101,7 +101,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         service.PerformActivateLeague(player, isSuccess => OnLeagueActivation(player, service, isSuccess));
     }
 
-    /// <summary>Also adds the player to the league if necessary. Registration is free.</summary>
+    /// <summary>Registers the player for a competition, which is free. Also adds the player to the league if necessary.</summary>
     public void RegisterEvent(EventRanked? eventToRegister)
     {
         if (eventToRegister is null || EventHelpers.IsRegisteredToEvent(eventToRegister)
@@ -196,14 +196,16 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         }
     }
 
-    /// <summary>Continues with any result.</summary>
+    /// <summary>Requests the state of the server. Continues with any result.</summary>
     private static void RequestServerState(Action<bool> answered)
     {
         if (GameManager.TryGetInstance?.GetGameContext<QuorServerInfoGameContext>() is { } servers) servers.PerformGetMultiplayerServerRootState((_, _) => answered(true));
         else answered(true);
     }
 
-    /// <summary>Must be sent before the rewards, because it also creates those of a season that has just ended.</summary>
+    /// <summary>
+    /// Requests the season. Must be sent before the request for the rewards, because it also creates those of a season that has just ended.
+    /// </summary>
     private static void RequestSeason(Action<bool> answered)
     {
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service) service.PerformGetAvailableLeagueEvents(player, answered);
@@ -244,7 +246,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     private void LoadMenu() => Load(_leagueMenuUIContainer, ShowLeagueMenu);
 
-    /// <summary>Shows the menu immediately if it's already loaded.</summary>
+    /// <summary>Loads a menu. Shows the menu immediately if it's already loaded.</summary>
     private void Load<T>(BundledMenuContainer<T>? container, Action<T> show) where T : IMenu
     {
         if (container is null) return;

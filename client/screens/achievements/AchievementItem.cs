@@ -108,7 +108,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
         _alternateStart = null;
     }
 
-    /// <summary>Called when the row no longer shows an achievement.</summary>
+    /// <summary>Ends the animation. Called when the row no longer shows an achievement.</summary>
     public void ReleaseItem()
     {
         if (_animationRoutine is { } routine)

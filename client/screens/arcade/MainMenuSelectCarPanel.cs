@@ -67,7 +67,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
 
     public static bool IsClassAvailable(Class vehicleClass) => Data?.CategoriesChosen is { } classes && Array.IndexOf(classes, vehicleClass) >= 0;
 
-    /// <summary>Called when a player's state changes or a player has left. Continues when all players are ready.</summary>
+    /// <summary>Continues when all players are ready. Called when a player's state changes or a player has left.</summary>
     public void OnVehicleSelectorStatusChanged(MenuState state)
     {
         if (_vehicleSelectors.Count < UIMainMenu.NbMinPlayers || !_vehicleSelectors.TrueForAll(static selector => selector.CurrentMenuState == MenuState.Validated)

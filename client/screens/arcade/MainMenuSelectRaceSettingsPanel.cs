@@ -72,7 +72,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         OnStartRaceButtonPressed();
     }
 
-    /// <summary>Handles the alternative menu key, which the help bar shows, like the normal one.</summary>
+    /// <summary>Handles the alternative menu key like the menu key, because the help bar shows the alternative one.</summary>
     public override void OnAlternativeMenu(EventData? data) => OnMenu(data);
 
     private static void Change(Action<MainMenuData.RaceSettings> change)

@@ -13,7 +13,8 @@ public static class MissingDeviceDialog
     static MissingDeviceDialog() => GameLoop.Ended += static () => _shown = null;
 
     /// <summary>
-    /// Called in every frame while a device is missing. Queues the message again if another one has replaced it, and updates the player's name.
+    /// Shows the message. Called in every frame while a device is missing: queues the message again if another one has replaced it, and updates the
+    /// player's name.
     /// </summary>
     /// <param name="leave">Called if the other players continue without waiting.</param>
     /// <param name="warning">A second question, for cases in which they would lose something.</param>

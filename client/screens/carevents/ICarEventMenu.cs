@@ -27,7 +27,7 @@ public abstract class ICarEventMenu : BaseUIHandler
 
     protected string CarName { get; private set; } = "";
 
-    /// <summary>Called before the screen is activated, when the player has joined the event.</summary>
+    /// <summary>Sets the event of the screen. Called before the screen is activated, when the player has joined the event.</summary>
     public virtual void Bind(CarEventAgent agent)
     {
         (Agent, CarEventDesc, CarEventProfile) = (agent, agent.CarEventDescription!, agent.CarEventProfile!);

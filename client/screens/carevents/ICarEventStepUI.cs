@@ -51,7 +51,7 @@ public abstract class ICarEventStepUI : Component
 
     protected override void OnDestroy() => (_carEventDesc, _carEventUI) = (null, null);
 
-    /// <summary>Logs an error instead of throwing if a picture can't be loaded.</summary>
+    /// <summary>Loads a picture. Logs an error instead of throwing if the picture can't be loaded.</summary>
     /// <param name="what">Name of the picture in the log.</param>
     protected void Load(ChampionshipDiapoLoader loader, Image picture, string name, string what)
     {

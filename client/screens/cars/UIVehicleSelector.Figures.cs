@@ -29,7 +29,7 @@ public partial class UIVehicleSelector
 
     private static VehicleStatisticsSettings? Settings => GameManager.TryGetInstance?.VehicleStatisticsSettings;
 
-    /// <summary>Called when another car is selected.</summary>
+    /// <summary>Updates the name, images and statistics. Called when another car is selected.</summary>
     public void UpdateDynamicCarInfo() => RoutineManager.Start(CreateUpdateDynamicCarInfoRoutine());
 
     /// <summary>

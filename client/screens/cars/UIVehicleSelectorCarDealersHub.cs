@@ -72,7 +72,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         }
     }
 
-    /// <summary>Called when the row of cars has changed.</summary>
+    /// <summary>Updates the buttons. Called when the row of cars has changed.</summary>
     public void Refresh(UIVehicleSelector parentVehicleSelector)
     {
         bool isShown = !_displayOnlyWhenEmptySelector || parentVehicleSelector is { DisplayedVehicles.Count: 0, Filter: not null };

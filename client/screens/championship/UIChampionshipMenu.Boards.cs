@@ -31,7 +31,9 @@ public sealed partial class UIChampionshipMenu
 
     private RectTranslator BoardSlide => _leaderboardSlide;
 
-    /// <summary>Called every frame while the championship is open.</summary>
+    /// <summary>
+    /// Fills the leaderboard as soon as it's available, and repeats failed requests. Called every frame while the championship is open.
+    /// </summary>
     public void UpdateAll()
     {
         if (Clock.RealTime >= _nextRequestTime && _mapInfo is { } waiting && waiting != null) LoadEventBoardAsync(waiting);

@@ -228,7 +228,7 @@ public sealed partial class VehicleDealer : IGameMode
         else Logger.LogError(nameof(VehicleDealer), "Player profile cast failed");
     }
 
-    /// <summary>Waits for the first menus, because the intro is shown above them.</summary>
+    /// <summary>Starts the intro. Waits for the first menus, because the intro is shown above them.</summary>
     private void StartIntroWhenReady()
     {
         if (CameraIntroManager is null || Scenes.FindComponent<BaseUIFlowManager>() is not { } flow) return;

@@ -27,8 +27,8 @@ public sealed partial class UIMessageBoard
     public void OnButtonClosePressed() => OnClick(new MessageBoardButton(DialogButtonResult.Cancel));
 
     /// <summary>
-    /// Called for a press outside the board. Closes the dialog or presses its only button. Ignored while a race continues, which mouse and touch
-    /// control.
+    /// Closes the dialog or presses its only button. Called for a press outside the board. Ignored while a race continues, because mouse and touch
+    /// control the car.
     /// </summary>
     public void OnBackgroundButtonPressed()
     {
@@ -116,7 +116,10 @@ public sealed partial class UIMessageBoard
         slot.Button.Clicked.AddListener(() => OnClick(button));
     }
 
-    /// <summary>Only the icon of the third answer triggers it: confirming presses the selected button, and the board handles cancelling.</summary>
+    /// <summary>
+    /// Shows the gamepad button for an answer. Only the icon of the third answer triggers it: confirming presses the selected button, and the board
+    /// handles cancelling.
+    /// </summary>
     private static void SetInputIcon(UIMessageBoardButton slot, DialogButtonResult result, bool isAlone)
     {
         if (slot.InputIcon is not { } icon)

@@ -29,7 +29,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
     private DownloadableDataTag? _curDownloadableDataTag;
     private MainMenuPage _curPage = MainMenuPage.Undefined;
 
-    /// <summary>Updates the caption immediately: the download may finish before the next frame.</summary>
+    /// <summary>Shows the menu. Updates the caption immediately, because the download may finish before the next frame.</summary>
     public override void ShowMenu(DownloadableDataParallelAsyncOperations operations)
     {
         base.ShowMenu(operations);

@@ -43,7 +43,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
     private GPEventUISeriesSubPanel Series => (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
 
-    /// <summary>Also prepares the overview of seasons, which is shown first.</summary>
+    /// <summary>Prepares the page and the overview of seasons, which is shown first.</summary>
     public override IEnumerator Prepare()
     {
         var seasons = (GPEventUISeasonOverviewSubPanel)SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel];
@@ -58,7 +58,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         base.InitializePanel(parentMenu);
     }
 
-    /// <summary>Restores the previous subpanel, because settings and popups hide the page.</summary>
+    /// <summary>Shows the page with its previous subpanel, because settings and popups hide the page.</summary>
     public override void Show()
     {
         base.Show();

@@ -25,7 +25,7 @@ public abstract class GPEventPopup<T> : SingletonForLevel<T> where T : GPEventPo
         base.OnDestroy();
     }
 
-    /// <summary>Ignores popups that are only hidden by another one.</summary>
+    /// <summary>Calls OnClosed. Ignores popups that are only hidden by another one.</summary>
     private void OnHidden()
     {
         if (!_popup.IsOpen) OnClosed();

@@ -77,7 +77,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         tile.Transform.SiblingIndex = _indexOwnedTileSibling++;
     }
 
-    /// <summary>Called after a purchase.</summary>
+    /// <summary>Updates the cars. Called after a purchase.</summary>
     public void Refresh()
     {
         _selectedCarTile = null;

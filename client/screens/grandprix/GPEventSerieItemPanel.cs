@@ -50,7 +50,10 @@ public sealed class GPEventSerieItemPanel : Component
 
     // Bound to the buttons.
 
-    /// <summary>Starts the session, or joins the grand prix first. A session can only be started once, because loading may take a while.</summary>
+    /// <summary>
+    /// Starts the session. Joins the grand prix instead if the player hasn't joined yet. A second press does nothing, because loading may take a
+    /// while.
+    /// </summary>
     public void OnPlaySerieButtonClicked()
     {
         if (_hasClickedToLaunch || _subPanelParent is not { } parent || _serie is not { } serie) return;

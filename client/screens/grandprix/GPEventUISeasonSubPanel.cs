@@ -75,7 +75,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _progress.AddReplacementString("%%all%%", $"{season?.GPEventDescriptionUIDs.Count}");
     }
 
-    /// <summary>Also returns to the calendar, which is shown first when a season is opened.</summary>
+    /// <summary>Closes the season and returns to the calendar, which is shown first when a season is opened.</summary>
     public override void Close()
     {
         base.Close();

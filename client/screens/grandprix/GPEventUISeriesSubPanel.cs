@@ -135,7 +135,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         ShowSessions(grandPrix, profile);
     }
 
-    /// <summary>Called when a reward was collected.</summary>
+    /// <summary>Updates the sessions. Called when a reward was collected.</summary>
     private void Refresh()
     {
         if (this == null || !SceneObject.ActiveInHierarchy || _grandPrix is not { } grandPrix) return;

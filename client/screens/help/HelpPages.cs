@@ -29,7 +29,7 @@ public sealed class HelpPages : BaseUIHandler
 
     public bool IsOpen => _window.ActiveSelf;
 
-    /// <summary>Returns false if the subject has no pages.</summary>
+    /// <summary>Opens the pages of a subject. Returns false if it has none.</summary>
     public bool Open(HelpDeskSection section)
     {
         if (_subjects.Find(each => each._section == section) is not { } subject) return false;
@@ -60,7 +60,7 @@ public sealed class HelpPages : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new HelpPagesContext(this));
     }
 
-    /// <summary>Keeps the previous button selected when paging back.</summary>
+    /// <summary>Turns the page. Keeps the previous button selected when paging back.</summary>
     private void Turn(int pages)
     {
         _page = Math.Clamp(_page + pages, 0, _subject!._pages.Count - 1);

@@ -45,7 +45,7 @@ public sealed class LeagueProgressionDisplay : Component
             _availableLeagueProgressionRewardsIndicator.SetActive(Ranking is { AvailableLeagueProgressionRewardsCount: > 0 });
     }
 
-    /// <summary>Called for each number of the animated counter, so that the league changes with it.</summary>
+    /// <summary>Updates the league and the bar. Called for each number of the animated counter, so that the league changes with it.</summary>
     public void UpdateCupsPointDisplay(int cupsPoints)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules } leagues

@@ -41,7 +41,7 @@ public sealed partial class LevelUpMessage
         _accumulatedReward = 0;
     }
 
-    /// <summary>Waits for the animation of the button.</summary>
+    /// <summary>Grants the gold after the animation of the button.</summary>
     public IEnumerator PushRewardButtonRoutine()
     {
         yield return new WaitSeconds(0.1f);

@@ -14,7 +14,7 @@ public sealed class MainMenuUIMenuContext(UIMainMenu menu) : MenuContext(menu, n
 
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Dealer);
 
-    /// <summary>Called every frame while the button is held, but changes the page only once per press.</summary>
+    /// <summary>Changes the page. Called every frame while the button is held, but changes the page only once per press.</summary>
     protected override void _OnTabMove(AxisEventData data)
     {
         bool isHeld = Clock.FrameCount - _lastTabMove <= 1;

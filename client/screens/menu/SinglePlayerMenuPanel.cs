@@ -30,7 +30,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     private SegmentType _chosenSegmentType = SegmentType.Count;
     private GameDifficulty _chosenDifficulty = GameDifficulty.Easy;
 
-    /// <summary>Called when the menu is activated. Initializes the controls.</summary>
+    /// <summary>Initializes the controls. Called when the menu is activated.</summary>
     public void OnMenuAwake()
     {
         CreateTracksToggleStates();
@@ -51,7 +51,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueTierChanged;
     }
 
-    /// <summary>Also hides the car, because the picture of the track covers the whole screen.</summary>
+    /// <summary>Shows the page and hides the car, because the picture of the track covers the whole screen.</summary>
     public override void Show()
     {
         base.Show();

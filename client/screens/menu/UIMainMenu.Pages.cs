@@ -35,7 +35,7 @@ public sealed partial class UIMainMenu
     /// <summary>Selects the page with which the menu opens next time, for pages without a panel type.</summary>
     public static void ReturnTo(MainMenuPage page) => _nextPage = page;
 
-    /// <summary>Called when the menu starts.</summary>
+    /// <summary>Shows the first panel. Called when the menu starts.</summary>
     public void ShowInitialPanel()
     {
         BackgroundSwitcher?.ShowDefaultBackground();

@@ -196,7 +196,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         card.Init(newMission);
     }
 
-    /// <summary>Called when a daily mission has expired.</summary>
+    /// <summary>Shows the next daily mission. Called when the previous one has expired.</summary>
     private void OnDailyMissionChanged(IMission former, IMission? newMission) => FindCard(former)?.Init(newMission);
 
     private void OnMissionSkipIntent(MissionItemUI card)
@@ -213,7 +213,9 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         OnSkipConfirmed();
     }
 
-    /// <summary>Called after an advert or a purchase. Does nothing if the mission has been completed or replaced in the meantime.</summary>
+    /// <summary>
+    /// Skips the mission. Called after an advert or a purchase. Does nothing if the mission has been completed or replaced in the meantime.
+    /// </summary>
     private void OnSkipConfirmed()
     {
         if (_skipCaller is not { } caller) return;

@@ -63,7 +63,7 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
         _buttonClicked = ButtonClicked.ReportIssue;
     }
 
-    /// <summary>Returns false if the game has no page for ratings.</summary>
+    /// <summary>Opens the page for ratings. Returns false if the game has none.</summary>
     public bool OpenNativeRateUs()
     {
         if (!GamePage.Open()) return false;

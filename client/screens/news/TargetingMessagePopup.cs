@@ -62,7 +62,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
 
     public void HandleBackButton() => _popup.Hide();
 
-    /// <summary>Called when the player has accepted the message.</summary>
+    /// <summary>Closes the popup. Called when the player has accepted the message.</summary>
     public void ClosePopup()
     {
         _isAnswered = true;
@@ -191,7 +191,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (message.OpenShopPopup) OpenShopPopup(message);
     }
 
-    /// <summary>Reports the player's answer and shows the next message. Ignores popups that are only covered by another one.</summary>
+    /// <summary>Handles the closing of the popup and shows the next message. Ignores popups that are only covered by another one.</summary>
     private void OnHidden()
     {
         if (_popup.IsOpen || _content == null || CurrentTargetingMessageDescription is not { } message) return;

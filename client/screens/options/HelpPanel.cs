@@ -102,7 +102,7 @@ public sealed class HelpPanel : OptionPanel
         _supportId?.AddReplacementString("%%supportID%%", GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "");
     }
 
-    /// <summary>Also closes the legal texts.</summary>
+    /// <summary>Closes the panel and the legal texts.</summary>
     public override void TerminatePanel()
     {
         if (LegalPanelEnabled) OnQuitButtonPressed();

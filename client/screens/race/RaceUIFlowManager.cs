@@ -33,7 +33,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     public bool IsSequenceAllowedForPause(ISequence? currentSequence) => currentSequence is IRunSequence or IIntroSequence
         || (currentSequence is not null && _allowedSequencesForPause.Exists(type => type.IsInstanceOfType(currentSequence)));
 
-    /// <summary>Called once when the race's level has started.</summary>
+    /// <summary>Creates the menu contexts of the race. Called once when the race's level has started.</summary>
     public override void PushFirstLevelContexts()
     {
         GameManager game = GameManager.Instance;

@@ -281,7 +281,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         GameManager.Instance.ResumeGame();
     }
 
-    /// <summary>Called when the race has restarted or couldn't be restarted.</summary>
+    /// <summary>Hides the waiting indicator. Called when the race has restarted or couldn't be restarted.</summary>
     private void OnPurchaseRaceAccess()
     {
         if (_operationWaiting is null) return;

@@ -51,7 +51,7 @@ public sealed class UIResumeLogic : IMenu
 
     static UIResumeLogic() => GameLoop.Ended += static () => _resumeLogicStarted = default;
 
-    /// <summary>Called before each countdown.</summary>
+    /// <summary>Sets the controls that the player held. Called before each countdown.</summary>
     public void SetInputState(InputState state) => _state = state;
 
     public void StartCountdown(bool showSteeringHelper)

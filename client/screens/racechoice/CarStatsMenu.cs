@@ -115,7 +115,7 @@ public sealed class CarStatsMenu : Component
         (_vehicleProfile, _playerProfile, _carCamera) = (null, null, null);
     }
 
-    /// <summary>Uses the second car camera of the race menu. Leaderboards elsewhere on the map use it as well.</summary>
+    /// <summary>Finds the camera for the car: the second car camera of the race menu. Leaderboards elsewhere on the map use it as well.</summary>
     private void FindCamera()
     {
         if ((GetComponentInParent<UIChooseRaceMenu>(includeInactive: true) ?? Map.Map.Current?.ChooseRaceMenu) is not { CarCamera2: { } camera } menu) return;

@@ -42,7 +42,7 @@ public sealed partial class UIChooseRaceMenu
     public UIFriendLeaderboard? FriendLeaderboard => _friendLeaderboard != null ? _friendLeaderboard : null;
     public float ScrollGamePadSensitivity => _scrollGamePadSensitivity;
 
-    /// <summary>Called every frame while the race is open.</summary>
+    /// <summary>Fills the leaderboard as soon as it's available. Called every frame while the race is open.</summary>
     public void UpdateAll()
     {
         if (_panelLeaderboard.Leaderboard is null)

@@ -14,7 +14,7 @@ public class UIReward(
     public List<string>? CarIDs { get; private set; } = carIDs;
     public List<string>? PhysicalRewardIDs { get; private set; } = physicalRewardIDs;
 
-    /// <summary>Called when the reward's screen is destroyed.</summary>
+    /// <summary>Clears the lists. Called when the reward's screen is destroyed.</summary>
     public virtual void Delete()
     {
         CardPack = null;

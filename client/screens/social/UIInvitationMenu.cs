@@ -14,7 +14,7 @@ public sealed class UIInvitationMenu : IMenu
 
     public IReadOnlyList<InvitationProviderItem> ProviderItems => _providerItems;
 
-    /// <summary>Replaces the existing buttons.</summary>
+    /// <summary>Creates a button for each provider. Replaces the existing buttons.</summary>
     public void InitializeMenu(IReadOnlyList<InvitationProviderConfiguration>? providers)
     {
         if (providers is null) return;
@@ -60,7 +60,7 @@ public sealed class InvitationProviderItem : Component
 
     private InvitationProviderConfiguration? _configuration;
 
-    /// <summary>The button keeps its own sprite if the menu has none.</summary>
+    /// <summary>Shows a way to invite friends. The button keeps its own sprite if the menu has none.</summary>
     public void InitializeItem(UIInvitationMenu menu, InvitationProviderConfiguration configuration)
     {
         _configuration = configuration;

@@ -126,7 +126,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
 
     public void Continue() => NextPanel();
 
-    /// <summary>Closes the menu after the last panel.</summary>
+    /// <summary>Shows the next panel. Closes the menu after the last one.</summary>
     public void NextPanel()
     {
         if (_currentPanel == EndEventPanels.EventSummary && _currentTier >= 0) GoToPanel(EndEventPanels.Rewards);

@@ -49,7 +49,7 @@ public sealed class InvitationPanel : SocialPanel
         if (_navigator != null) _navigator.SelectAllFriends();
     }
 
-    /// <summary>Does nothing if no friend is selected.</summary>
+    /// <summary>Invites the selected friends. Does nothing if no friend is selected.</summary>
     public void OnInviteSelectedButtonPressed()
     {
         if (_navigator is not { InvitableFriendsSelected: { Count: > 0 } chosen } || SocialGameplayManager.TryGetInstance?.GetSocialAPI(SocialType.Facebook) is not FacebookAPI network) return;

@@ -94,7 +94,7 @@ public sealed class MainMenuCarousel : Component
 
     private float GetScrollPosition(MainMenuCarouselButton entry) => (entry.CarouselIndex + 0.5f) / _buttons.Count;
 
-    /// <summary>While the player drags the row, the entry in the middle gets the focus, unless it's disabled.</summary>
+    /// <summary>Focuses the entry in the middle while the player drags the row, unless the entry is disabled.</summary>
     private void OnValueChange(Vector2 position)
     {
         if (!_pressed) return;

@@ -28,7 +28,7 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
     // Bound to the button.
     public void OnBackButtonPressed() => Back();
 
-    /// <summary>The list stays empty if the catalog doesn't contain the event.</summary>
+    /// <summary>Lists the races of the event. The list stays empty if the catalog doesn't contain the event.</summary>
     internal void Fill()
     {
         ClearRaceList();

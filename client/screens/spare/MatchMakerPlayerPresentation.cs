@@ -43,7 +43,7 @@ public sealed class MatchMakerPlayerPresentation : Component
         if (_performanceValueText != null) _performanceValueText.Text = text;
     }
 
-    /// <summary>Removes tags, because players choose their names themselves.</summary>
+    /// <summary>Shows the player's name without tags, because players choose their names themselves.</summary>
     public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
 
     public void SetCupValueText(string text) => _cupValueText.Text = text;
@@ -85,7 +85,7 @@ public sealed class MatchMakerPlayerPresentation : Component
         DisplayChassis(model);
     }
 
-    /// <summary>When the image has been loaded, the card may show another car or may have been destroyed.</summary>
+    /// <summary>Loads the image of a car. Ignores the image if the card shows another car by then or has been destroyed.</summary>
     private IEnumerator LoadPicture(string path)
     {
         _picture?.Unref();

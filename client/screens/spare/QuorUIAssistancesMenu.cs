@@ -50,7 +50,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         _antiSkiddingSlider.ValueChanged.RemoveListener(OnAntiSkiddingSliderChanged);
     }
 
-    /// <summary>Doesn't raise change events, because only the player's changes count.</summary>
+    /// <summary>Shows the stored values. Doesn't raise change events, because only the player's changes count.</summary>
     protected override void UpdateUI()
     {
         if (Settings is not { } settings) return;
@@ -61,7 +61,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         static void Set(Slider slider, float share) => slider.SetWithoutNotify(Maths.Lerp(slider.MinValue, slider.MaxValue, share));
     }
 
-    /// <summary>The mode is saved last, so the preset overwrites the values of the custom mode if that was selected.</summary>
+    /// <summary>Applies a preset. The mode is saved last, so the preset overwrites the values of the custom mode if that was selected.</summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {
         if (GetAssistancesProfileFromCatalog(mode) is { } chosen)
@@ -126,7 +126,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     private void OnSteeringSliderChanged(float value) => Change(ApplySteering, _steeringSlider);
     private void OnAntiSkiddingSliderChanged(float value) => Change(ApplyStability, _antiSkiddingSlider);
 
-    /// <summary>Selects the custom mode first, because custom values are only stored in that mode.</summary>
+    /// <summary>Applies the value of a slider. Selects the custom mode first, because custom values are only stored in that mode.</summary>
     private void Change(Action<float> apply, Slider slider)
     {
         ApplyCustomAssistancesMode();
@@ -145,7 +145,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
 /// <summary>A version of the menu that only keeps the settings until the game is closed.</summary>
 public sealed class UIAssistancesMenu : QuorUIAssistancesMenu
 {
-    /// <summary>Unlike the base class, uses a separate curve for each assist.</summary>
+    /// <summary>Applies the braking assist to the car. Unlike the base class, uses a separate curve for each assist.</summary>
     protected override void ApplyBrakingAssistanceToDynamics(float value)
     {
         if (PlayerDynamics is not { } car) return;
@@ -153,7 +153,7 @@ public sealed class UIAssistancesMenu : QuorUIAssistancesMenu
         car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(value);
     }
 
-    /// <summary>Changes have already been applied.</summary>
+    /// <summary>Does nothing, because changes have already been applied.</summary>
     protected override void ApplyStoredValues()
     {
     }

@@ -33,7 +33,7 @@ public sealed class RewardAnimatedUI : IRewardUI
         Hide();
     }
 
-    /// <summary>Doesn't wait until the counter has finished counting.</summary>
+    /// <summary>Adds a reward to its counter and enlarges the counter. Doesn't wait until the counter has finished counting.</summary>
     private IEnumerator AnimateMinimal(Reward reward)
     {
         // The header has no counter for other currencies.

@@ -10,7 +10,7 @@ public class SlideShowPrefilled : SlideShow
 
     private UiRect CurrentPage => m_preFilledPages[toDisplay[CurrentSlide]];
 
-    /// <summary>Restores all other pages. The current page must not be removed.</summary>
+    /// <summary>Removes these pages and restores all others. The current page must not be removed.</summary>
     public void RemoveSlides(List<int> indicesToDisable)
     {
         toDisplay = [.. Enumerable.Range(0, m_preFilledPages.Length).Except(indicesToDisable)];

@@ -17,7 +17,9 @@ public sealed class StudioCarPickUI : Component
     private readonly List<StudioCarPickUICarItem> _instanciatedLayoutChildren = [];
     private List<ModelDescription> _unfilteredModels = [];
 
-    /// <summary>A car has to match one of the classes and all of the words. Only finds classes whose names are in capital letters.</summary>
+    /// <summary>
+    /// Returns the models that match a search: one of its classes and all of its words. Only finds classes whose names are in capital letters.
+    /// </summary>
     public static IEnumerable<ModelDescription> Filter(IEnumerable<ModelDescription> models, string search)
     {
         string[] pieces = search.Split(' ', StringSplitOptions.RemoveEmptyEntries);

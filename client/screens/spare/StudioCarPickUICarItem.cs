@@ -3,7 +3,7 @@ using Vehicle;
 /// <summary>A selectable car on the colour of its class.</summary>
 public sealed class StudioCarPickUICarItem : Component
 {
-    /// <summary>Classic cars have no colour.</summary>
+    /// <summary>The colour of each class. Classic cars have none.</summary>
     public static readonly IReadOnlyDictionary<Class, Color> ColorsByClass = new Dictionary<Class, Color>
     {
         [Class.A] = new(0.29f, 0.7f, 0.83f), [Class.B] = new(0.53f, 0.77f, 0.4f), [Class.C] = new(0.93f, 0.49f, 0.14f), [Class.D] = new(0.77f, 0.22f, 0.18f),

@@ -43,14 +43,14 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
         if (_sensitivitySlider is { } slider) slider.Value = value;
     }
 
-    /// <summary>Returns null if the mode isn't available.</summary>
+    /// <summary>Returns the highlight of a mode, or null if the mode isn't available.</summary>
     internal Image? FindHighlight(ControllerMode mode)
     {
         int place = _unusedMod is { } unused && !unused.Contains(mode) ? _modes.Where(each => !unused.Contains(each)).ToList().IndexOf(mode) : -1;
         return place >= 0 && place < _highlights.Length ? _highlights[place] : null;
     }
 
-    /// <summary>Replaces touch modes with a gamepad mode if a keyboard or gamepad is connected.</summary>
+    /// <summary>Returns the mode that is in use. If a keyboard or gamepad is connected, this is a gamepad mode instead of a touch mode.</summary>
     internal static ControllerMode GetActiveMode(ControllerMode mode, bool hasMainDevice) => !hasMainDevice ? mode
         : mode is ControllerMode.TiltA or ControllerMode.Buttons or ControllerMode.GamePadA ? ControllerMode.GamePadA : ControllerMode.GamePadB;
 

@@ -62,7 +62,9 @@ public sealed class UIControlsMenu_switch : IControlsMenu
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { MainRacer: { } racer }) racer.ChangeConfig(settings.ControllerConfig);
     }
 
-    /// <summary>The button of automatic acceleration is inverted: it's on while the player accelerates.</summary>
+    /// <summary>
+    /// Shows the state of each button. The button of automatic acceleration is inverted: it's on if the player accelerates manually.
+    /// </summary>
     private void ShowStates()
     {
         bool isManual = IsOn(TouchController.Config.ManualTransmission);

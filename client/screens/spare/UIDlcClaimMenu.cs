@@ -10,7 +10,7 @@ public sealed class UIDlcClaimMenu : IMenu
     private readonly HashSet<string> _shown = [];
     private string _currentDlc = "";
 
-    /// <summary>Selects the next item, if any.</summary>
+    /// <summary>Selects the next item. Returns false if there is none.</summary>
     public bool TryPickNextDlc()
     {
         if (_unclaimedDlcs.Find(id => !_shown.Contains(id)) is not { } next) return false;

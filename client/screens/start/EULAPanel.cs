@@ -19,14 +19,14 @@ public sealed class EULAPanel : Component
     [Authored] internal LocalizedString _eulaText1 = new();
     [Authored] internal LocalizedString _eulaText2 = new();
 
-    /// <summary>Any stored value counts as accepted.</summary>
+    /// <summary>Whether the player has accepted the terms. Any stored value counts as accepted.</summary>
     public static bool IsAccepted => Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY);
 
     private LocalizedString[] TextParts => [_eulaText1, _eulaText2];
 
     // Bound to the buttons.
 
-    /// <summary>Also called if the player has accepted them before.</summary>
+    /// <summary>Hides the terms and stores that the player has accepted them. Also called if the player has accepted them before.</summary>
     public void AcceptTermAndConditions()
     {
         HidePanel();

@@ -43,7 +43,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         ReportEnd(rewardList as RewardListEvent);
     }
 
-    /// <summary>The first press starts the animations, the next one skips them. Bound to the continue button.</summary>
+    /// <summary>Starts the animations, or skips them if they have been started. Bound to the continue button.</summary>
     public override void Skip()
     {
         if (IsAnimating || AreRewardAnimsFinished) base.Skip();
@@ -55,7 +55,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         if (_nextRewardOnAnimFinished) NextReward();
     }
 
-    /// <summary>If the text is localized, it's updated when the language changes.</summary>
+    /// <summary>Shows the player's rank. If the text is localized, it's updated when the language changes.</summary>
     internal void ShowRank(int rank)
     {
         if (_rank == null) return;

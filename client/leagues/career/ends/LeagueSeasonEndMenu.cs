@@ -74,7 +74,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         _initializationFinishedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Starts with the summary of the season.</summary>
+    /// <summary>Shows the rewards of a season, starting with its summary.</summary>
     public override void ShowReward(RewardList rewardList)
     {
         _rewardList = rewardList as RewardListLeague;

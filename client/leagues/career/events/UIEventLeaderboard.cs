@@ -61,7 +61,7 @@ public class UIEventLeaderboard : UILeaderboard
             LeaderBoardManager.GetEventBoardTypeFromEvent(_eventId));
     }
 
-    /// <summary>Stores a copy, because the original will change.</summary>
+    /// <summary>Stores a copy of the current board, because the original will change.</summary>
     protected override void AddLeaderboardToContainer()
     {
         if (GetLeaderboard() is { } shown) LeaderboardContainer.Instance.AddEventBoard(shown.Clone(), ContainerKey);
@@ -71,7 +71,7 @@ public class UIEventLeaderboard : UILeaderboard
     protected override bool IsLeaderboardEmpty() => GetLeaderboard() is not { Count: > 0 };
     protected override void InitializeItems() => AddRows(showPoints: EventHelpers.IsMultiRace(_eventId));
 
-    /// <summary>Returns whether the board contains the player.</summary>
+    /// <summary>Adds a row for each player. Returns whether the board contains the local player.</summary>
     private protected bool AddRows(bool showPoints)
     {
         if (GetLeaderboard() is not { } board) return false;

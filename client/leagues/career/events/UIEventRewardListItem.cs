@@ -75,7 +75,7 @@ public class UIEventRewardListItem : Component
             if (switcher != null) switcher.Switch(index);
     }
 
-    /// <summary>Call this when the player's rank has been loaded.</summary>
+    /// <summary>Highlights the row if it contains the player's rank. Call this when the rank has been loaded.</summary>
     public void SetPlayer(int playerRank)
     {
         if (_rewardRange is not null) Highlight(playerRank);
@@ -96,7 +96,7 @@ public class UIEventRewardListItem : Component
 
     public void ResetItem() => (_rewardRange, _index) = (null, None);
 
-    /// <summary>Hides texts that have no reward.</summary>
+    /// <summary>Shows the rewards. Hides texts that have no reward.</summary>
     public static void InitRewardTexts(TextCounter?[] texts, RewardRule? rule)
     {
         if (rule is null) return;

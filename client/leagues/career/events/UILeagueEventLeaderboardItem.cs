@@ -22,7 +22,7 @@ public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
         if (row.IsPlayer) _potentialLeaguePointsText.Text = row.GetFormattedDeltaLeaguePoints();
     }
 
-    /// <summary>Gets the time from the board.</summary>
+    /// <summary>Shows the player's time from the board.</summary>
     protected override void FinishInitialization()
     {
         if (_timeText != null && CurrentRankField is { } row && GetComponentInParent<UIEventLeaderboard>()?.FindTime(row.Login) is > 0f and var seconds)

@@ -65,7 +65,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         if (isRunning) countdown.Initialize((end - own!.StartDate).TotalSeconds, ZorvikTime.Now + (end - now));
     }
 
-    /// <summary>Switches to the ranking if there is no current race.</summary>
+    /// <summary>Moves the selection to the calendar, or to the ranking if there is no current race.</summary>
     public void SwitchToCalendarNavigation()
     {
         if (Calendar is not { } calendar) return;
@@ -73,7 +73,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         else SwitchNavigation(isCalendar: true);
     }
 
-    /// <summary>Stays in the calendar if the ranking is empty.</summary>
+    /// <summary>Moves the selection to the ranking. Stays in the calendar if the ranking is empty.</summary>
     public void SwitchToLeaderboardNavigation()
     {
         if (HasRows) SwitchNavigation(isCalendar: false);
@@ -99,7 +99,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
 
     public bool IsRewardsPanelShown() => RewardsPanelShown;
 
-    /// <summary>Returns whether a panel was closed.</summary>
+    /// <summary>Closes the rewards if they are shown. Returns whether they were closed.</summary>
     public bool OnBack()
     {
         if (!RewardsPanelShown) return false;
@@ -107,7 +107,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         return true;
     }
 
-    /// <summary>Keeps the current selection if possible. Otherwise selects a current race or the player's row.</summary>
+    /// <summary>Returns the current selection if possible, otherwise a current race or the player's row.</summary>
     public SceneObject? GetFirstSelectable()
     {
         SceneObject? selected = EventSystem.Current?.Selected;

@@ -17,7 +17,7 @@ public sealed class LeagueLeaderboardItem : UILeaderboardItem
         if (_leaguePointsText != null) _leaguePointsText.Value = FormatHelper.FormatLeaguePoints(row.Value);
     }
 
-    /// <summary>Uses the text style of the player's league.</summary>
+    /// <summary>Shows the player's name in the text style of their league.</summary>
     protected override void SetupPlayerName(string name)
     {
         if (CurrentRankField is RankFieldLeague row && TextPlayerName is { } text) text.SetPlayerName(name, useLeagueStyle: true, active: true, row.League);

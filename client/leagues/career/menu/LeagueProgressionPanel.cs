@@ -72,7 +72,7 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text.SetUniqueId(look.LeagueLocalizedString.Identifier);
     }
 
-    /// <summary>Hidden in the top league and if the next league has no rewards.</summary>
+    /// <summary>Shows the next league and its first reward. Hidden in the top league and if the next league has no rewards.</summary>
     private void ShowNextLeague(LeagueLevel level)
     {
         League? next = level < LeagueLevel.Legend ? MapElementCatalog.Current?.FindLeague(level + 1) : null;
@@ -83,7 +83,7 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         if (_nextLeagueRewardText != null) (_nextLeagueRewardText.CounterUnit, _nextLeagueRewardText.Value) = (first.Type, first.Value);
     }
 
-    /// <summary>Only updates the text once a second.</summary>
+    /// <summary>Shows the remaining time of the season. Only updates the text once a second.</summary>
     private void ShowSeasonEnd(QuorLeagueProfile profile)
     {
         TimeSpan left = EventHelpers.GetDelayedLeagueEndDate(profile) - ZorvikTime.UtcNow;

@@ -33,7 +33,10 @@ public sealed class LeagueSeasonCalendar : UICalendar
         : _tilesScrollRect.GetAllTiles().OfType<LeagueCompetitionTile>().FirstOrDefault(static tile => tile.EventProfile is { } competition
             && competition.StartDate <= ZorvikTime.UtcNow && ZorvikTime.UtcNow <= EventHelpers.GetDelayedEventRankedEndDate(competition));
 
-    /// <summary>Without competitions, returns <see cref="DateTime.MaxValue"/> as the start and <see cref="DateTime.MinValue"/> as the end.</summary>
+    /// <summary>
+    /// Returns the start of the first competition and the end of the last one. Without competitions, returns <see cref="DateTime.MaxValue"/> as the
+    /// start and <see cref="DateTime.MinValue"/> as the end.
+    /// </summary>
     public static void GetCalendarStartAndEnd(QuorLeagueProfile profile, out DateTime start, out DateTime end)
     {
         (start, end) = (DateTime.MaxValue, DateTime.MinValue);
@@ -44,7 +47,7 @@ public sealed class LeagueSeasonCalendar : UICalendar
         }
     }
 
-    /// <summary>Restarts the count of the days at the start of the season.</summary>
+    /// <summary>Adds the marks of the days. Their count restarts at the start of the season.</summary>
     protected override void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) =>
         AddDayMarks(timelineStart, timelineEnd, daysBefore: _leagueProfile is { } season ? (int)Math.Max(0d, Math.Round((season.StartDate - timelineStart).TotalDays)) : 0);
 

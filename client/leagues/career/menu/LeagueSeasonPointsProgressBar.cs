@@ -100,7 +100,9 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
     private (float Down, float Up) GetLimits() => MapElementCatalog.Current?.FindLeague(_currentLeagueLevel) is { } league
         ? (FormatHelper.FormatLeaguePoints(league.DownPoints), FormatHelper.FormatLeaguePoints(league.UpPoints)) : (0f, 0f);
 
-    /// <summary>Returns false if the marker can't be placed yet, because the layout hasn't been built. Tries again in the next frame.</summary>
+    /// <summary>
+    /// Fills the bar. Returns false if the marker can't be placed yet, because the layout hasn't been built. Tries again in the next frame.
+    /// </summary>
     private bool Fill(float part)
     {
         if (_progressBar is not { } bar || bar == null) return false;

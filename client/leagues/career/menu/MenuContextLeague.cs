@@ -79,7 +79,7 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     public void OnAllLeaguesPanelChanged(bool active) => OnCoverChanged(active, HelpBarType.LeagueAllLeaguesPanel);
     public void OnEventPanelChanged(bool active) => OnCoverChanged(active, HelpBarType.LeagueEventPanel);
 
-    /// <summary>Keeps the current help bar for other panels.</summary>
+    /// <summary>Shows the help bar of a panel. Keeps the current help bar for panels without their own.</summary>
     public static void SetupPanelHelpbar(MainLeaguePanel? panel)
     {
         if (panel is MyLeaguePanel) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);

@@ -58,7 +58,7 @@ public sealed class MyLeaguePanel : MainLeaguePanel
     /// <summary>Bound to <see cref="_joinButton"/>.</summary>
     public void OnJoinButtonPressed() => LeagueManager.TryGetInstance?.ActivateLeague();
 
-    /// <summary>Switches to the ranking if there is no current competition.</summary>
+    /// <summary>Moves the selection to the calendar, or to the ranking if there is no current competition.</summary>
     public void SwitchToCalendarNavigation()
     {
         if (SeasonCalendar is not { } calendar) return;

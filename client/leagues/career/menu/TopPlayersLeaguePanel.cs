@@ -54,7 +54,7 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
         Refresh();
     }
 
-    /// <summary>Returns from the last season to the current one first.</summary>
+    /// <summary>Returns to the current season if the last one is shown.</summary>
     public override bool OnBack()
     {
         if (IsInCurrentSeason) return base.OnBack();
@@ -70,7 +70,7 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
         if (!IsInCurrentSeason) ShowCurrentSeason(initializeLeaderboards: false);
     }
 
-    /// <summary>Does nothing if the board is loading or has been loaded.</summary>
+    /// <summary>Loads a ranking. Does nothing if the ranking is loading or has been loaded.</summary>
     private static void Load(UILeaderboard? board, Action<bool>? loaded)
     {
         if (board == null || board.IsLoadingLeaderboard || board.IsLeaderboardLoaded) return;

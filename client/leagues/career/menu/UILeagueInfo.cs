@@ -33,7 +33,7 @@ public sealed class UILeagueInfo : ILeagueUIBehaviour
         if (isHighlighted && _highlightImage != null) _highlightImage.Color = _highlightColor;
     }
 
-    /// <summary>Hidden for the first league, in which all players start.</summary>
+    /// <summary>Shows the points that are required to reach the league. Hidden for the first league, in which all players start.</summary>
     private void ShowEntryPoints(League? below)
     {
         if (_leagueUpPoints == null) return;

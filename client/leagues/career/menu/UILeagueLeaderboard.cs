@@ -55,7 +55,7 @@ public abstract class UILeagueLeaderboard : UILeaderboard
         OnLeaderboardReceived(isSuccess);
     }
 
-    /// <summary>Stores a copy, because the original will change.</summary>
+    /// <summary>Stores a copy of the current board, because the original will change.</summary>
     protected override void AddLeaderboardToContainer()
     {
         if (_currentLeaderboard is not { } shown) return;

@@ -77,7 +77,7 @@ public sealed class UILeagueMenu : IMenu
     public MainLeaguePanel? GetPanel(PanelType type) => _panels.ElementAtOrDefault((int)type) is { } panel && panel != null ? panel : null;
     public Toggle? GetTab(PanelType type) => _tabs.ElementAtOrDefault((int)type) is { } tab && tab != null ? tab : null;
 
-    /// <summary>Also selects the tab.</summary>
+    /// <summary>Shows a panel and selects its tab.</summary>
     public void SwitchToPanel(PanelType panel)
     {
         if (GetPanel(panel)?.PanelTab?.GetComponent<Toggle>() is { IsOn: false } tab) tab.IsOn = true;

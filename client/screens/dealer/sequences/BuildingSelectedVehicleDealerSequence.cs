@@ -108,7 +108,10 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         foreach (ICloseUpBehavior behavior in car.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(CloseUpCamera);
     }
 
-    /// <summary>Keeps the viewing direction of the free camera. After switching cars, looks at the nose from the side of the previous car.</summary>
+    /// <summary>
+    /// Aims the camera at the car. Keeps the viewing direction of the free camera. After switching cars, looks at the nose from the side of the
+    /// previous car.
+    /// </summary>
     private void AimCamera(Actor car)
     {
         Vector3 sight = _vehicleDealer.CameraFreeRoam.Transform.Forward;

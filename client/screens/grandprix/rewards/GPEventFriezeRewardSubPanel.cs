@@ -62,7 +62,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         if (!_isQueued) Enqueue();
     }
 
-    /// <summary>Ends a running animation immediately.</summary>
+    /// <summary>Closes the panel. A running animation ends immediately.</summary>
     public override void Close()
     {
         base.Close();

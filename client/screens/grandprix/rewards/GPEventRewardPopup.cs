@@ -21,7 +21,7 @@ public sealed class GPEventRewardPopup : PopupWidget
     /// <summary>The event that ended without a reward.</summary>
     private (IKivoEventDescription Description, IKivoEventProfile Profile)? _result;
 
-    /// <summary>Does nothing if there is no result to show.</summary>
+    /// <summary>Shows the result and rewards of an event. Does nothing if there is no result to show.</summary>
     /// <param name="eventUID">Id of the season, the grand prix or the special event.</param>
     public void Open(int eventUID)
     {

@@ -64,7 +64,7 @@ public sealed class GPEventRewardsUI : Component
         Arrange();
     }
 
-    /// <summary>Called when cards have been shown or hidden.</summary>
+    /// <summary>Arranges the cards again. Called when cards have been shown or hidden.</summary>
     public void RefreshFan()
     {
         if (_rewardFan != null) _rewardFan.AutoPlaceFan();

@@ -41,7 +41,8 @@ public sealed partial class LeaguePath
     }
 
     /// <summary>
-    /// The first selection for keys and gamepads: the button that skips the animation, otherwise a reward to collect, otherwise the back button.
+    /// Returns the first selection for keys and gamepads: the button that skips the animation, otherwise a reward to collect, otherwise the back
+    /// button.
     /// </summary>
     internal SceneObject? FindFirstSelectable() =>
         _skipAnimButton is { SceneObject.ActiveSelf: true } skip ? skip.SceneObject : FindSelectable(_stepRewardMarkers.Find(IsWaiting));

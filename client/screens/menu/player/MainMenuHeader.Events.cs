@@ -76,7 +76,7 @@ public sealed partial class MainMenuHeader
         player.Car.ModelDescriptionUIDChanged += SetTeam;
     }
 
-    /// <summary>Updates the cups, because players who finish the tutorial get some without a duel.</summary>
+    /// <summary>Updates the player's cups, because players who finish the tutorial get some without a duel.</summary>
     private void OnPlayerUpdated(KivoPlayerProfile player) => SetCupValue(player.Ranking.CupsPoints);
 
     private void OnNameChanged(string name)

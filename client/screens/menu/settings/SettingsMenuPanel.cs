@@ -42,7 +42,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         Hide();
     }
 
-    /// <summary>Also prepares the page that opens first.</summary>
+    /// <summary>Prepares the settings and the page that opens first.</summary>
     public override IEnumerator Prepare()
     {
         ActivateBriefly(SceneObject, () => ActivateBriefly(_panels[(int)_lastPanel]));
@@ -110,7 +110,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
     }
 
-    /// <summary>Closes the settings first, because the news are shown in a window of the menu.</summary>
+    /// <summary>Shows the news. Closes the settings first, because the news are shown in a window of the menu.</summary>
     public void ShowNews()
     {
         Hide();
@@ -158,7 +158,7 @@ public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ow
 
     protected override void _OnCancel(EventData? data) => panel.OnBackButtonClicked();
 
-    /// <summary>Called every frame while the button is held, but changes the page only once per press.</summary>
+    /// <summary>Changes the page. Called every frame while the button is held, but changes the page only once per press.</summary>
     protected override void _OnTabMove(AxisEventData data)
     {
         bool isHeld = Clock.FrameCount - _lastTabMove <= 1;

@@ -39,7 +39,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     /// <summary>Pauses the game at the end of this frame.</summary>
     public void PauseGame() => _requirePause = true;
 
-    /// <summary>Called for the pause control that the player has configured.</summary>
+    /// <summary>Handles the pause control that the player has configured.</summary>
     public void OnPause(EventData data) => base.OnMenu(data);
 
     /// <summary>Does nothing, because the menu control may be used for driving.</summary>

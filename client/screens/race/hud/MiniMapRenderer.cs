@@ -74,7 +74,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         SetActiveSceneObject(_opponentsSceneObject, isActive);
     }
 
-    /// <summary>Called until there is a race with a car to follow. Initializes the map once.</summary>
+    /// <summary>Initializes the map once. Called until there is a race with a car to follow.</summary>
     public void InitializeMiniMap()
     {
         if (_playerVehicleDynamics is not null || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { CurrentState: IGameMode.State.Active } race

@@ -47,7 +47,7 @@ public sealed class RaceCountdownWidget : Component
         game.GameModeStopped -= OnGameModeStopped;
     }
 
-    /// <summary>Called when the race has started, because it has no sequences before.</summary>
+    /// <summary>Subscribes to the sequences of the race. Called when the race has started, because it has no sequences before.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IRaceMode race) return;

@@ -121,7 +121,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 
     protected override void OnDestroy() => _actorsRacers.Clear();
 
-    /// <summary>Animates the spacing. Not a routine, because a pause would end a routine.</summary>
+    /// <summary>Animates the spacing. Doesn't use a routine, because a pause would end it.</summary>
     private void MoveBattle()
     {
         _currentSpacingStep = Maths.MoveTowards(_currentSpacingStep, IsSplit ? 1f : 0f, _splitSpeed * Clock.FrameTime);

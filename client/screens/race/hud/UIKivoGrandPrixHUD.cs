@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The HUD of grand prix sessions. The race itself controls when it can be paused.</summary>
 public sealed class UIKivoGrandPrixHUD : UIKivoHUD
 {
-    /// <summary>Hides the lap counter again, because enabling the HUD shows all its parts.</summary>
+    /// <summary>Shows or hides the HUD. Updates the lap counter afterwards, because enabling the HUD shows all its parts.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);

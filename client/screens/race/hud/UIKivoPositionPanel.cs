@@ -37,7 +37,7 @@ public abstract class UIKivoPositionPanel : Component
 
     public virtual void Reset() => WriteClock(TimeSpan.Zero);
 
-    /// <summary>Called every frame. Updates everything only if refresh is true.</summary>
+    /// <summary>Updates the panel. Called every frame, but only updates everything if refresh is true.</summary>
     public virtual void UpdatePositionPanel(bool refresh)
     {
         if (refresh && RaceMode is { IsRaceStarted: true }) SetRaceTime();

@@ -62,7 +62,7 @@ public sealed class UIKivoSectorPanelItem : Component
         UpdateRivalDisplay();
     }
 
-    /// <summary>Called when the sector is completed.</summary>
+    /// <summary>Sets a driver's time when the sector is completed.</summary>
     /// <param name="useRivalToDisplayBestSectors">Whether the other column shows the player's own best.</param>
     public void SetPlayerTime(float time, bool useRivalToDisplayBestSectors)
     {
@@ -109,10 +109,10 @@ public sealed class UIKivoSectorPanelItem : Component
         else if (_playerChronoLocked && _playerStartTime != None) SetChronoColors();
     }
 
-    /// <summary>Compares with the player's own best. Equal times count as better.</summary>
+    /// <summary>Colours the times by comparing the player's time with their own best. Equal times count as better.</summary>
     private void SetBestChronoColors() => ShowComparison(_playerChrono <= _rivalChrono || !HasRivalChrono, isRivalJudged: false);
 
-    /// <summary>Compares with the rival. Equal times change nothing.</summary>
+    /// <summary>Colours the times by comparing the player's time with the rival's. Equal times change nothing.</summary>
     private void SetChronoColors()
     {
         if (_playerChrono != _rivalChrono) ShowComparison(_playerChrono < _rivalChrono, isRivalJudged: true);

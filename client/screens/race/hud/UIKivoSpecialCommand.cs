@@ -68,7 +68,7 @@ public sealed class UIKivoSpecialCommand : Component
         _engageClutch.Alive?.Invoke();
     }
 
-    /// <summary>Called when the clutch was released too early. It has to be held again.</summary>
+    /// <summary>Shows that the clutch has to be held again. Called when it was released too early.</summary>
     public void CancelEngage()
     {
         IsClutchEngaged = true;

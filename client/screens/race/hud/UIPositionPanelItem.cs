@@ -25,7 +25,7 @@ public sealed class UIPositionPanelItem : Component
         HidePenalty();
     }
 
-    /// <summary>Hides rows without a driver.</summary>
+    /// <summary>Shows or hides the row. Rows without a driver are hidden.</summary>
     public void SetShown(bool isShown) => SceneObject.SetActive(isShown);
 
     /// <param name="chronoValue">Gap to the reference driver in seconds.</param>

@@ -57,7 +57,7 @@ public sealed class UIRaceLights : Component
         if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } mode) OnGameModeStarted(mode);
     }
 
-    /// <summary>Updates the lights. Not a routine, because a pause would end a routine.</summary>
+    /// <summary>Updates the lights. Doesn't use a routine, because a pause would end it.</summary>
     protected override void OnFrame()
     {
         if (!_isCountingDown || _introSequence is null || GameManager.TryGetInstance?.IsPaused() == true) return;

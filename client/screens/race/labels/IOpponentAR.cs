@@ -118,7 +118,7 @@ public abstract class IOpponentAR : Component
 
     protected override void OnDestroy() => (RaceMode, RenderView) = (null, null);
 
-    /// <summary>Continues the fade. Not a routine, because a pause would end a routine.</summary>
+    /// <summary>Continues the fade. Doesn't use a routine, because a pause would end it.</summary>
     protected override void OnFrame()
     {
         if (FadeState is not (State.FadingIn or State.FadingOut)) return;

@@ -34,7 +34,7 @@ public sealed class PodiumRacer : Component
         if (IsCurrentPlayer(eventWinner)) _onDisplayCurrentPlayer.Invoke();
     }
 
-    /// <summary>Compares the public ids.</summary>
+    /// <summary>Returns whether the winner is the local player. Compares the public ids.</summary>
     internal static bool IsCurrentPlayer(EventWinner winner) =>
         GameManager.TryGetInstance?.PlayerProfile?.ServerUID is { Length: > 0 } own && own == winner.Login;
 

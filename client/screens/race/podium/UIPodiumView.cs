@@ -42,7 +42,7 @@ public sealed class UIPodiumView : Component
             _podiumRacers[i].SceneObject.SetActive(isTaken);
             if (isTaken) _pendingRacers.Add(_podiumRacers[i]);
         }
-        // All racers are in the list of pending ones before the first can be loaded.
+        // Load the cars only now that all racers are pending. Otherwise the first loaded car could complete the podium.
         for (int i = 0; i < places; i++)
         {
             PodiumRacer racer = _podiumRacers[i];

@@ -28,7 +28,7 @@ public sealed class RewardSocketFan : Component
     private readonly List<RewardSocket> _rewardSockets = [];
     private bool _shouldUpdateSocketList, _shouldReplaceFan;
 
-    /// <summary>Call this after showing or hiding boxes. Waits for the layout before it places them.</summary>
+    /// <summary>Places the boxes again when the layout has been updated. Call this after showing or hiding boxes.</summary>
     public void AutoPlaceFan() => _shouldUpdateSocketList = _shouldReplaceFan = true;
 
     public void DebugFan() => AutoPlaceFan();

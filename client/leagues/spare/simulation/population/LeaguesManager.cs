@@ -63,7 +63,7 @@ public sealed class LeaguesManager
 
     public void AddLeague(League league) => Leagues.Add(league);
 
-    /// <summary>Does nothing if there is no league for the player's score.</summary>
+    /// <summary>Adds a player to the league for their score. Does nothing if there is no such league.</summary>
     public void AddPlayer(Player player)
     {
         if (FindBestLeagueForPlayer(player) is { } league) Place(player, league);
@@ -78,7 +78,7 @@ public sealed class LeaguesManager
         Place(player, league);
     }
 
-    /// <summary>Returns the last one if several leagues match.</summary>
+    /// <summary>Returns the league for the player's score. Returns the last one if several leagues match.</summary>
     public League? FindBestLeagueForPlayer(Player player) => Leagues.FindLast(league => league.EloScoreIn <= player.EloScore && player.EloScore < league.EloScoreOut);
 
     /// <summary>Moves all players to their leagues. Players without a matching league stay where they are.</summary>
@@ -119,7 +119,7 @@ public sealed class LeaguesManager
         GarbageManager.GCCollect();
     }
 
-    /// <summary>Doesn't reset <see cref="Player.Bubble"/>.</summary>
+    /// <summary>Removes all players from their bubbles. Doesn't reset <see cref="Player.Bubble"/>.</summary>
     public void RemoveAllPlayers()
     {
         foreach (League league in Leagues)
@@ -138,10 +138,10 @@ public sealed class LeaguesManager
 
     public List<Player> GetAllPlayers() => [.. Leagues.SelectMany(static league => league.Bubbles).SelectMany(static bubble => bubble.Players)];
 
-    /// <summary>Also contains the player.</summary>
+    /// <summary>Returns all players of the player's bubble, including the player.</summary>
     public List<Player> GetOpponents(Player player) => player.Bubble?.Players ?? [];
 
-    /// <summary>Returns <see cref="float.MinValue"/> if there are no players.</summary>
+    /// <summary>Returns the highest score, or <see cref="float.MinValue"/> if there are no players.</summary>
     public float GetElescoreMax() => GetAllPlayers().Select(static player => player.EloScore).Append(float.MinValue).Max();
 
     private static void Place(Player player, League league)

@@ -25,7 +25,7 @@ public sealed class RankingSimulator
     public bool ShowIntermediateData { get; set; }
     public bool Debug { get; set; }
 
-    /// <summary>Setting another type creates a new system.</summary>
+    /// <summary>Type of the ranking system. Setting another type creates a new system.</summary>
     public RankingSystemType RankingSystemType
     {
         get => _rankingSystemType;
@@ -52,7 +52,7 @@ public sealed class RankingSimulator
         (Running, CurrentRound) = (true, 0);
     }
 
-    /// <summary>Does nothing after the last round.</summary>
+    /// <summary>Simulates a round. Does nothing after the last round.</summary>
     public void DoARound()
     {
         if (CurrentRound >= RoundCount || System is null) return;

@@ -72,7 +72,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
         Write(_bestTimeText, Time, former is null && record <= 0f ? "--:--.--" : FormatTime(best));
     }
 
-    /// <summary>Uses the same format as the table of all drivers.</summary>
+    /// <summary>Formats a time in the same way as the table of all drivers.</summary>
     private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
     /// <summary>
