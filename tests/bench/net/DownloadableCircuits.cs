@@ -14,8 +14,7 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Measures the download of a circuit that doesn't ship, while the menu runs: its duration, with the services in the same process, and its cost for
-/// the game.
+/// Measures how long the download of a circuit takes while the menu runs, and what it costs the game. The services run in the same process.
 /// </summary>
 public sealed class DownloadableCircuits : ILongMeasurement
 {

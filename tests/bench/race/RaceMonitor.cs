@@ -22,7 +22,7 @@ internal sealed class RaceMonitor(bool isTelling)
     private const float RepeatSeconds = 2f, HardHitSpeed = 20f;
 
     /// <summary>
-    /// In metres: the distance from the edge of the road at which no wheel is on the kerb any more, and the gap between two touching cars.
+    /// In metres: the distance from the edge of the road beyond which no wheel is on the kerb, and the largest gap between two cars that touch.
     /// </summary>
     private const float OffRoadDistance = 2.2f, MaxTouchDistance = 0.04f;
 

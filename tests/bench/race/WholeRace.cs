@@ -96,7 +96,7 @@ public sealed class WholeRace : ILongMeasurement
     }
 
     /// <summary>
-    /// Returns an action that turns the track's own updates on and off: visuals, movement, sounds and the shade on cars. Its ground stays.
+    /// Returns an action that turns the track's own updates on and off: visuals, movement, sounds and the shade on cars. The ground stays active.
     /// </summary>
     private static Action<bool> SwitchTrack()
     {

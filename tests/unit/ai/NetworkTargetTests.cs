@@ -32,7 +32,8 @@ public sealed class NetworkTargetTests : GameTest
         base.Dispose();
     }
 
-    // Metres that the player keeps to the right of the racing line, or null if an AI drives; and steps by which the other game started later.
+    // The player's distance to the right of the racing line in metres, or null if an AI drives. Then the number of steps by which the other game
+    // started later.
     [Theory]
     [InlineData(null, 0)]
     [InlineData(null, 25)]

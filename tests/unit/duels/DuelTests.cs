@@ -417,7 +417,7 @@ public sealed class DuelTests : IDuelOutput
         Run(4);
         Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_sent));
 
-        // A player who never came has no result, nor has one who never gets ready: the circuit may come from the host, over a slow connection.
+        // A player who never connects, or never gets ready, has no result. The circuit may have to come from the host over a slow connection.
         Run(61);
         Assert.Equal((DuelFinish.Drop, null, null), (_ada.Finish, _ada.Rewards, _ben.Rewards));
         Assert.Contains("2 closed", _sent);

@@ -87,8 +87,8 @@ public sealed class MenuMessageTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The guests' game ends with the host's, so the host is asked first, whatever other message is open, and may stay. Closing the window again
-    /// after that quits.
+    /// Closing the host's window also ends the guests' game. The host is therefore asked first, whatever other message is open, and may stay. Closing
+    /// the window again quits.
     /// </summary>
     [Fact]
     public void WhoClosesTheWindowIsAskedWhileFriendsPlay()

@@ -249,7 +249,9 @@ public sealed class RaceControlsTests : ShippedGameTest
         AssertPausedAndResume();
     }
 
-    /// <summary>Checks that the race is paused, so that no car rolls into a wall while its player looks for the cable, and resumes it.</summary>
+    /// <summary>
+    /// Checks that the race is paused, and resumes it. Without the pause the car would roll into a wall while its player looks for the cable.
+    /// </summary>
     private void AssertPausedAndResume()
     {
         StepFrames(5);

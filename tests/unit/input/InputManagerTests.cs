@@ -104,7 +104,7 @@ public sealed class InputManagerTests : GameTest
         Assert.False(isNeeded);
     }
 
-    /// <summary>Gamepads turn off, disconnect and come back in any order, also at the same moment, and there are spare ones.</summary>
+    /// <summary>Gamepads turn off, disconnect and come back in any order, also at the same moment. Some gamepads are spare.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(3)]

@@ -628,7 +628,10 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>With keys alone: first the competition, then the season, which promotes the player, and then the league itself.</summary>
+    /// <summary>
+    /// With keys alone, the player first sees the result of the competition, then that of the season, which promotes the player, and then the league
+    /// itself.
+    /// </summary>
     [Fact]
     public void TheLeagueFirstTellsWhatItHasBrought()
     {

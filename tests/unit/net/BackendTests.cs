@@ -192,7 +192,7 @@ public sealed class BackendTests : IDisposable
     }
 
     /// <summary>
-    /// Wherever the file contains zeros or garbage, the player's account is back, with one message about it, and the damaged file is kept.
+    /// Wherever the file contains zeros or garbage, the player's account is restored. One message reports the damage, and the damaged file is kept.
     /// </summary>
     [Fact]
     public void DamageCostsNobodyTheAccount()

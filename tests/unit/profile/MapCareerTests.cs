@@ -20,8 +20,8 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace Zorvik.Tests.Profile;
 
 /// <summary>
-/// The career on a world map with two zones. Zone 1 is open and contains the championships 10 (races 101 to 105) and 11, which needs 12; zone 2 needs
-/// 12 stars and contains 12 and an event against others.
+/// The career on a world map with two zones. Zone 1 is open. It contains championship 10 (races 101 to 106) and championship 11, which requires
+/// championship 12. Zone 2 needs 12 stars, and contains championship 12 and an event against other players.
 /// </summary>
 public sealed class MapCareerTests : GameTest
 {

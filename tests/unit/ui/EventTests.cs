@@ -234,7 +234,9 @@ public sealed class EventTests : UiTest
         return rect.SceneObject.AddComponent<Button>();
     }
 
-    /// <summary>Centres and widths: the current control, the one that the player means, and one that lies behind it or to the side.</summary>
+    /// <summary>
+    /// Centres and widths: the current control, the control that the player means, and a control that lies behind it or to the side.
+    /// </summary>
     [Theory]
     [InlineData("a switch in the next row", MoveDirection.Down, 0f, 0f, 460f, -180f, -100f, 100f, 0f, -300f, 460f)]
     [InlineData("a switch at the end of its row", MoveDirection.Down, 0f, 0f, 840f, 370f, -170f, 100f, 0f, -400f, 840f)]

@@ -268,7 +268,7 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal(_analyzer.RaceMaxMainDistance, _analyzer.MainDistance, 20f);
     }
 
-    // At the first checkpoint, 20 m before a hairpin, the car has already passed the plane of the next one, which lies after the hairpin.
+    // At the first checkpoint, 20 m before a hairpin, the car has already passed the plane of the next checkpoint, which lies after the hairpin.
     [Fact]
     public void ACheckpointRoundAHairpinCountsWhenItIsReached()
     {
