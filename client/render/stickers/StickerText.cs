@@ -10,7 +10,7 @@ public static class StickerText
 {
     private const string SerializationVersion = "1";
 
-    /// <summary>Joins fields, without a separator at the end.</summary>
+    /// <summary>Joins the version and the fields, without a separator at the end.</summary>
     public static string Join(char separator, params ReadOnlySpan<string> fields) =>
         $"{SerializationVersion}{separator}{string.Join(separator, fields)}";
 

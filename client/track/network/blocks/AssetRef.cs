@@ -16,7 +16,7 @@ public abstract class AssetRef
     public void CopyFrom(AssetRef? other) => _asset = other?.Asset;
     public void Versionning(EngineObject? asset) => _asset = asset;
 
-    /// <summary>Stores only the reference.</summary>
+    /// <summary>Registers references with the binder. Only the reference is stored, not the asset.</summary>
     public static void RegisterSerialization(EngineDtdBinder binder)
     {
         DtdType type = binder.AddType("AssetRef", typeof(AssetRef),

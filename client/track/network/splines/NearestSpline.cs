@@ -38,7 +38,7 @@ public static class NearestSpline
         return best.ToLocation(arc);
     }
 
-    /// <summary>Checks every arc. The graph must have at least one.</summary>
+    /// <summary>Finds the nearest position by checking every arc. The graph must have at least one arc.</summary>
     public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -21,7 +21,7 @@ public sealed partial class Climates
     /// <summary>Selects another climate for a track that is already built.</summary>
     public static void Choose(IDeformedTrack track) => Start(Create(track, DeformContext.Default));
 
-    /// <summary>Aborts a selection that is still loading, because there would be two suns otherwise.</summary>
+    /// <summary>Starts a selection. Aborts an earlier one that is still loading, because there would be two suns otherwise.</summary>
     public static IAsyncOperation Start(IEnumerator choice)
     {
         if (_choice.TryGetTarget(out IAsyncOperation? former)) former.Abort();

@@ -7,7 +7,9 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
 {
     private BillboardTrackManager? _trackBillboardManager;
 
-    /// <summary>Returns false in tools, which draw billboards as ordinary meshes.</summary>
+    /// <summary>
+    /// Returns whether billboards are passed to the track's manager. Tools draw them as ordinary meshes, unless they compute the lighting.
+    /// </summary>
     public bool ActivateBillboards() => !TrackTools.EditorMode || Context.CalculateLightmaps;
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)

@@ -28,7 +28,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
 
     public static RuntimeLightmapping ForceGetInstance() => TryGetInstance ?? CreateDefaultInstance();
 
-    /// <summary>Called before a track is built. Streamed tracks keep the existing lighting, if any.</summary>
+    /// <summary>Creates new lighting before a track is built. Streamed tracks keep the existing lighting, if any.</summary>
     public static void PrepareFor(SceneObject track, DeformContext context)
     {
         RuntimeLightmapping? lightmapping = TryGetInstance;
