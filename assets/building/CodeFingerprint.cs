@@ -7,8 +7,8 @@ using System.Text;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Detects changes to the code behind a piece of content: a hash over the compiled instructions of its class, and of everything that they reach in
-/// the game's own assemblies. Components and data assets contribute their stored fields, initial values and the members that are called on them,
+/// Detects changes to the code behind a piece of content. The hash covers the compiled instructions of the piece's class, and all code in the game's
+/// own assemblies that they reach. Components and data assets contribute their stored fields, initial values and the members that are called on them,
 /// because the engine doesn't call their hooks during a build. The engine's own code is covered by <see cref="BundleWriter.Version"/>.
 /// </summary>
 internal sealed class CodeFingerprint

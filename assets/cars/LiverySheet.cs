@@ -24,7 +24,7 @@ internal static class LiverySheet
         Left,
     }
 
-    /// <summary>Size of a number's image, which contains the version for the right side and, beside it, the one for the nose.</summary>
+    /// <summary>Size of a number's image. It contains the version for the right side and, beside it, the version for the nose.</summary>
     public const int NumberSize = 128;
 
     /// <summary>Positions of the numbers, and their height, in metres.</summary>

@@ -26,8 +26,9 @@ internal static class AiSettingsRecords
     /// <summary>Keeps a driver from aborting an overtaking manoeuvre.</summary>
     private const int OvertakingBonus = 10;
 
-    // Lateral speeds in m/s: the return to the racing line, which is ten times slower on straights, and avoidance. Cars that return faster have to
-    // slow down in corners, because they can't follow their path, and hit others that brake there. Remote cars must be back in time.
+    // Lateral speeds in m/s, for the return to the racing line and for avoidance. On straights, the return is ten times slower. If rivals returned
+    // faster, they couldn't follow their path in corners. They would slow down there and hit others that brake. Remote cars return faster, because
+    // they must be back in time.
     private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
     /// <summary>
@@ -117,8 +118,8 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>
-    /// Creates the safety distances between cars. They leave room for late reactions: under full braking, a tenth of a second costs some metres,
-    /// which add up in a row of cars.
+    /// Creates the safety distances between cars. They leave room for late reactions: under full braking, a delay of a tenth of a second costs some
+    /// metres. These add up in a row of cars.
     /// </summary>
     private static RaceAvoidanceSettings BuildDistances() => new(DefaultId) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
 

@@ -116,7 +116,7 @@ internal static class GoodsRecords
     {
         int[] parts = pack is SpecializedPackDescription exact ? [exact.RegularPartsCount, exact.RarePartsCount, exact.EpicPartsCount, exact.LegendaryPartsCount] : GetGuaranteedCounts(pack);
         int any = 0;
-        // Without drop rates, the remaining parts are regular, or any that the league allows in an event's pack.
+        // Without drop rates, the remaining parts are regular. In an event's pack they can be any parts that the league allows.
         int others = GetDropChances(pack) is null ? Math.Max(0, pack.MaxPartCount - parts.Sum()) : 0;
         if (pack is SpecialEventPackDescription) any = others;
         else parts[0] += others;

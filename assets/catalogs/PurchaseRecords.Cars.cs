@@ -18,7 +18,7 @@ internal static partial class PurchaseRecords
     private const int TeamMoneyPoints = 300, TeamMoneyTickets = 3;
 
     /// <summary>
-    /// The last team's car takes about an hour to earn, and each better one a quarter longer, so that players can afford one every few evenings.
+    /// The last team's car takes about an hour to earn. Each better car takes a quarter longer, so that players can afford one every few evenings.
     /// </summary>
     private const float LastCarPoints = 2400f, MorePerPlace = 1.28f;
 

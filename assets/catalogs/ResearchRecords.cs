@@ -198,7 +198,7 @@ internal static partial class ResearchRecords
     public static int Rarities => _partsPerRarity.Length;
 
     /// <summary>
-    /// Returns the rewards of the tutorial races: first the parts to equip, then a copy of each, so that any of them can be upgraded.
+    /// Returns the rewards of the tutorial races: first the parts to equip, then another copy of each part, so that any of them can be upgraded.
     /// </summary>
     internal static List<int> FindTutorialParts(int step)
     {

@@ -45,8 +45,8 @@ internal sealed record CircuitDesign(string Name)
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
 
     /// <summary>
-    /// Returns the circuit in the opposite direction. Not suitable for circuits with water or houses. The pits must be on the right again, so objects
-    /// that stood there are removed, and the grandstands by the pits change sides.
+    /// Returns the circuit in the opposite direction. Not suitable for circuits with water or houses. The pits must be on the right again, so other
+    /// stands in their place are removed, and the grandstands by the pits change sides.
     /// </summary>
     public CircuitDesign Reversed()
     {

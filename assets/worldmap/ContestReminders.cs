@@ -27,7 +27,8 @@ internal sealed class ContestReminders : IScreenTexts
     ];
 
     /// <summary>
-    /// Reminds players one day and two hours before the end, and an hour before the start, unless they have opened the map shortly before.
+    /// Reminds players a day before the end, two hours before the end, and an hour before the start. Players who have opened the map shortly before
+    /// aren't reminded.
     /// </summary>
     public static void AddTo(PushSettings settings)
     {

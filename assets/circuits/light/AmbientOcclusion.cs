@@ -4,8 +4,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Calculates how much of the sky is visible from each point of a circuit, for soft shade under trees and stands and at the foot of walls, at any
-/// time of day. The ground of the road stores it in textures, everything else in the alpha of vertex colours.
+/// Calculates how much of the sky is visible from each point of a circuit. This results in soft shade under trees and stands and at the foot of
+/// walls, at any time of day. It is stored in textures for the road's ground, and in the alpha of vertex colours for everything else.
 /// </summary>
 internal sealed class AmbientOcclusion(Occluders occluders)
 {

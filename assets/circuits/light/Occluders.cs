@@ -2,7 +2,7 @@ using Fast = System.Numerics.Vector3;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>All triangles of a circuit that block light, in a tree of boxes, which quickly shows whether a ray is free.</summary>
+/// <summary>All triangles of a circuit that block light. They are stored in a tree of boxes, so that a ray can be checked quickly.</summary>
 internal sealed class Occluders
 {
     private const int LeafSize = 4;
@@ -89,7 +89,9 @@ internal sealed class Occluders
         return away > 1e-3f && away < reach;
     }
 
-    /// <summary>Splits a box at the middle of its longest side, or into halves with equally many triangles if they are too close together.</summary>
+    /// <summary>
+    /// Splits a box at the middle of its longest side. If the triangles are too close together, splits them into two halves with the same number.
+    /// </summary>
     private void Divide(int number, int from, int to)
     {
         Fast min = new(float.MaxValue), max = new(float.MinValue), low = min, high = max;

@@ -7,8 +7,8 @@ namespace Zorvik.Assets.Circuits;
 internal static class RacingLines
 {
     /// <summary>
-    /// In m/s: the loss of speed that counts as braking for a corner (less only means lifting off), and the gain of speed after which the corner is
-    /// over.
+    /// In m/s. A car brakes for a corner if it loses at least the first speed; otherwise it only lifts off. The corner is over when the car has
+    /// gained the second speed.
     /// </summary>
     private const float BrakingVelocity = 2f, BendOverVelocity = 1f;
 

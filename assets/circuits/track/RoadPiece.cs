@@ -7,7 +7,10 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
     /// <summary>The minimum length of a piece, in metres.</summary>
     private const float MinLength = 12f;
 
-    /// <summary>How far the road's middle may be from the curve, and its edges and the barriers from a linear change between the ends.</summary>
+    /// <summary>
+    /// Maximum errors of a piece in metres. The curve describes the road's middle. The distances of the edges and barriers change linearly between
+    /// the piece's ends.
+    /// </summary>
     private const float MiddleTolerance = 0.06f, EdgeTolerance = 0.25f, BarrierTolerance = 1.5f;
 
     /// <summary>Cuts a stretch of road into as few pieces as its bends allow.</summary>

@@ -63,7 +63,8 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
     }
 
     /// <summary>
-    /// Connects each letter with the wide key below it instead of the one with the same index. From there, down leads back to the top.
+    /// Connects each letter with the wide key below it, because the rows have different numbers of keys. Pressing down on a wide key leads back to
+    /// the top row.
     /// </summary>
     private static void JoinWide(Transform letters, Transform wide, Transform top)
     {

@@ -48,7 +48,7 @@ internal sealed partial class SettingsPages
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
     }
 
-    /// <summary>Adds the credits beside the other links, but only on the page to which they return.</summary>
+    /// <summary>Adds the credits beside the other links. They are only on the page that is shown again after the credits.</summary>
     private void AddCredits(ButtonClassic button)
     {
         Transform room = UiKit.Box(button.Transform.Parent!, "Room").Sized(LinkWidth, UiStyle.ButtonHeight);
