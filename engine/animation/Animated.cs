@@ -46,7 +46,7 @@ public static class Animated
     public static readonly AnimatedProperty<Component, float> IsEnabled = Of<Component, float>(
         "isEnabled", static c => c.Enabled ? 1f : 0f, static (c, value) => c.Enabled = value >= 0.5f);
 
-    // The static constructor makes sure that all properties are registered, not only once one of them is read.
+    // Without this static constructor, the properties might only be registered once one of them is read.
     static Animated()
     {
     }

@@ -77,8 +77,8 @@ internal sealed class ClipSteps
 }
 
 /// <summary>
-/// Animates an object and its children: curves bound to properties by the child's path, the component and the property's name, and events. Several
-/// players can share a clip, and it can be created and changed at runtime.
+/// Animates an object and its children. Contains events, and curves that are bound to properties by the child's path, the component and the
+/// property's name. Several players can share a clip, and it can be created and changed at runtime.
 /// </summary>
 public sealed class AnimationClip : EngineObject
 {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Stores from which bundle an asset was loaded, so that new content can refer to it there.</summary>
+/// <summary>Stores the bundle from which each asset was loaded, so that new content can refer to the asset in that bundle.</summary>
 internal static class AssetAddresses
 {
     private static readonly ConditionalWeakTable<EngineObject, string> _addresses = [];

@@ -33,7 +33,7 @@ public sealed class BundleWriter(string name) : IAddressBook
     public string Name { get; } = name;
 
     /// <summary>
-    /// The bundles that must be open when this one's assets are loaded. Like the properties below, it is set once the bundle is written.
+    /// The bundles that must be open when this bundle's assets are loaded. Like the properties below, only set once the bundle is written.
     /// </summary>
     public IReadOnlyCollection<string> Dependencies => _dependencies;
 

@@ -7,7 +7,7 @@ public static class ContentFolder
     public const string ResourcesFolder = "resources";
     public const string ScenesFolder = "scenes";
 
-    /// <summary>Returns the full path of a file below a folder, or null if the name leads out of it.</summary>
+    /// <summary>Returns the full path of a file below a folder, or null if the name leads out of the folder.</summary>
     public static string? GetPathWithin(string folder, string name)
     {
         string root = Path.GetFullPath(folder + Path.DirectorySeparatorChar);

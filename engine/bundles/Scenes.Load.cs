@@ -82,7 +82,7 @@ public sealed class SceneLoading : LoadOperation
     internal void BeginPreparation() => StartPreparation();
 
     /// <summary>
-    /// Creates the objects in an inactive state. With a window it doesn't wait for the files. Returns whether there was anything to do.
+    /// Creates the objects in an inactive state. With a window, this doesn't wait for the files. Returns whether there was anything to do.
     /// </summary>
     internal bool BuildPrepared()
     {

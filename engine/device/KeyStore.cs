@@ -10,7 +10,7 @@ public static class KeyStore
     private static ChecksummedFile? _file;
     private static Dictionary<string, string>? _secrets;
 
-    /// <summary>Whether the last write failed, for example because the disk was full. It is retried with each change and at the end.</summary>
+    /// <summary>Whether the last write failed, for example because the disk was full. The write is retried with each change and at the end.</summary>
     private static bool _isUnsaved;
 
     /// <summary>Whether stored secrets were lost because they couldn't be read. Stays true until it is reset.</summary>

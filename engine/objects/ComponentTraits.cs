@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Kinds of components for which the object tree is searched. Each object remembers the kinds that it has ever had, so that searches can skip it
-/// without checking its components.
+/// Kinds of components for which the object tree is searched. Each object remembers the kinds that it has ever had, so that searches can skip the
+/// object without checking its components.
 /// </summary>
 [Flags]
 internal enum ComponentTraits : byte

@@ -48,7 +48,8 @@ public static class MethodCaller
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Calls a method by name on every component of this object. Returns whether any has it, and logs an error if none has although it is required.
+    /// Calls a method by name on every component of this object. Returns whether any component has the method. If none has and the method is
+    /// required, logs an error.
     /// </summary>
     public bool Call(string method, object? argument = null, bool required = false)
     {

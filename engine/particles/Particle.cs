@@ -16,7 +16,7 @@ public struct Particle
     public float StartSize;
     public Color32 StartColor;
 
-    /// <summary>Determines the random differences between particles that aren't stored.</summary>
+    /// <summary>A random number for differences between particles that aren't stored.</summary>
     public uint RandomSeed;
 
     public float Rotation

@@ -14,7 +14,7 @@ public static partial class Physics
     // If the cosine between a contact's direction and the triangle's normal is higher, the contact is with the face.
     private const float FaceCosine = 0.998f;
 
-    // A body that is less than this below a surface is pushed up, never sideways off an edge. In metres.
+    // Bodies that are less than this many metres below a surface are pushed up, never sideways off an edge.
     private const float SurfaceDepth = 0.1f;
 
     // Limit for the y component of directions. A face whose normal has a smaller one is vertical, and a push below the negative limit points down.

@@ -152,7 +152,10 @@ public sealed partial class Canvas
         HasMoved();
     }
 
-    /// <summary>Adds the groups around a nested canvas. They fade it although it has its own sorting order.</summary>
+    /// <summary>
+    /// Adds the groups around a nested canvas, which fade the canvas even if it has its own sorting order. Returns the innermost group, or -1 if
+    /// there is none.
+    /// </summary>
     private int OuterGroups()
     {
         int group = -1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Base class of components on a <see cref="UiRect"/>. Adds one to objects that have none.</summary>
+/// <summary>Base class of components on a <see cref="UiRect"/>. Adds a rectangle to objects that have none.</summary>
 public abstract class UiBehaviour : Component
 {
     public UiRect UiRect => (UiRect)Transform;

@@ -15,9 +15,9 @@ public static class WebTransfers
     private const double MaxWaitSeconds = 1.5;
 
     /// <summary>
-    /// Whether manually stepped frames wait for open transfers. They run faster than real time otherwise, and timeouts of seconds would expire before
-    /// a server could respond. While transfers are open, a frame takes its nominal duration or until all have ended, and longer for those that have
-    /// just begun. Disable this where no server will respond.
+    /// Whether manually stepped frames wait for open transfers. Without waiting, frames run faster than real time, and timeouts of seconds would
+    /// expire before a server could respond. While transfers are open, a frame takes its nominal duration or until all transfers have ended. It takes
+    /// longer for transfers that have just begun. Disable this where no server will respond.
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 

@@ -131,7 +131,7 @@ public sealed partial class KivoMissionsManager
         if (!success) Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
     }
 
-    /// <summary>Sends the latest progress before the mission is replaced, because it would count for the next one otherwise.</summary>
+    /// <summary>Sends the latest progress before the mission is replaced, because the progress would otherwise count for the next mission.</summary>
     private void ReportLatestEsportProgression()
     {
         if (_esportProgressionUpdatedTime < float.MaxValue) SendEsportMissionProgression();

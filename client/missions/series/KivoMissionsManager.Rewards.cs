@@ -131,8 +131,8 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>
-    /// Replaces the progression by the backend's data if it is invalid, contains fewer completed missions or has another synchronisation time.
-    /// Returns whether it was replaced.
+    /// Replaces the progression by the backend's data if the progression is invalid, contains fewer completed missions or has another synchronisation
+    /// time. Returns whether it was replaced.
     /// </summary>
     private bool TryOverrideProgressionFromProfile()
     {

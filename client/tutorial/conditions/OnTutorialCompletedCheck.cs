@@ -40,8 +40,8 @@ public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool c
     }
 
     /// <summary>
-    /// Returns whether the menu is free, for the first time since it started, and shows the results of the last race. Tutorials that start again
-    /// refer to the player's blueprints, so those must be visible.
+    /// Returns whether the main menu can show the tutorial. The menu must show the latest profile and the blueprints, no tutorial or window may be
+    /// open, and the condition must not have been met in this menu before.
     /// </summary>
     private bool IsMenuFree() => Common.MainMenu.MainMenu.Current is { ProfileUpdated: true, UIMainMenu.ResearchSlots.SceneObject.ActiveInHierarchy: true } menu
         && menu.InstanceId != _menu && !TutorialManager.Instance.HasActiveTutorial

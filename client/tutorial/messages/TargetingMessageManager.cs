@@ -30,7 +30,7 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     public JSONNode SaveToJSON(Savegame.Param? param) => Profile?.SaveToJSON() ?? new JSONClass();
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => Profile?.LoadFromJSON(json) == true;
 
-    /// <summary>Returns the messages to show, highest priority first. Only some allow others after them.</summary>
+    /// <summary>Returns the messages to show, highest priority first. Only some messages allow others after them.</summary>
     public static List<TargetingMessageDescription> FindTargetingMessageToDisplay(TargetingMessageCatalog catalog, TargetingMessageProfile seen)
     {
         var events = new TargetingMessageConditionEvents { MessagesReceived = seen.MessagesReceived };

@@ -39,7 +39,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
         if (_widget != null) _widget.ForceDisplay();
     }
 
-    /// <summary>Shows a group of pages in full screen. If it doesn't exist, it counts as closed.</summary>
+    /// <summary>Shows a group of pages in full screen. A group that doesn't exist counts as closed.</summary>
     public void ForceDisplayNewContent(string uniqueId)
     {
         if (_database.GetContainer(uniqueId) is not { } container)

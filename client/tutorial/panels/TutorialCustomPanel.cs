@@ -179,7 +179,7 @@ public class TutorialCustomPanel : BaseUIHandler
         if (_tutorialStep is not null) _tutorialStep.StepValidatedEvent -= OnStepValidated;
     }
 
-    /// <summary>Ends only this panel's own pause: others may have paused the race as well.</summary>
+    /// <summary>Ends this panel's own pause. Other code may have paused the race as well.</summary>
     private void EndPause()
     {
         if (_hasPausedRace && TutorialManager.TryGetInstance is { } manager) manager.ResumeSimulation();

@@ -45,7 +45,8 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     public MessageBoardDialogContainer? TopMessageContainer => _queuedDialogs.Count > 0 ? _queuedDialogs[0] : null;
 
     /// <summary>
-    /// Adds a dialog to the queue. Returns null if it isn't allowed at the moment, or isn't defined in content, which logs a warning.
+    /// Adds a dialog to the queue. Returns null if the dialog isn't allowed at the moment. Also returns null, and logs a warning, if it isn't defined
+    /// in content.
     /// </summary>
     public ConfirmDialogData? QueueDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,

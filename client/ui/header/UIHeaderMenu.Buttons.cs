@@ -8,7 +8,7 @@ public sealed partial class UIHeaderMenu
     private readonly Preventer<object> _buttonPreventer = new();
     private bool _shouldDisplayBackButton;
 
-    /// <summary>Whether to show back buttons. Keyboards and gamepads have a key for it.</summary>
+    /// <summary>Whether to show back buttons. Keyboards and gamepads have a key for going back.</summary>
     private static bool NeedsButtons => InputManager.IsTouchActive || InputManager.IsPointing;
 
     private bool ShouldDisplayMapButton => NeedsButtons && HasDisplayFlag(_currentFlags, DisplayFlags.SwapBackForMap)

@@ -58,7 +58,7 @@ public static class HelpBarHelpers
         _ => true,
     };
 
-    /// <summary>Returns whether a hint applies in the league menu, where each is only shown if it would change something.</summary>
+    /// <summary>Returns whether a hint applies in the league menu. There, a hint is only shown if its action would change something.</summary>
     public static bool ManageLeagueElementType(HelpBarElementType element)
     {
         if (LeagueManager.TryGetInstance?.LeagueMenu is not { } menu) return true;

@@ -3,8 +3,8 @@ using Zorvik.Inputs;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A screen, panel or widget that receives input. It passes the input on to its menu context, which notifies it of focus changes. With keys and
-/// gamepads only the focused handler can be used; with mouse and touch, everything that isn't covered.
+/// A screen, panel or widget that receives input. It passes the input on to its menu context, which notifies the handler of focus changes. With keys
+/// and gamepads only the focused handler can be used; with mouse and touch, everything that isn't covered.
 /// </summary>
 public partial class BaseUIHandler : Component
 {
@@ -98,7 +98,7 @@ public partial class BaseUIHandler : Component
 
     /// <summary>
     /// Returns the control to select first: the one chosen in content for this screen or a window on it, otherwise the first that is ready. If none
-    /// is ready, as below a loading screen, returns the chosen one or the first of all.
+    /// is ready, for example below a loading screen, returns the chosen control or the first of all.
     /// </summary>
     public virtual SceneObject? GetFirstSelectable()
     {

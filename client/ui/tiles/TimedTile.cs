@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A tile whose start and end are server times. It displays the time until then.</summary>
+/// <summary>A tile whose start and end are server times. Displays the time until its start or end.</summary>
 public class TimedTile : Tile
 {
     public enum TimeState

@@ -29,7 +29,7 @@ public abstract partial class Tween : IWaitable
     /// <summary>Identifies the tween for <see cref="FindAll"/>; any object will do.</summary>
     public object? Id { get; private set; }
 
-    /// <summary>The component to which the tween belongs. The tween ends when it is destroyed.</summary>
+    /// <summary>The component to which the tween belongs. The tween ends when the component is destroyed.</summary>
     public Component? Target { get; private protected set; }
 
     /// <summary>Duration of one loop in seconds, without the delay.</summary>

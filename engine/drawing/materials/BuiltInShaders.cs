@@ -147,7 +147,7 @@ public static class BuiltInShaders
 
     internal static Material CopyMaterial { get; } = new(Copy);
 
-    // The static constructor makes sure that all shaders are registered, not only once one of them is read.
+    // Without this static constructor, the shaders might only be registered once one of them is read.
     static BuiltInShaders()
     {
     }

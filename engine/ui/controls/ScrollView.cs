@@ -12,7 +12,7 @@ public enum ScrollMovement
     Clamped = 2,
 }
 
-/// <summary>A viewport for content that is larger than it. Subclasses can override each step.</summary>
+/// <summary>Scrolls content that is larger than its viewport. Subclasses can override each step.</summary>
 public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     [Authored(Optional = true)] internal UiRect? _content;

@@ -150,7 +150,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         base.OnDeselect(data);
     }
 
-    /// <summary>Processes the typed keys. They don't navigate while the field is being edited.</summary>
+    /// <summary>Processes the typed keys. While the field is being edited, the keys don't navigate.</summary>
     public virtual void OnUpdateSelected(EventData data)
     {
         IReadOnlyList<KeyStroke> strokes = Keyboard.Strokes;

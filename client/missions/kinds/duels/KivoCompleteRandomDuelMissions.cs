@@ -9,7 +9,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>Requires a number of races of a kind that is chosen randomly when the mission starts, and doesn't change until it is completed.</summary>
+/// <summary>
+/// Requires a number of races of a kind that is chosen randomly when the mission starts. The kind doesn't change until the mission is completed.
+/// </summary>
 public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnRacesData, new()
 {
     private const int AnyRanking = -1;
