@@ -474,7 +474,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     /// wait for that.
     /// </summary>
     /// <param name="frames">
-    /// Frames in which the player reads why the duel is over. After the higher number, the player returns only after the news of the loss has arrived.
+    /// Frames in which the player reads why the duel is over. With the higher number, the news of the loss has arrived before the player returns.
     /// </param>
     [Theory]
     [InlineData(true, 20)]
