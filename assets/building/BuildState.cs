@@ -51,7 +51,7 @@ internal sealed class PieceState
     /// <summary>The typeface of texts in its images. Empty if there are none.</summary>
     public string Typeface { get; set; } = "";
 
-    /// <summary>Other pieces whose assets it refers to, with the hashes of their output.</summary>
+    /// <summary>Other pieces whose assets this piece refers to, with the hashes of their output.</summary>
     public SortedDictionary<string, string> Uses { get; set; } = new(StringComparer.Ordinal);
 
     /// <summary>Files that the piece has written, relative to the content folder, with the hashes of their content.</summary>

@@ -88,7 +88,7 @@ internal static partial class PurchaseRecords
     /// <summary>For the daily events of the world map.</summary>
     public const string EventReroll = "kivo.event.reroll", EventRetry = "kivo.event.retry";
 
-    /// <summary>One attempt at a daily event costs a ticket without waiting.</summary>
+    /// <summary>Tickets for each skipped minute. An attempt at a daily event without any waiting costs a ticket.</summary>
     private const float TicketsPerEventMinute = 0.034f;
 
     private static void AddUnits(PurchaseDescription catalog)

@@ -57,7 +57,7 @@ internal static partial class ResearchRecords
     private static readonly int[] _researchTimes = [2, 5, 12, 30];
     public const float TicketsPerMinute = 0.1f;
 
-    /// <summary>One has the blueprint's rarity; the others are regular.</summary>
+    /// <summary>Number of parts in a blueprint. One of them has the blueprint's rarity; the others are regular.</summary>
     public const int PartsPerBlueprint = 3;
 
     /// <summary>Slots that each league adds to a deck, starting with the lowest.</summary>

@@ -27,7 +27,8 @@ internal static class RaceCameras
             _racingCameraTemplate = MakeChaseCamera(templates, "Follow", RaceModeCameraType.Follow),
             _racingCameraFarTemplate = MakeChaseCamera(templates, "FollowFar", RaceModeCameraType.FollowFar),
             _bumperCameraTemplate = MakeFixedCamera(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
-            // The game recognizes them by name: the first uses the steering wheel's display, the second the dashboard. Neither shows the helmet.
+            // The game recognizes these cameras by name: the first uses the steering wheel's display, the second the dashboard. Neither shows the
+            // helmet.
             _internalCameraTemplate = MakeFixedCamera(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = MakeFixedCamera(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
             _raceUITemplate = RaceDisplay.Make(templates, type),

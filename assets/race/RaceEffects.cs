@@ -53,7 +53,7 @@ internal static class RaceEffects
         // Wide enough to be visible on both sides of the car, and from the cockpit.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
-        // They are as high as they are long, and must not hide the cars behind them.
+        // The strips are as high as they are long, and must not hide the cars behind them.
         (line._imageLength, line._imageInterval) = (0.55f, 0.7f);
     });
 

@@ -28,7 +28,7 @@ internal sealed class ResearchPage : IMenuArea
     public static void AddTo(MenuParts menu)
     {
         UiRect box = UiKit.Box(menu.Menu, "Research").Fill();
-        // They are activated in this order when the page is first opened.
+        // The components are activated in this order when the page is first opened.
         var manager = box.SceneObject.AddComponent<PerformancePartUIManager>();
         var store = box.SceneObject.AddComponent<RnDPartsPool>();
         var large = box.SceneObject.AddComponent<RnDBigCardPanel>();
@@ -53,7 +53,7 @@ internal sealed class ResearchPage : IMenuArea
         store._availablePartsAnchor.SceneObject.SetActive(false);
         (places._inventoryRect, places._deckSocketRect) = (list._scrollRect, (UiRect)panel._deck._baseSocket.Transform);
         TutorialAnchors.Mark(menu.Menu, panel._deck._baseSocket, TutorialHighlightAnchorType.firstDeckSlot);
-        // Its explanations cover the cards.
+        // The explanations of the car's stats cover the cards.
         panel._stats.Transform.SetAsLastSibling();
         box.SceneObject.SetActive(false);
         ResearchStrip.Add(menu);

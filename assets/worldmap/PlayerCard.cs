@@ -49,7 +49,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     {
         var panel = UiKit.Root<UIMapPlayerInfoPanel>("Player");
         panel._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
-        // Works although the menu below it is disabled for keys.
+        // The card works although the menu below it is disabled for keys.
         panel.GetComponent<CanvasGroup>()!.IgnoresParents = true;
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").At(UiAnchor.MiddleLeft, 0f, 0f, Width, Height);
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();

@@ -59,7 +59,7 @@ public sealed partial class MapInfo : Component
     public List<MapInfo> NeededInfos { get; } = [];
     public List<MapInfo> NextInfos { get; } = [];
 
-    /// <summary>Whether the player can't enter it yet.</summary>
+    /// <summary>Whether the player can't enter the place yet.</summary>
     public bool IsLocked { get; set; }
     public bool IsInCooldown { get; set; }
     public bool IsDiscovered { get; set; } = true;

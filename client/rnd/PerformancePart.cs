@@ -53,7 +53,7 @@ public sealed partial class PerformancePart : IUnique
     public int Level { get; private set; } = 1;
     public int PartCount { get; private set; } = 1;
 
-    /// <summary>Whether the player hasn't looked at it yet.</summary>
+    /// <summary>Whether the player hasn't looked at the part yet.</summary>
     public bool IsNew { get; private set; }
 
     /// <summary>The part's description. Null for an unknown part, and until the catalogs are loaded.</summary>

@@ -25,7 +25,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
 
     public int UniqueID { get; private set; }
 
-    /// <summary>Whether a better league is required to unlock it.</summary>
+    /// <summary>Whether a better league is required to unlock the slot.</summary>
     public bool IsLocked { get; private set; }
 
     /// <summary>The part in the slot. Changes are reported to the profile.</summary>

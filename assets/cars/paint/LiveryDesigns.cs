@@ -126,7 +126,7 @@ internal static class LiveryDesigns
             for (int i = 0; i < lengths.Length; i++)
             {
                 float low = middle - half + i * step, length = lengths[i];
-                // Each gets wider first, and then curves up to its tip.
+                // Each tongue gets wider first, and then curves up to its tip.
                 var outline = new List<(float, float)> { (from, low) };
                 for (int at = 0; at <= 10; at++) outline.Add((from - length * at / 10f, low - Swell(at / 10f) + Bend(at / 10f)));
                 for (int at = 10; at >= 0; at--) outline.Add((from - length * at / 10f, low + step + Swell(at / 10f) * 0.6f - step * at / 10f + Bend(at / 10f)));

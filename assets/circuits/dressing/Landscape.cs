@@ -207,7 +207,7 @@ internal sealed record Landscape
     {
         var dome = new SceneObject("Sky");
         Mesh ball = Shapes.Sphere(1f, 24, 12);
-        // The shader centres it on each camera. With bounds this large it is never culled.
+        // The shader centres the ball on each camera. With bounds this large it is never culled.
         ball.Bounds = new Bounds(default, Vector3.One * 100f);
         var sky = new Material(BuiltInShaders.Sky) { Name = "Sky" };
         sky.SetColor("_ZenithColor", Zenith);

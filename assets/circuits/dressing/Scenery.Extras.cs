@@ -84,7 +84,7 @@ internal sealed partial class Scenery
             if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side)) continue;
             Extras extras = ExtrasAt(number);
             Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 4.5f), look = foot - eye;
-            // Keeps trees from hiding it from approaching cars.
+            // Keeps trees from hiding the advert from approaching cars.
             for (float before = 0f; before < 50f; before += 8f) _occupied.Add(foot - look.Normalized * before);
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);

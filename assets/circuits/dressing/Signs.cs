@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>All texts along a circuit, in one texture.</summary>
 internal sealed class Signs
 {
-    /// <summary>In metres, between a wall and a sign on it. With less, they would flicker at a distance.</summary>
+    /// <summary>Distance between a wall and a sign on it, in metres. With less, signs would flicker when seen from far away.</summary>
     public const float Gap = 0.1f;
 
     private const int Width = 1024, RowHeight = 64, Rows = 16;

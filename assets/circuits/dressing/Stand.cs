@@ -10,7 +10,7 @@ internal static class Stand
 
     public static float DepthOf(int rows) => rows * RowDepth + 2f;
 
-    /// <param name="place">The middle of its front edge; x leads to the back, z along it.</param>
+    /// <param name="place">The middle of the stand's front edge; x leads to the back, z along the edge.</param>
     public static void Add(MeshBuilder solid, MeshBuilder crowd, in Matrix4x4 place, float length, int rows, bool hasRoof, Random random)
     {
         Color seat = _shirts[random.Next(3)];

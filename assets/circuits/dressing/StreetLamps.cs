@@ -96,7 +96,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
             var row = new int[2 * across + 1];
             for (int j = -across; j <= across; j++)
             {
-                // It ends at the wall.
+                // The lamp's light ends at the wall.
                 Vector3 point = On(road.Wrap(number + i), MathF.Min(below + j * PoolCell, barrier - 0.1f));
                 float away = new Vector2(point.X - middle.X, point.Z - middle.Z).Length / PoolRadius;
                 mesh.Color = _light.WithAlpha(MathF.Pow(MathF.Max(0f, 1f - away), 2f));

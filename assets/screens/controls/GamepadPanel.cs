@@ -50,7 +50,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
         panel._connectedGamepadGo = Word("GAMEPAD_CONNECTED", UiStyle.Gold);
         panel._disconnectedGamepadGo = Word("GAMEPAD_DISCONNECTED", UiStyle.Accent);
 
-        // Tutorial texts are shown above it.
+        // Tutorial texts are shown above this panel.
         Image bindings = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.94f), throwsShadow: true, name: "Bindings").At(UiAnchor.MiddleLeft,
             UiStyle.Margin, -90f, 520f, 640f);
         panel._bindingsPanelGo = bindings.SceneObject;

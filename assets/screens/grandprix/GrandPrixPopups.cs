@@ -193,7 +193,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         var widget = root.SceneObject.AddComponent<PopupWidget>();
         T popup = root.SceneObject.AddComponent<T>();
         popup._popup = widget;
-        // Keeps the page behind it unchanged.
+        // Keeps the page behind the popup unchanged.
         widget._showCommonUI = true;
         UiRect window = UiKit.Box(root, "Window").Fill();
         (widget._modalPanel = window.SceneObject).SetActive(false);

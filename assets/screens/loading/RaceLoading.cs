@@ -16,7 +16,7 @@ internal sealed class RaceLoading : ContentPiece
     /// <summary>Above the progress bar.</summary>
     private const float CardsBottom = 236f;
 
-    /// <summary>Leaves room for the choice of a deck between them.</summary>
+    /// <summary>Widths of the titles and of the circuit's data. They leave room for the choice of a deck between them.</summary>
     private const float TitlesWidth = 450f, CourseWidth = 310f;
 
     public override void Build(ContentOutput content)

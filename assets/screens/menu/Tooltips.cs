@@ -26,7 +26,7 @@ internal static class Tooltips
         var bubble = sign.SceneObject.AddComponent<TooltipBubble>();
         ButtonClassic button = UiKit.Control<ButtonClassic>(sign);
         (bubble._tooltipType, bubble._bubbleGo, bubble._button) = (type, sign.SceneObject, button);
-        // Otherwise keys would stop at all of them.
+        // With navigation, keys would stop at all of these icons.
         button.Navigation = default;
         bubble._insetText = UiKit.Paragraph(note, UiStyle.Small, alignment: UiAnchor.MiddleLeft).Fill(22f, 10f, 22f, 10f);
         (bubble._insetGo = note.SceneObject).SetActive(false);

@@ -71,7 +71,7 @@ internal sealed partial class RaceDisplay
         command._clutchIdleState = AddState(clutch, "Idle", UiStyle.Panel);
         command._clutchPressedState = AddState(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
         UiKit.Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f).WithText("RACE_DISPLAY_CLUTCH");
-        // The road below it may be white.
+        // The road below the hint may be white.
         Image hint = UiKit.Panel(clutch, UiStyle.Panel, UiStyle.Slant, name: "Hint").At(UiAnchor.BottomCenter, 14f, 122f, 340f, 42f);
         UiKit.Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(18f, right: 18f).WithText("RACE_DISPLAY_HOLD_CLUTCH");
         command._clutchWarningText = hint.SceneObject;
@@ -139,7 +139,7 @@ internal sealed partial class RaceDisplay
         var countdown = root.SceneObject.AddComponent<RaceCountdownWidget>();
         countdown._digitFade = AnimationCurve.Linear((0f, 1.6f), (0.25f, 1f), (0.8f, 0.9f), (1f, 0f));
         countdown._digitSequence = [.. Enumerable.Range(0, 6).Select(digit => Digits(root, 220f, UiAnchor.MiddleCenter).Fill())];
-        // The sun may be right behind them.
+        // The sun may be right behind the digits.
         foreach (Label digit in countdown._digitSequence)
         {
             foreach (float side in (ReadOnlySpan<float>)[6f, -6f])

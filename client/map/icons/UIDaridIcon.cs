@@ -108,7 +108,7 @@ public partial class UIDaridIcon : Component
 
     private protected static T? NullIfDestroyed<T>(T? part) where T : EngineObject => part != null ? part : null;
 
-    /// <summary>Places behind the camera appear on the side to which it has to turn.</summary>
+    /// <summary>Returns the icon's position. Places behind the camera appear on the side to which the camera has to turn.</summary>
     protected virtual Vector3 GetCorrected2DPosition()
     {
         Vector3 place = GetFollowed3DPosition(), seen = Menu!.GetUIPosition(place);

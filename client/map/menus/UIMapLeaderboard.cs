@@ -13,7 +13,7 @@ public sealed class UIMapLeaderboard : Component
 
     [Authored(Optional = true)] internal Canvas? _canvas;
 
-    /// <summary>Its rows have a <see cref="UIChampionshipRankField"/>.</summary>
+    /// <summary>The list of players. Its rows have a <see cref="UIChampionshipRankField"/>.</summary>
     [Authored] internal GridLayoutGroupDynamic _content = null!;
     [Authored(Optional = true)] internal ScrollBar? _scrollBar;
     [Authored] internal ToggleGroup _scrollToggleGroup = null!;

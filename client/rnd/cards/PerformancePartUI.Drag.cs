@@ -12,7 +12,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     /// <summary>Whether the card returns when it is dropped anywhere else.</summary>
     [Authored] internal bool _dropOnSocketOnly = true;
 
-    /// <summary>Whether it can be dragged without holding it first.</summary>
+    /// <summary>Whether the card can be dragged without holding it first.</summary>
     [Authored] internal bool _useInstantDrag = true;
 
     /// <summary>In seconds.</summary>
@@ -20,8 +20,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     [Authored] internal float _draggedScale = 1.1f;
 
     /// <summary>
-    /// How vertically a card must be pulled to leave its list immediately; 1 is straight up. Otherwise it only follows a pointer that has left the
-    /// list.
+    /// How vertically a card must be pulled to leave its list immediately; 1 is straight up. Otherwise the card only follows a pointer that has left
+    /// the list.
     /// </summary>
     [Authored] internal float _minOrientationDragCoef = 0.8f;
 

@@ -21,7 +21,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     /// <summary>For keys. Only active while the area can be used.</summary>
     [Authored(Optional = true)] internal Selectable? _selectable;
 
-    /// <summary>The edge behind which it is hidden.</summary>
+    /// <summary>The edge of the screen behind which the area is hidden.</summary>
     [Authored] internal Position _position = Position.Bottom;
 
     private Routine? _animationRoutine;

@@ -33,7 +33,7 @@ public sealed partial class SerializationReader
             case SerializedType.EmptyTypedArrayType:
                 throw new InvalidDataException($"None of the deserialized values can be casted to the specified elementType: '{typeof(T).FullName}'");
             case SerializedType.OtherTypedArrayType:
-                // It was written as an object, so its element type comes first.
+                // The array was written as an object, so its element type comes first.
                 ReadOptimizedType();
                 return (T[])ReadOptimizedObjectArray(typeof(T));
             default:

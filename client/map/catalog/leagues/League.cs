@@ -74,7 +74,7 @@ public sealed class Competition : StoredRecord
     [DtdSerializeField] internal int _dayDuration = 1;
     [DtdSerializeField] internal List<int> _events = [];
 
-    /// <summary>Day of the season on which it starts, from 0.</summary>
+    /// <summary>Day of the season on which the competition starts, from 0.</summary>
     public int StartDay { get => _startDay; set => _startDay = value; }
     public int DayDuration { get => _dayDuration; set => _dayDuration = value; }
     public List<int> Events { get => _events; set => _events = value; }
