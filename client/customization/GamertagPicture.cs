@@ -19,7 +19,7 @@ internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
         set => (_uid, _isRequested, _sprite) = value == _uid ? (_uid, _isRequested, _sprite) : (value, false, null);
     }
 
-    /// <summary>null until it has been loaded.</summary>
+    /// <summary>The loaded image, or null until it has been loaded.</summary>
     public Sprite? Sprite
     {
         get

@@ -27,7 +27,7 @@ public sealed class KivoPlayerVehicleCustomization
     public int MasterLiveryId { get; private set; } = None;
     public IReadOnlyList<int> MasterLiveryColorsIds => _masterLiveryColorsIds;
 
-    /// <summary>At most one for each location.</summary>
+    /// <summary>The stickers, at most one for each location.</summary>
     public IReadOnlyList<KivoStickerCustomization> StickerCustomizations => _stickerCustomizations;
 
     /// <summary>Returns a random livery with its default colours, or an empty object if there are no liveries.</summary>

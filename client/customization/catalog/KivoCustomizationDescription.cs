@@ -29,7 +29,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public int UniqueID => _uniqueID;
     public Dictionary<int, MasterLiveryDescription> MasterLiveriesDescs => _masterLiveriesDescs;
 
-    /// <summary>In the order in which lists show them, like the colours of stickers.</summary>
+    /// <summary>The colours of liveries, in the order in which lists show them. The colours of stickers are sorted in the same way.</summary>
     public List<KivoCustomizationColorDescription> MasterLiveryColorsDescs { get => _masterLiveryColorsDescs; set => _masterLiveryColorsDescs = value; }
     public List<StickerLocationDescription> StickersLocationsDescs => _stickersLocationsDescs;
     public Dictionary<int, KivoStickerDescription> StickersDescs => _stickersDescs;
@@ -99,7 +99,7 @@ public sealed class KivoCustomizationConfiguration : StoredRecord, IUnique
 
     public int UniqueID => _uniqueID;
 
-    /// <summary>Shown first in lists.</summary>
+    /// <summary>Id of the default livery, which lists show first.</summary>
     public int DefaultMasteryLiveryUID => _defaultMasteryLiveryUID;
     public int DefaultLiveryColor0 => _defaultLiveryColor0;
     public int DefaultLiveryColor1 => _defaultLiveryColor1;

@@ -37,7 +37,7 @@ public abstract class KivoCustomizationTextureDescription(int uniqueID) : Purcha
     public string WorkName => _workName;
     public string LocalizedName => _localizedName?.Text ?? "";
 
-    /// <summary>For logs and tools.</summary>
+    /// <summary>The id and the working name, for logs and tools.</summary>
     public string Name => $"({_uniqueID}) - {_workName}";
     public UnlockingType UnlockingType => _unlockingType;
     public int HighestLeagueToUnlock => _highestLeagueToUnlock;

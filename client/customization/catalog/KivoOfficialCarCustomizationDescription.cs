@@ -21,7 +21,7 @@ public sealed class KivoOfficialCarCustomizationDescription(int uniqueID) : Stor
     public int UniqueID => _uniqueID;
     public string WorkName => _workName;
 
-    /// <summary>For logs and tools.</summary>
+    /// <summary>The id and the working name, for logs and tools.</summary>
     public string Name => $"({_uniqueID}) - {_workName}";
     public int ModelDescUID => _modelDescUID;
     public List<KivoOfficialCarStickerData> StickersData => _stickersData;

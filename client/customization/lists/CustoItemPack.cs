@@ -19,7 +19,7 @@ public sealed class CustoItemPack : IShopPack
 
     public bool IsPurchaseOngoing { get; private set; }
 
-    /// <summary>false, because there is no room for a name.</summary>
+    /// <summary>Whether to show a title. False, because there is no room for a name.</summary>
     protected override bool HasTitle => false;
 
     public void Init(IQuorStoreItem storeItem, CustoTextureScrollListItem listItem)

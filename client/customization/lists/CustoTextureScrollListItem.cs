@@ -38,7 +38,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     public int ItemId { get; private set; } = -1;
     public bool AsAssetBundlePath { get; private set; }
 
-    /// <summary>False if it's locked or has to be bought.</summary>
+    /// <summary>Whether the player can select the item. False if it's locked or has to be bought.</summary>
     public bool IsAvailable { get; private set; } = true;
 
     public void Init(string assetPath, int itemId, bool isDefault, bool isSelectable, bool isVipOnly)

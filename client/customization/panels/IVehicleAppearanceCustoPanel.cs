@@ -41,7 +41,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     public TabPanelButton CurrentTabButton => _tabsController.ButtonList.Find(static tab => tab.isOn) ?? _tabsController.ButtonList[0];
     public override SceneObject? FirstSelectable => CurrentTabButton.SceneObject;
 
-    /// <summary>True while the stored selection is being restored. Selection events don't change the profile then.</summary>
+    /// <summary>Whether the stored selection is being restored. Selection events don't change the profile then.</summary>
     public bool DisplayCustomizationFromProfile { get; private set; }
 
     /// <summary>The open list.</summary>
@@ -55,7 +55,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     protected abstract Action FirstTabHandler { get; }
 
-    /// <summary>All handlers are called when any tab changes.</summary>
+    /// <summary>The handlers of the tabs. All of them are called when any tab changes.</summary>
     private Action[] TabHandlers => [FirstTabHandler, OnBaseColorTabClicked, OnSecondaryColorTabClicked, OnTertiaryColorTabClicked];
 
     protected static KivoCustomizationDescription? Records => DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;

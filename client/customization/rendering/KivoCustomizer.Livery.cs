@@ -24,7 +24,7 @@ public sealed partial class KivoCustomizer
     /// <summary>Id of the requested livery, of the one that the car shows, and of one that couldn't be loaded.</summary>
     private int _loadedLiveryTextureId = None, _shownLiveryId = None, _missingLiveryId = None;
 
-    /// <summary>False while the livery is only preloaded.</summary>
+    /// <summary>Whether the car shows the livery. False while the livery is only preloaded.</summary>
     private bool _isLiveryShown;
 
     public static MasterLiveryDescription? GetLiveryDesc(int liveryId) => CustomizationDescription?.MasterLiveriesDescs.GetValueOrDefault(liveryId);

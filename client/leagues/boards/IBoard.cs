@@ -48,14 +48,14 @@ public abstract class IBoard
 
     public State LoadingState { get; set; }
 
-    /// <summary>One for each race.</summary>
+    /// <summary>The leaderboards of the races.</summary>
     public List<LeaderBoard> LeaderBoards { get; private set; } = [];
     public BoardType Type { get; set; }
 
     /// <summary>Whether the board can expire. If not, it isn't downloaded again.</summary>
     public bool IsExpirable { get; set; } = true;
 
-    /// <summary>In real time since the start of the game.</summary>
+    /// <summary>Time at which the data was received, in real time since the start of the game.</summary>
     public double CreationTimeInSeconds { get; private protected set; }
 
     /// <summary>The id that the services use for this data.</summary>

@@ -18,7 +18,7 @@ public class LeaderBoard
 
     public LeaderBoard(Order order = Order.Increase, IBoard? parent = null) => (_order, Parent) = (order, parent);
 
-    /// <summary>From 1, or -1 if it's unknown.</summary>
+    /// <summary>Rank of the local player, from 1. -1 if it's unknown.</summary>
     public int PlayerRank { get; set; } = None;
     public List<RankField> RankFields { get; set; } = [];
 

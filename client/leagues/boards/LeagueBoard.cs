@@ -18,7 +18,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     /// <summary>Whether it's the final ranking of a past season.</summary>
     public bool IsSeasonHistory => isSeasonHistory;
 
-    /// <summary>Sorted by rank, with gaps in between.</summary>
+    /// <summary>The loaded groups, sorted by rank, with gaps in between.</summary>
     public List<LeagueBoardGroup> Groups { get; } = [];
     public int Count => Groups.Sum(static group => group.Count);
     public DateTime ExpirationDate => DateTime.MaxValue;

@@ -18,7 +18,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
 
     public LocalizedString DidNotFinishedString => _didNotFinish.String;
 
-    /// <summary>Empty if there is no result.</summary>
+    /// <summary>Name of the winner. Empty if there is no result.</summary>
     public string WinnerName => _rankFields is [var first, ..] ? first.Nickname : "";
 
     protected override void LoadLeaderboard()

@@ -24,7 +24,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
 
     public Actor VehicleActorTemplate { get => _vehicleActorTemplate; set => _vehicleActorTemplate = value; }
 
-    /// <summary>One for each car, in the same order.</summary>
+    /// <summary>The loaders of the cars, in the same order as the cars.</summary>
     public IReadOnlyList<UIVehicleSelectorActorLoader> DisplayedActorLoaders => _displayedActorLoaders;
     public Actor? SelectedActor => _selectedLoader?.LoadedActor;
 

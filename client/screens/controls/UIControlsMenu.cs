@@ -20,7 +20,7 @@ public sealed class UIControlsMenu : Component
 
     public event Action MenuLoadedEvent { add => _menuLoadedEvent.Add(value); remove => _menuLoadedEvent.Remove(value); }
 
-    /// <summary>null until the menu is loaded.</summary>
+    /// <summary>The menu of the current platform, or null until it's loaded.</summary>
     public IControlsMenu? Internal => _menuInstance != null ? _menuInstance : null;
 
     public bool IsLoading => _aref is not null && Internal is null;

@@ -12,7 +12,7 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
 
     public virtual SceneObject? FirstSelectable => _defaultSelectable != null ? _defaultSelectable : null;
 
-    /// <summary>null on pages of another type.</summary>
+    /// <summary>The grand prix page that contains the subpanel, or null on pages of another type.</summary>
     public GPEventMainMenuPanel? GPEventMainMenuPanel => _mainMenuPanel as GPEventMainMenuPanel;
 
     public virtual void OnBackButtonClicked() => _mainMenuPanel?.CloseTopSubPanel();

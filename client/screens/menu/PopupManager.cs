@@ -5,7 +5,7 @@ public sealed class PopupManager : Singleton<PopupManager>
 {
     private readonly Dictionary<PopupType, PopupWidget> _popups = [];
 
-    /// <summary>The last one is visible.</summary>
+    /// <summary>The open popups. The last one is visible.</summary>
     private readonly List<PopupWidget> _stackedPopups = [];
 
     /// <summary>Shows exactly those parts of the menu that popups have hidden.</summary>

@@ -57,7 +57,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;
     public MainMenuResearchSlots? ResearchSlots => _researchSlots;
 
-    /// <summary>Available before the page has been opened.</summary>
+    /// <summary>The research page, which is available before it has been opened.</summary>
     public RnDMenu? RndPanel => _navigator.Pages.OfType<RnDMenu>().FirstOrDefault();
     public LeagueInfosWidget? LeagueInfosPanel => _leagueInfosPanel != null ? _leagueInfosPanel : null;
     public LeagueChangeWidget? LeagueChangeWidget => _leagueChangeWidget != null ? _leagueChangeWidget : null;

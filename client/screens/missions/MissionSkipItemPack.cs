@@ -25,7 +25,7 @@ public sealed class MissionSkipItemPack : IShopPack
     /// <summary>The mission that the player wants to skip. Its card may show another one by now.</summary>
     public IMission? SkippedMission { get; private set; }
 
-    /// <summary>false, because the card only has space for the price.</summary>
+    /// <summary>Whether to show a title. False, because the card only has space for the price.</summary>
     protected override bool HasTitle => false;
 
     public void Init(IQuorStoreItem storeItem, MissionItemUI card)

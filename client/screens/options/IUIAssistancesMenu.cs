@@ -14,7 +14,7 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     private Racer? _player;
     private Dynamics? _playerDynamics;
 
-    /// <summary>null outside a race.</summary>
+    /// <summary>Dynamics of the player's car, or null outside a race.</summary>
     public Dynamics? PlayerDynamics => _playerDynamics;
     public List<Dynamics> OpponentsDynamics => _opponentsDynamics;
 

@@ -37,7 +37,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     private AsyncOperationWaiting? _operationWaiting;
     private ConfirmDialogData? _dialogConfirmData;
 
-    /// <summary>null before the first countdown.</summary>
+    /// <summary>The countdown that resumes the race, or null before the first one.</summary>
     public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
 
     /// <summary>Whether the race has been resumed since the menu was last used.</summary>

@@ -17,7 +17,9 @@ public sealed partial class UIChooseRaceMenu
 
     [Authored] internal ButtonClassic _buttonGo = null!, _buttonPractice = null!, _buttonCompete = null!, _buttonInscription = null!;
 
-    /// <summary>Replaces the daily event by another one. The other button races against friends and is only shown if that is possible.</summary>
+    /// <summary>
+    /// The first button replaces the daily event by another one. The second starts a race against friends, and is only shown if that is possible.
+    /// </summary>
     [Authored(Optional = true)] internal ButtonClassic? _buttonReroll, _buttonVsFriends;
     [Authored(Optional = true)] internal Button? _buttonDefault;
 

@@ -16,7 +16,7 @@ public class UIEventLeaderboard : UILeaderboard
     private EventBoard? _currentEventBoard;
     private QuorEventProfile? _eventProfile;
 
-    /// <summary>null until the services have responded.</summary>
+    /// <summary>The board of the event, or null until the services have responded.</summary>
     public EventBoard? CurrentEventBoard => _currentEventBoard;
     public int EventId => _eventId;
     public QuorEventProfile? EventProfile => _eventProfile;

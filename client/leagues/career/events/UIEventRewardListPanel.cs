@@ -35,7 +35,7 @@ public class UIEventRewardListPanel : Component
     private EventBoard? _currentEventBoard;
     private int _playerRank = None;
 
-    /// <summary>Below 1 if it's unknown.</summary>
+    /// <summary>Rank of the player. Below 1 if it's unknown.</summary>
     public int PlayerRank => _playerRank;
     public SpriteDictionary? RewardItemsSpriteDictionary => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary : null;
     public bool ItemsLoaded { get; private set; }

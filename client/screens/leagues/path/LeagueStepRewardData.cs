@@ -22,10 +22,10 @@ public sealed class LeagueStepRewardData : IDeletable
     public List<string>? HelmetUIDs { get; internal set; }
     public List<string>? StickerUIDs { get; internal set; }
 
-    /// <summary>null unless it's a pack of parts.</summary>
+    /// <summary>The parts in the pack, or null unless it's a pack of parts.</summary>
     public PartsRewardData? PartsRewards { get; internal set; }
 
-    /// <summary>Empty for the default picture.</summary>
+    /// <summary>Path of the picture. Empty for the default picture.</summary>
     public string OverrideImagePath { get; init; } = "";
 
     // Checked in this order.

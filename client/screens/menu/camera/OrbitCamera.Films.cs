@@ -12,7 +12,7 @@ public sealed partial class OrbitCamera
     private ulong _lastUse;
     private bool _attractModeRunning, _disableAttractMode;
 
-    /// <summary>In seconds of game time.</summary>
+    /// <summary>Time at which the last touch ended, in seconds of game time.</summary>
     public float LastTouchEndTime => _lastTouchEndTime;
 
     private AttractModeCamera? AttractCamera => _attractCamera != null ? _attractCamera : null;

@@ -13,7 +13,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The subscription form for the newsletter. It opens automatically after the first duels, and once more much later.</summary>
 public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsletterSubscribeWidget>, IModalWindow
 {
-    /// <summary>Set by an earlier version that has asked already.</summary>
+    /// <summary>Key that earlier versions have stored after asking the player.</summary>
     private const string ASK_NEWSLETTER_KEY_BEFORE_U125 = "askKivoNewsletter";
 
     /// <summary>Number of times that the form was shown.</summary>

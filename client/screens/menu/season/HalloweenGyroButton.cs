@@ -12,7 +12,7 @@ public sealed class HalloweenGyroButton : Component
 
     private GPEventSeasonDescription? _halloweenSeasonDescription;
 
-    /// <summary>Set until the season has been opened.</summary>
+    /// <summary>Whether the player has pressed the button and the season isn't open yet.</summary>
     private bool _eventFocusAsked;
 
     private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;

@@ -16,7 +16,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     [Authored] internal OptionDisplayInfos _steeringGyro = new(), _steeringArrows = new(), _virtualSteering = new();
     [Authored] internal OptionDisplayInfos _AccelerationAuto = new(), _AccelerationManual = new();
 
-    /// <summary>With the side of the steering wheel.</summary>
+    /// <summary>Manual and automatic acceleration, each with the side of the steering wheel.</summary>
     [Authored] internal OptionDisplayInfos _manualLeft = new(), _autoLeft = new(), _manualRight = new(), _autoRight = new();
     [Authored] internal LocalizedRichText _steeringLabel = null!, _accelerationLabel = null!, _gamepadLabel = null!;
     [Authored(Optional = true)] internal Image? _steeringIcon, _accelerationIcon, _gamepadIcon;

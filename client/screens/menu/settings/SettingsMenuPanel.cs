@@ -24,7 +24,8 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
     /// <summary>
-    /// A button on the other pages that opens the club, shown if the player is connected to a host; and the control that it selects there.
+    /// The first is a button on the other pages that opens the club. It's shown if the player is connected to a host. The second is the control that
+    /// is selected in the club then.
     /// </summary>
     [Authored] internal Button _clubLink = null!, _club = null!;
 

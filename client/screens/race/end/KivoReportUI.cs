@@ -18,7 +18,7 @@ public sealed class KivoReportUI : Component
 
     public event Action ReportSentEvent { add => _reportSentEvent.Add(value); remove => _reportSentEvent.Remove(value); }
 
-    /// <summary>Empty for an AI rival.</summary>
+    /// <summary>Id of the rival. Empty for an AI rival.</summary>
     public string ReportedPlayerID { get; set; } = "";
 
     /// <summary>Whether the rival is a player and reports can be sent.</summary>

@@ -100,8 +100,8 @@ public class UIKivoSectorPanel : Component
     }
 
     /// <param name="startChrono">
-    /// Whether to start the next timer, for a rival who drives on. For best times it only runs if there is none yet, because the current one may
-    /// become the best.
+    /// Whether to start the next timer, because the rival drives on. If best times are shown instead, the timer is only started for sectors without a
+    /// best time, because the current time may become the best.
     /// </param>
     private void SetRivalSector(int sectorIndex, float sectorTime, bool isLast, bool startChrono)
     {

@@ -7,7 +7,9 @@ public sealed class UIRaceLights : Component
 {
     private const int None = -1;
 
-    /// <summary>One more than the usual countdown has seconds. A longer countdown shows the first image for longer.</summary>
+    /// <summary>
+    /// The images of the countdown, one more than its usual number of seconds. A longer countdown shows the first image for longer.
+    /// </summary>
     [Authored] internal CanvasGroup[] _imageSequence = [];
     [Authored] internal float _fadeDuration = 1f, _fadeDelay = 2f;
     [Authored(Optional = true)] internal SoundClip? _bipSfx, _finalBipSfx;

@@ -5,7 +5,7 @@ using static RacerProgression;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Marks the next line that the player has to cross, with the remaining time until their best run had reached it. Keeps its size on the screen from a
+/// Marks the next line that the player has to cross, and shows how much time is left to beat their best run. Keeps its size on the screen from a
 /// certain distance.
 /// </summary>
 public sealed class ARCheckpoint : Component

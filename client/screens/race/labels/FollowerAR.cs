@@ -31,7 +31,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     private readonly ValueLowPassFilter _lateralTranslationFilter = new(LateralFilterOrder, 0f);
     private float _time, _currentMaxTranslation;
 
-    /// <summary>null if the player is the last driver.</summary>
+    /// <summary>The driver behind the player, or null if the player is the last one.</summary>
     public Actor? Follower { get; private set; }
     public Label Distance => _distance;
 

@@ -12,7 +12,7 @@ public abstract class IOpponentAR : Component
         Disabled = 3,
     }
 
-    /// <summary>Uses the label's own opacity.</summary>
+    /// <summary>Value that stands for the label's own opacity.</summary>
     protected const float DefaultAlpha = -1f;
 
     private const int DriverTagLength = 3;

@@ -54,7 +54,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     /// <summary>Whether the next rewards may have a button that opens the player's parts.</summary>
     public bool IsEquipPartDisplay { get => _isEquipPartDisplay; set => _isEquipPartDisplay = value; }
 
-    /// <summary>True from the moment a level is shown until all of its rewards have been.</summary>
+    /// <summary>Whether a new level is being shown. True until all of its rewards have been shown.</summary>
     public bool IsDisplaying => _isDisplaying;
 
     public ModalWindowOrder Order => ModalWindowOrder.Level;

@@ -22,7 +22,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
     public event Action<RewardList> RewardOpenedEvent { add => _rewardOpenedEvent.Add(value); remove => _rewardOpenedEvent.Remove(value); }
     public event Action<RewardList> RewardClosedEvent { add => _rewardClosedEvent.Add(value); remove => _rewardClosedEvent.Remove(value); }
 
-    /// <summary>True from the first message until the last one is closed.</summary>
+    /// <summary>Whether messages are being shown. True from the first message until the last one is closed.</summary>
     public bool RewardUIOpened => _rewardUIOpened;
     public IReadOnlyList<Message> QueuedMessages => _queuedMessages;
 

@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A reward on the league path that fills with colour when the player has it.</summary>
 public abstract class RewardStepMarker : LeagueStepMarker
 {
-    /// <summary>The first one is filled gradually, the second immediately.</summary>
+    /// <summary>Images that fill with colour: the first one gradually, the second immediately.</summary>
     [Authored] internal List<Image> _images = [];
     [Authored(Optional = true)] internal Button? _rewardButton;
     [Authored] internal AnimationCurve _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));

@@ -7,7 +7,7 @@ public sealed partial class PartOpener
 {
     private const float RAYCAST_DISTANCE = 10f, CentimetersPerInch = 2.54f;
 
-    /// <summary>Only one part can be grabbed at a time.</summary>
+    /// <summary>The part that the player has grabbed. Only one part can be grabbed at a time.</summary>
     private static PartOpener? _grabbedPart;
 
     /// <summary>An attempt to open the part fails if it's released below this ratio. After this many failed attempts, arrows are shown.</summary>
@@ -19,7 +19,7 @@ public sealed partial class PartOpener
 
     private readonly HashSet<object> _playerInteractionPreventers = [];
 
-    /// <summary>Keeps the part from jumping to the finger.</summary>
+    /// <summary>Difference between the part's ratio and the finger's. Keeps the part from jumping to the finger.</summary>
     private float? _offsetRatio;
     private float _distance;
     private int _currentAttempts;

@@ -68,7 +68,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     public Collider? HandleCollider => _handleCollider != null ? _handleCollider : null;
     public Vector3 HandlePullDirection => _handlePullDirection;
 
-    /// <summary>null for a car that is only displayed.</summary>
+    /// <summary>The car of the part, or null for a car that is only displayed.</summary>
     public Actor? SelfActor => _selfActor != null ? _selfActor : null;
     public State CurrentOpenState { get => _state; set => _state = value; }
     public float Ratio => _ratio;

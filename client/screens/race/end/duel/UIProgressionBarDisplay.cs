@@ -27,7 +27,7 @@ public sealed class UIProgressionBarDisplay : Component
     private float _currentDelta, _delayDelta, _currentProgression, _newProgression, _currentProgressionInt, _newProgressionInt;
     private int _currentLevel = None;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The current position of the bar, from 0 to 1.</summary>
     public float CurrentProgression => _currentProgression;
     public int CurrentLevel => _currentLevel;
 
