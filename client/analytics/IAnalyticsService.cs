@@ -33,7 +33,7 @@ public abstract class IAnalyticsService(AnalyticsManager analyticsManager)
 /// <summary>Sends each event to all external services that support it, if the player allows it.</summary>
 public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : IAnalyticsService(analyticsManager) where T : class, IAnalyticsServiceAPI
 {
-    /// <summary>In the order in which they receive events.</summary>
+    /// <summary>The adapters, in the order in which they receive events.</summary>
     private readonly OrderedDictionary<AnalyticsAPI, T> _internalAPIs = [];
 
     public T? GetSpecificAPI(AnalyticsAPI api)

@@ -27,7 +27,7 @@ public sealed partial class KivoRequestHelper_backend
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
         GSManager.Instance.AddRequest(new GSResetKivoPlayerRequest_dbg(callback));
 
-    /// <summary>Passes on the game's own settings: the server directory only decides whether they are still valid.</summary>
+    /// <summary>Passes the game's own settings to the callback. The server directory only decides whether they are still valid.</summary>
     public void PerformGetServerSettings(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, TimeSpan? delay = null)
     {
         ServerSettings held = GameManager.Instance.ServerSettings!;

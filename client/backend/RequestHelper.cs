@@ -14,7 +14,7 @@ public sealed class RequestHelper : ForwardingRequestHelper
 
     public static RequestHelper Instance => _instance ??= new RequestHelper(_implementation ?? new RequestHelper_backend());
 
-    /// <summary>Replaces the backend until the game ends.</summary>
+    /// <summary>The helper that sends the requests. Setting it replaces the backend until the game ends.</summary>
     internal static IRequestHelper? Implementation
     {
         set

@@ -85,8 +85,8 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
         (ContentDescription, PlayerProfile) = (null, null);
     }
 
-    /// <summary>For contents that change the player's data when they open.</summary>
-    /// <param name="uploadFlagsOnPlayer">The player's data to send then. The next argument has the same for <see cref="AgentOwnerProfile"/>.</param>
+    /// <summary>Called when the content opens, so that it can change the player's data.</summary>
+    /// <param name="uploadFlagsOnPlayer">The player's data to send then. The next argument is the same for <see cref="AgentOwnerProfile"/>.</param>
     protected virtual void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
         ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {

@@ -51,6 +51,6 @@ public abstract partial class IPlayerProfile
     public void _SaveLoginToPrefs(string authLogin) => KeyStore.Set(LOGIN_PLAYER_PREF_KEY, authLogin);
     public void _DeleteLoginFromPrefs() => KeyStore.Delete(LOGIN_PLAYER_PREF_KEY);
 
-    /// <summary>Keeps only letters, digits, "-", "." and "_".</summary>
+    /// <summary>Removes everything except letters, digits, "-", "." and "_".</summary>
     private static string CleanLogin(string login) => login.RemoveSpecialCharacters("");
 }

@@ -24,7 +24,7 @@ public abstract partial class IPlayerProfile
 
     public int GetNewRewardUniqueId() => Rewards.Select(static list => list.UniqueId).Append(0).Max() + 1;
 
-    /// <summary>Adds a reward, but no consumed reward twice.</summary>
+    /// <summary>Adds a reward, unless it is consumed and in the list already.</summary>
     public virtual void AddReward(RewardList reward)
     {
         if (!reward.AlreadyConsumed || !ContainsReward(reward.UniqueId)) Rewards.Add(reward);

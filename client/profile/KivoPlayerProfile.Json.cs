@@ -17,7 +17,7 @@ public sealed partial class KivoPlayerProfile
         Keys.PlayerStats.AnalyticsProperties.Value,
     ];
 
-    /// <summary>Each reads its own part of the player's data. After one that fails, the rest stays unchanged.</summary>
+    /// <summary>Functions that each read a part of the player's data. After one that fails, the rest stays unchanged.</summary>
     private readonly Func<JSONNode, bool>[] _readers;
 
     public override bool SetFromJSON(JSONNode? playerJSON)

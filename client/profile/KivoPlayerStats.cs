@@ -52,7 +52,7 @@ public static class KivoPlayerStats
 
     public static KivoMissionsProfile? GetPlayerMissionsProfile() => FindPlayer()?.MissionsProfile;
 
-    /// <summary>Null while the player has no research.</summary>
+    /// <summary>Returns the player's research, or null while there is none.</summary>
     public static IRnDProfile? GetPlayerRnDProfile() => FindPlayer()?.RndProfile;
 
     private static KivoPlayerProfile? FindPlayer()

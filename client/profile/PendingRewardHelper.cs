@@ -32,7 +32,7 @@ public static class PendingRewardHelper
     static PendingRewardHelper() => GameLoop.Ended += static () =>
         (_carGiftClaimedCallback, _helmetGiftClaimedCallback, _isChoosing, Shop) = (null, null, false, null);
 
-    /// <summary>Null while the game has no shop. The gifts wait until then.</summary>
+    /// <summary>The screen for choosing gifts. Null while the game has no shop. The gifts wait until then.</summary>
     public static IPassGiftShop? Shop { get; set; }
 
     public static bool DoPlayerHavePendingReward(string pendingRewardUID) => KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;

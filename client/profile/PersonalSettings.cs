@@ -21,7 +21,7 @@ public static class PersonalSettings
         .. KivoSettingsProfile.StoredKeys, .. PreferencesProfile.StoredKeys,
     ];
 
-    /// <summary>In the folder of the player's own game. It contains a folder for each host that the player has joined.</summary>
+    /// <summary>Folder in the folder of the player's own game. It contains a folder for each host that the player has joined.</summary>
     public const string JoinedFolder = "joined";
 
     /// <summary>The name that the player used last, with any host. Empty if unknown.</summary>

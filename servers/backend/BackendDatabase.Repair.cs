@@ -125,8 +125,8 @@ public sealed partial class BackendDatabase
     }
 
     /// <summary>
-    /// Returns false if the backup can't be written, for example because the disk is full. The last backup is kept then, and the next change reports
-    /// the error.
+    /// Backs up the database. Returns false if the backup can't be written, for example because the disk is full. The last backup is kept then, and
+    /// the next change reports the error.
     /// </summary>
     private bool TryCreateBackup()
     {

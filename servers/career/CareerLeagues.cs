@@ -22,7 +22,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>Seasons that have ended without a promotion: the week, the levels lost and the legend points won.</summary>
     private const string UnpromotedSeasonsKey = "judged";
 
-    /// <summary>Only a few seasons can end while the clock is ahead.</summary>
+    /// <summary>Maximum number of stored seasons, because only a few can end while the clock is ahead.</summary>
     private const int MaxUnpromotedSeasons = 10;
 
     private readonly CareerLeagueRules _league = rules.League;

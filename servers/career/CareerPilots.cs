@@ -25,7 +25,7 @@ internal sealed class CareerPilots(GameRules game)
     public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>
         _pilots.Select((pilot, place) => (pilot, Math.Round(most * passed * (1.0 - ComputeWeakness(pilot, place, week, 0)))));
 
-    /// <summary>Returns a value from 0 to 1. Half of it is the same in every race.</summary>
+    /// <summary>Returns how weak a driver is in a race, from 0 to 1. Half of the value is the same in every race.</summary>
     private double ComputeWeakness(DuelPilot pilot, int place, int week, int race)
     {
         uint hash = 2166136261;

@@ -56,7 +56,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
     }
 
-    /// <summary>Accepts a victory only if the minimum time for the race has passed since its start.</summary>
+    /// <summary>Ends an event. Accepts a victory only if the minimum time for the race has passed since its start.</summary>
     private JsonObject Complete(CareerEvent asked)
     {
         int id = JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);

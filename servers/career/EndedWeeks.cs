@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 /// </summary>
 internal static class EndedWeeks
 {
-    /// <summary>In a career's data, by what has ended.</summary>
+    /// <summary>In a career's data: the ended weeks, by what has ended.</summary>
     private const string StateKey = "ended";
 
     /// <summary>Marks a week as ended. Returns false if it was marked before.</summary>

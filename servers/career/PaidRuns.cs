@@ -5,7 +5,7 @@ namespace Zorvik.Servers;
 /// <summary>The races that a player was paid for. No player drives two at the same time, and none is paid twice.</summary>
 internal static class PaidRuns
 {
-    /// <summary>In a career's data. Older careers contain only dates, or only the last date.</summary>
+    /// <summary>In a career's data: the paid runs. Older careers contain only dates, or only the last date.</summary>
     private const string StateKey = "paid";
 
     /// <summary>Runs that are older than all stored ones count as paid.</summary>

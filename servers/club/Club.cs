@@ -31,8 +31,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
-    /// What members reported about themselves at their last sign-in. A code may be typed into a game with another save, whose player then leaves
-    /// again. So name and picture only count once the save is known to be the member's.
+    /// What members reported about themselves at their last sign-in. A code may be typed into a game with another save. So name and picture are only
+    /// used once the save is known to be the member's.
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 

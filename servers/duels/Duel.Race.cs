@@ -9,7 +9,9 @@ internal sealed partial class Duel
     /// <summary>Maximum size of the data that a car sends at once.</summary>
     private const int MaxPayloadBytes = 4096;
 
-    /// <summary>Delivery of car data and clocks, whatever the sender requests: the next message is worth more than a late one.</summary>
+    /// <summary>
+    /// The delivery of car data and clocks, regardless of what the sender requests: the next message is worth more than a late one.
+    /// </summary>
     private const DeliveryIntent RealTimeDelivery = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
     /// <summary>Bytes per second that a player may send to the rival. A car needs a tenth of this.</summary>

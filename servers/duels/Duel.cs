@@ -221,7 +221,7 @@ internal sealed partial class Duel
 
     /// <summary>
     /// Takes the player out of the race, while the rival's game drives the car on. Players who leave a race have lost it, unless the services may be
-    /// to blame. The rival must then beat the car to win, as after a player who has left on the grid, but doesn't lose by finishing behind it.
+    /// to blame. In that case the rival must beat the car to win, as if the player had left on the grid, but doesn't lose by finishing behind it.
     /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {

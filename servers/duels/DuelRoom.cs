@@ -33,7 +33,7 @@ internal sealed class DuelRoom(
 
     private Duel Duel => _duel ??= make(this);
 
-    /// <summary>Returns false if no player takes part any more.</summary>
+    /// <summary>Updates the duel. Returns false if no player takes part any more.</summary>
     public bool Tick(DateTimeOffset time)
     {
         lock (_lock)
@@ -55,7 +55,9 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>Replaces the player's previous connection, which has gone silent. Players who have left the duel can't return.</summary>
+    /// <summary>
+    /// Connects a player to the duel, in place of a previous connection that has gone silent. Players who have left the duel can't return.
+    /// </summary>
     /// <param name="received">The number of reliable packets that the player has received. The missing ones are sent again.</param>
     /// <returns>The number of reliable packets received from the player, or null if joining isn't possible.</returns>
     public int? Join(int peerId, IDuelConnection connection, int received = 0)

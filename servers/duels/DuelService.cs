@@ -21,7 +21,7 @@ public sealed partial class DuelService
     /// </summary>
     private const string OpenDuelKey = "openDuel";
 
-    /// <summary>In the data of an advert: when the last one that was paid had been watched.</summary>
+    /// <summary>In the data of an advert: when the last advert that was paid for had been watched.</summary>
     private const string PaidAdDateKey = "paidWatchDate";
 
     /// <summary>
@@ -195,7 +195,8 @@ public sealed partial class DuelService
     }
 
     /// <summary>
-    /// Returns the race of the tutorial step. Otherwise one that both players have unlocked, if possible on a track where neither has raced last.
+    /// Returns the race of the tutorial step. Outside the tutorial, returns a race that both players have unlocked, if possible on a track where
+    /// neither has raced last.
     /// </summary>
     private int ChooseRace(MatchSearch[] players)
     {
@@ -249,7 +250,7 @@ public sealed partial class DuelService
     private void ClearOpenDuel(IReadOnlyList<DuelSeat> players, string match) =>
         TryChange([.. players.Select(static player => player.Account)], player => RemoveOpenDuel(player, match));
 
-    /// <summary>Keeps the mark if the player is in another duel by now.</summary>
+    /// <summary>Removes the mark, unless the player is in another duel by now.</summary>
     private static void RemoveOpenDuel(PlayerChange player, string match)
     {
         if (JsonValues.Text(player.Data[OpenDuelKey]) == match) player.Data.Remove(OpenDuelKey);

@@ -20,7 +20,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 
     public bool IsEmpty => _searches.Count == 0;
 
-    /// <summary>Replaces the player's previous search.</summary>
+    /// <summary>Starts a search, which replaces the player's previous one.</summary>
     public void Start(MatchSearch search)
     {
         Stop(search.Account);

@@ -32,7 +32,7 @@ public static class BackendProtocol
     public const string RequestId = "requestId";
 
     /// <summary>
-    /// In a sign-in: the running game, and the number of this sign-in. A late one over an earlier connection doesn't end a later one.
+    /// In a sign-in: the running game, and the number of this sign-in. An earlier sign-in that arrives late doesn't end the session of a later one.
     /// </summary>
     public const string Game = "game", Turn = "turn";
     public const string UserName = "userName";
@@ -91,7 +91,7 @@ public static class BackendProtocol
     public const string Locked = "LOCKED";
     public const string Banned = "BANNED";
 
-    /// <summary>An account from an older server has lost an item that no longer exists. The player is signed in all the same.</summary>
+    /// <summary>The error if an account from an older server has lost an item that no longer exists. The player is signed in all the same.</summary>
     public const string VirtualGoodNotFound = "VirtualGoodNotFound";
     public const string UserNameError = "USERNAME";
     public const string Taken = "TAKEN";

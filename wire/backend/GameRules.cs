@@ -27,10 +27,10 @@ public sealed record GameRules
     public ResearchRules Research { get; init; } = new();
     public RewardRules Rewards { get; init; } = new();
 
-    /// <summary>Null if the services host no duels.</summary>
+    /// <summary>The rules for duels; null if the services host none.</summary>
     public DuelRules? Duels { get; init; }
 
-    /// <summary>Null if there are no grands prix.</summary>
+    /// <summary>The rules for grands prix; null if there are none.</summary>
     public GrandPrixRules? GrandsPrix { get; init; }
 
     /// <summary>The folder with all of the game's content, including what players download. Null without a game.</summary>

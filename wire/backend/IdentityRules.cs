@@ -6,7 +6,7 @@ public sealed record IdentityRules
     public int MaxNicknameLength { get; init; }
     public int MaxShortNameLength { get; init; }
 
-    /// <summary>Excludes the numbers of the series' own drivers.</summary>
+    /// <summary>The numbers that players may choose. Excludes those of the series' own drivers.</summary>
     public HashSet<int> Numbers { get; init; } = [];
     public HashSet<string> Flags { get; init; } = [];
 

@@ -14,7 +14,7 @@ public partial class KivoServer : Server
             IsRegistered = Key(), Reward = Key(), Consumed = Key(), VIP = new("vip"), VIPSettings = new("vipConfiguration"),
             Leaderboard = Key(), Leaderboards = Key(), Offset = Key(), Count = Key(), Index = Key(), DuelsCount = Key();
 
-        /// <summary>Most keys are their own name with a lower-case first letter.</summary>
+        /// <summary>Creates a key. Most keys are their own name with a lower-case first letter.</summary>
         private static Parameter Key([CallerMemberName] string name = "") => new(char.ToLowerInvariant(name[0]) + name[1..]);
     }
 }

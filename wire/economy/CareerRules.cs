@@ -34,7 +34,7 @@ public sealed record CareerRules
     /// <summary>Rewards for players on the podium in championships. They replace the points of <see cref="Race"/>.</summary>
     public StarRules Stars { get; init; } = new();
 
-    /// <summary>Returns the race as the event uses it, or null for one that isn't on the map.</summary>
+    /// <summary>Returns the race as the event uses it, or null for a race that isn't on the map.</summary>
     public CareerRace? FindRace(int eventId, int race) => ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
 }
 

@@ -54,7 +54,7 @@ public sealed record GrandPrixSeason
     public List<GrandPrixEvent> Events { get; init; } = [];
     public List<GrandPrixSpecial> Specials { get; init; } = [];
 
-    /// <summary>Null if the season sells none.</summary>
+    /// <summary>The pass that the season sells; null if there is none.</summary>
     public GrandPrixPass? Pass { get; init; }
 
     public bool IsOpen(DateTime time) => Begin <= time && time < End;

@@ -5,7 +5,7 @@ public static class DownloadFolder
 {
     public const string Name = "downloads";
 
-    /// <summary>Contains the version and the checksum of each bundle.</summary>
+    /// <summary>The file with the version and the checksum of each bundle.</summary>
     public const string VersionFile = "version.json";
 
     public const string VersionKey = "versionAssetBundle", SumsKey = "assetBundleNameCRCs", BundleKey = "AssetBundleName", SumKey = "CRC";

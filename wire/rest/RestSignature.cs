@@ -6,7 +6,9 @@ namespace Zorvik.Network;
 /// <summary>The signature of a request. Creating it requires the session's secret.</summary>
 public static class RestSignature
 {
-    /// <summary>SHA-1 over the secret, the path behind the root, the login, the token and the data; 40 digits in upper case.</summary>
+    /// <summary>
+    /// Returns the SHA-1 hash of the secret, the path behind the root, the login, the token and the data, as 40 digits in upper case.
+    /// </summary>
     public static string Compute(string secret, string path, string login, string token, ReadOnlySpan<byte> data)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA1);

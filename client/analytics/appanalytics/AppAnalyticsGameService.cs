@@ -13,7 +13,7 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
         Service?.LogEvent(NameOf(AppAnalyticsName.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
     }
 
-    /// <summary>Uses the player's ID on the server, because the login is also the password.</summary>
+    /// <summary>Reports a new player by their ID on the server, because the login is also the password.</summary>
     public void SendNewPlayerEvent(PlayerData playerData)
     {
         LogInfo(nameof(SendNewPlayerEvent));

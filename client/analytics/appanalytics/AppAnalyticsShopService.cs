@@ -29,7 +29,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
             (Word.Value, purchaseData.Price), (Word.ItemName, purchaseData.ProductName), (Word.ItemId, purchaseData.ProductUID)));
     }
 
-    /// <summary>Uses the first currency if there are several, or US dollars.</summary>
+    /// <summary>Reports a payment with real money: in US dollars if the price is known in them, otherwise in the first currency.</summary>
     public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
     {
         LogInfo(nameof(InAppPurchaseCompleted), parameters.MainProductID);

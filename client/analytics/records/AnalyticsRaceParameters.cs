@@ -12,7 +12,7 @@ public sealed class AnalyticsRaceParameters
     public string TrackName { get; set; } = "";
     public string TrackID { get; set; } = "";
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Time for loading the track, in seconds.</summary>
     public int TrackLoadingTime { get; set; }
     public bool IsRetry { get; set; }
     public int LapCount { get; set; } = 1;
@@ -40,7 +40,7 @@ public sealed class AnalyticsRaceParameters
     public string InputDevice { get; set; } = "";
     public string CameraSettings { get; set; } = "";
 
-    /// <summary>In percent, like the other aids.</summary>
+    /// <summary>Strength of the braking aid in percent, like the other aids.</summary>
     public float AssistanceBraking { get; set; }
     public float AssistanceAntiSkid { get; set; }
     public float AssistanceSteering { get; set; }

@@ -3,7 +3,7 @@ namespace Analytics;
 /// <summary>A player's report about another one's driving.</summary>
 public sealed class AnalyticsReportParameters
 {
-    /// <summary>Empty for an AI opponent.</summary>
+    /// <summary>The opponent's ID on the server; empty for an AI opponent.</summary>
     public string reportedUserId = "";
     public RivalType rivalType = RivalType.AI;
     public bool indirectContact, directContact, abusiveCornerCutting, offensiveName;

@@ -15,7 +15,7 @@ public enum CurrencyType
 /// <param name="ISOCurrency">Only for real money.</param>
 public readonly record struct PurchaseData(string ProductName, string ProductUID, CurrencyType CurrencyType, float Price, string ISOCurrency = "")
 {
-    /// <summary>For products that aren't in the shop: their ID is computed from the name.</summary>
+    /// <summary>Creates the data of a product that isn't in the shop. Its ID is computed from the name.</summary>
     public PurchaseData(string productName, CurrencyType currencyType, float price) : this(productName, NumberOf(productName), currencyType, price)
     {
     }

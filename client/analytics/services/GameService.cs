@@ -47,7 +47,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         _onSessionOpened.Alive?.Invoke();
     }
 
-    /// <summary>All durations are in seconds.</summary>
+    /// <summary>Reports the end of a session. All durations are in seconds.</summary>
     public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration)
     {
         if (!IsSessionOpened) return;

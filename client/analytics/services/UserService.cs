@@ -54,7 +54,7 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
     public void WatchVideoAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters, string attributionEventToken) =>
         Report(playerData, api => api.WatchVideoAd(playerData, parameters));
 
-    /// <summary>Only logged, because no service supports it yet.</summary>
+    /// <summary>Only logs the click, because no service supports it yet.</summary>
     public void ClickedAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters)
     {
         if (AnalyticsManager.AreAnalyticsEnabled(playerData)) FireEvent_dbg(nameof(ClickedAd));

@@ -24,7 +24,7 @@ public static class CareerConnection
         (_sentSeasons, _isSending, _needsSignIn) = ("", false, false);
     };
 
-    /// <summary>Null until the career is signed in.</summary>
+    /// <summary>The player's career; null until it is signed in.</summary>
     public static QuorPlayerProfile? Signed => QuorPlayerProgressionHelper.FindProfile() is { _MultiplayerState: MultiplayerSigningState.Signed } career ? career : null;
 
     /// <summary>Returns the service, or null if the career isn't signed in.</summary>

@@ -122,7 +122,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         base.OnDestroy();
     }
 
-    /// <summary>In real time. A long frame counts as a short one.</summary>
+    /// <summary>Length of the frame in real time. A long frame counts as a short one.</summary>
     private static float FrameTime => Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
 
     private static void RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny) =>

@@ -72,7 +72,7 @@ public sealed class NetworkError
 
     public bool IsHeavy() => ErrorWeight == NetworkErrorWeight.Heavy;
 
-    /// <summary>Keeps the weight.</summary>
+    /// <summary>Resets everything except the weight.</summary>
     public void Clear()
     {
         Type = NetworkErrorType.None;

@@ -35,7 +35,7 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
 
     public void GetScheduledLocalNotifications(List<Notification> notifications) => _history.GetNotifications(notifications);
 
-    /// <summary>Cancels a notification in the history and on the device, which may still have one that is no longer listed.</summary>
+    /// <summary>Cancels a notification in the history and on the device, even if the history no longer lists it.</summary>
     public void CancelScheduledLocalNotification(Notification notification)
     {
         _history.Cancel(notification.AlertId);

@@ -17,7 +17,7 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
     /// <summary>Must be set before the manager is activated. Null on a desktop.</summary>
     public static IPushMessaging? Service { get; set; }
 
-    /// <summary>Null until the service has reported that it works.</summary>
+    /// <summary>The game's registration; null until the service has reported that it works.</summary>
     public PushMessagingApp? PushMessagingAppInstance => _pushMessagingAppInstance;
     public PushMessagingStatus DependencyStatus => _dependencyStatus;
     public bool IsAvailable => _dependencyStatus == PushMessagingStatus.Available;

@@ -56,7 +56,7 @@ public sealed class PushSettings : DataAsset
 
     public PushContent? GetPushContent(string pushUID) => _pushContents.Find(content => content.PushUID == pushUID);
 
-    /// <summary>For tools: a new UID gets an empty text.</summary>
+    /// <summary>Adds a notification, for tools. A new UID gets an empty text.</summary>
     public void AddNewPush(string pushUID)
     {
         if (GetPushContent(pushUID) is null) _pushContents.Add(new PushContent { _pushUID = pushUID });

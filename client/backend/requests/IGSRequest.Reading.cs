@@ -32,7 +32,7 @@ public abstract partial class IGSRequest
         return true;
     }
 
-    /// <summary>Skips invalid lists.</summary>
+    /// <summary>Reads lists of rewards. Skips invalid ones.</summary>
     /// <param name="owner">Contains the lists.</param>
     /// <param name="totals">All their rewards together, by currency.</param>
     /// <returns>Null if there are no lists.</returns>

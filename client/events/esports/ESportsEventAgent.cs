@@ -17,7 +17,7 @@ public class ESportsEventAgent : SeasonalContentAgent
 
     public bool IsRegisteredToEvent() => false;
 
-    /// <summary>The event counts as finished from this time on.</summary>
+    /// <summary>Returns the time from which the event counts as finished.</summary>
     public virtual DateTime GetFinishTime() => UtcEnd;
     public virtual bool HasEnded() => false;
 }
@@ -27,7 +27,7 @@ public sealed class ESportsEventAgentPreview : ESportsEventAgent;
 /// <summary>The phase in which the races take place. It closes a little earlier, so that the last times still arrive.</summary>
 public sealed class ESportsEventAgentOngoing : ESportsEventAgent
 {
-    /// <summary>Minutes by which the phase closes earlier for players.</summary>
+    /// <summary>Minutes before its end at which the phase closes.</summary>
     [DtdSerializeField] internal float _fakeFinishDelay = 10f;
 
     public override DateTime GetFinishTime() => UtcEnd - TimeSpan.FromMinutes(_fakeFinishDelay);

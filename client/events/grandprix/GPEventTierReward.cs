@@ -12,7 +12,7 @@ public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, ID
     [DtdSerializeField] internal int _tier;
     [DtdSerializeField] internal RewardQuality _rewardQuality = RewardQuality.BRONZE;
 
-    /// <summary>Distinguishes tiers of the same quality. Not shown below 1.</summary>
+    /// <summary>Number that distinguishes tiers of the same quality. Not shown below 1.</summary>
     [DtdSerializeField] internal int _rewardQualityNumber;
     [DtdSerializeField] internal GPEventValueCondition _gpEventValueCondition = new();
 

@@ -9,7 +9,7 @@ public sealed class HolidaysDescription(int uniqueID) : ISeasonalContentDescript
 
     public List<HolidaysAgent> HolidaysAgents => _holidaysAgents;
 
-    /// <summary>A holiday has neither a preview nor results.</summary>
+    /// <summary>Returns the agents of a phase. A holiday has neither a preview nor results.</summary>
     public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => phase == SeasonalContentPhase.Ongoing ? GetAllAgents() : [];
 
     public override List<SeasonalContentAgent> GetAllAgents() => [.. _holidaysAgents];

@@ -87,7 +87,7 @@ public class HttpResponse : HttpMessage
         _decompressedText = Encoding.UTF8.GetString(content);
     }
 
-    /// <summary>An error such as "500 Internal Server Error" contains its code. Everything else is a connection error.</summary>
+    /// <summary>Reads the code from an error such as "500 Internal Server Error". Everything else is a connection error.</summary>
     private void ReadError(string error)
     {
         string[] words = error.Split(' ');

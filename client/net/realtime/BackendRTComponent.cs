@@ -13,7 +13,7 @@ public sealed class BackendRTComponent : Component
     private Action<RTPacket>? _onPacket;
     private bool _wasReady;
 
-    /// <summary>Set by the program at its start.</summary>
+    /// <summary>Opens the connections to duels. Set by the program at its start.</summary>
     public static IDuelConnector? DuelConnector { get; set; }
 
     /// <summary>Whether a broken connection to the duel is being restored.</summary>

@@ -48,7 +48,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
 
     public bool IsConnected => _wrapper is { IsConnected: true };
 
-    /// <summary>In seconds; -1 without a transport.</summary>
+    /// <summary>Latency to the server in seconds; -1 without a transport.</summary>
     public float LagTimeWithServer => _wrapper is null ? -1f : _wrapper.PingInMilliseconds * LagPerPing;
 
     public ClientPlayer[] ClientPlayers => [.. _clientPlayersById.Values];

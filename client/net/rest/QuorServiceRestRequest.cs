@@ -34,7 +34,7 @@ public abstract class QuorServiceRestRequest(
     /// <summary>Returns whether the request has succeeded. Requests in a pool share its response, but each must be able to read it.</summary>
     protected bool HasSucceeded(HttpResponse httpResponse) => httpResponse.IsSuccess() && Response.IsSuccess();
 
-    /// <summary>Returns false if the response isn't valid for this request.</summary>
+    /// <summary>Reads the response. Returns false if it isn't valid for this request.</summary>
     protected virtual bool Read(HttpResponse response) => true;
 
     /// <param name="action">Added to the address and the form. Null for a plain request.</param>

@@ -71,7 +71,7 @@ public class InventoryProfile : IProfile, ISavable
                 [Keys.Contexts.Value] = new JSONArray(same.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })),
             })));
 
-    /// <summary>The groups are in the order of their first items.</summary>
+    /// <summary>Writes items in groups, which are in the order of their first items.</summary>
     private static JSONClass GroupItems(IEnumerable<QuorInventoryItem> items, Server.Parameter list, Server.Parameter name,
         Func<QuorInventoryItem, string> key, Func<IEnumerable<QuorInventoryItem>, JSONClass> content) => new()
         {

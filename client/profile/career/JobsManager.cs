@@ -235,7 +235,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         _defaultTimePurchasable = _repairTimePurchasable = null;
     }
 
-    /// <summary>Uses the player's public ID, because a login is a password.</summary>
+    /// <summary>Returns the name of the object that contains an owner's jobs. Uses the player's public ID, because a login is a password.</summary>
     private static string NameContainer(IJobsOwnerProfile owner)
     {
         string player = owner.RootPlayerProfile?.PublicId ?? "";

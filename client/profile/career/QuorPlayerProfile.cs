@@ -199,7 +199,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _SetDirtyField(QuorProfileFieldsFlag.GameFlags);
     }
 
-    /// <summary>Adds a reward, but no consumed reward twice.</summary>
+    /// <summary>Adds a reward, unless it is consumed and in the list already.</summary>
     public override void AddReward(RewardList reward)
     {
         if (reward.AlreadyConsumed && ContainsReward(reward.UniqueId)) return;

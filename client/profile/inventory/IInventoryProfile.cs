@@ -22,7 +22,7 @@ public abstract class IInventoryProfile
     /// <summary>Adds the contents of owned bundles.</summary>
     protected abstract void ApplyRulesForBundleItems(PurchaseDescription offers);
 
-    /// <summary>Treats an offer and the same one at its usual price as one.</summary>
+    /// <summary>Treats a discounted offer and the same offer at its usual price as one.</summary>
     protected abstract void ApplyRulesForDiscountedItems(PurchaseDescription offers);
 
     /// <summary>Reads the items of a category. If an item is listed twice, its first entry counts.</summary>

@@ -27,7 +27,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     /// <summary>The offers from which the tables were built. Changed game data brings others.</summary>
     private PurchaseDescription? _offers;
 
-    /// <summary>Null until the catalogs are loaded.</summary>
+    /// <summary>The store's offers; null until the catalogs are loaded.</summary>
     private static PurchaseDescription? Offers => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Raised when the backend has sent the inventory again.</summary>

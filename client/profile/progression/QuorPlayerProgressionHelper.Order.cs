@@ -71,7 +71,7 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
-    /// <summary>Returns -1 if there is none that the player could win now.</summary>
+    /// <summary>Returns the ID of the next unfinished championship, or -1 if there is none that the player could win now.</summary>
     /// <param name="currentChampionship">Championships up to this one are skipped; 0 for none.</param>
     /// <param name="mustHaveCar">Whether the player must have a car that may enter.</param>
     /// <param name="reverse">Whether to start with the hardest.</param>

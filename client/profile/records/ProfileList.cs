@@ -27,8 +27,11 @@ internal static class ProfileList
         return areRead;
     }
 
-    /// <summary>An invalid entry doesn't affect the others. Partly readable ones are kept.</summary>
-    /// <inheritdoc cref="Read"/>
+    /// <summary>
+    /// Reads the entries of an array, and returns whether all could be read. An invalid entry doesn't affect the others. Partly readable ones are
+    /// kept.
+    /// </summary>
+    /// <param name="isKnown">Whether an entry can be used.</param>
     public static bool ReadEach<T>(JSONArray array, Predicate<T> isKnown, out List<T> entries) where T : IProfile, new()
     {
         bool areRead = true;

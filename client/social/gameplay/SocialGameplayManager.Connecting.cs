@@ -87,7 +87,9 @@ public sealed partial class SocialGameplayManager
         _operations.Remove(operation);
     }
 
-    /// <summary>The operation's own callback is called last and only once, even if it is a permanent listener as well.</summary>
+    /// <summary>
+    /// Notifies the listeners of a result. The operation's own callback is called last and only once, even if it is a permanent listener as well.
+    /// </summary>
     private void SendSocialNetworkConnectedEvent(ConnectionOperation operation, Result result)
     {
         _socialNetworkConnected.Add(operation.Callback);

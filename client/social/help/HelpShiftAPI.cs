@@ -58,7 +58,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     public event Action<int> UpdateUnreadMessagesCount { add => _updateUnreadMessagesCount.Add(value); remove => _updateUnreadMessagesCount.Remove(value); }
 
-    /// <summary>Null if the help desk sends no messages to players.</summary>
+    /// <summary>The help desk's own messages; null if it sends none to players.</summary>
     public IHelpDeskCampaigns? Campaigns => _apiWrapper?.Campaigns;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
@@ -152,7 +152,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         _isInboxCleaned = true;
     }
 
-    /// <summary>For developers: logs all received messages.</summary>
+    /// <summary>Logs all received messages, for developers.</summary>
     public void OnLogInboxDataClicked()
     {
         IReadOnlyList<HelpDeskMessage> inbox = ReadInbox();

@@ -53,7 +53,9 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <summary>Without a help desk inside the game, opens a mail that begins with the data that support needs first.</summary>
+    /// <summary>
+    /// Opens the conversation with support. Without a help desk inside the game, opens a mail that begins with the data that support needs first.
+    /// </summary>
     public static void ShowConversation()
     {
         if (TryGetInstance?.OpenDesk(static (desk, player) => desk.ShowConversation(player)) == true || !HasAddress) return;

@@ -160,7 +160,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     private void OnNicknameChanged(string name) => SetNickname();
     private void OnAvatarUrlChanged(string url) => SetAvatar();
 
-    /// <summary>Includes only networks that this game can reach.</summary>
+    /// <summary>Returns the ways of inviting friends, without those of networks that this game can't reach.</summary>
     private InvitationProviderConfiguration[] FindOwnProviders() => SocialGameplayManager.TryGetInstance is not { } networks || _providerDatabase == null ? []
         : [.. _providerDatabase.GetConfigurations(InvitationHandler.Facebook).Where(way => networks.IsSocialNetworkInUse(way.SocialType))];
 

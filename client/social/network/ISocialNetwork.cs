@@ -17,7 +17,7 @@ public interface ISocialNetwork
     /// <summary>Whether this game can reach it. Players who play alone have none.</summary>
     bool IsAvailable { get; }
 
-    /// <summary>Also true after a sign-in in an earlier launch.</summary>
+    /// <summary>Whether the player is signed in. Also true after a sign-in in an earlier launch.</summary>
     bool IsSignedIn { get; }
 
     /// <summary>The permissions that the player has given the game.</summary>

@@ -84,7 +84,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     {
     }
 
-    /// <summary>The player's data is kept after signing out, until another player signs in.</summary>
+    /// <summary>Stores the player's data. It is kept after signing out, until another player signs in.</summary>
     private protected abstract void OnSignedIn(PlatformPlayer player);
 
     private protected virtual void SignOut()

@@ -152,7 +152,10 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         if (socialType == SocialType.Facebook) SocialGameplayManager.Instance.ReadPendingRequests(OnPendingRequestsRead);
     }
 
-    /// <summary>Only the player's own save shows whether it is the first time, so wait for a change of saves and open purchases.</summary>
+    /// <summary>
+    /// Requests the reward for connecting a network for the first time. Waits for a change of saves and open purchases, because only the player's own
+    /// save shows whether it is the first time.
+    /// </summary>
     private IEnumerator CheckForConnectionReward()
     {
         while (SharingAccountManager.TryGetInstance is { DuringMigration: true } || _openPurchases > 0) yield return null;

@@ -32,7 +32,7 @@ public static class LocationManager
 
     static LocationManager() => GameLoop.Ended += static () => Service = null;
 
-    /// <summary>Null on desktops.</summary>
+    /// <summary>The device's location service; null on desktops.</summary>
     public static ILocationService? Service { get; set; }
 
     public static void DetermineLocation(Action<bool, LocationInfo>? callback) => RoutineManager.Start(DetermineLocationOperation(callback));

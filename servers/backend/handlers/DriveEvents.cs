@@ -87,7 +87,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         where int.TryParse(car.Key, out int id) && rules.CarModels.ContainsKey(id) && (int?)car.Value > 0
         select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
 
-    /// <summary>Returns 0 for a missing value, and -1 for one that isn't an integer.</summary>
+    /// <summary>Reads an integer. Returns 0 for a missing value, and -1 for one that isn't an integer.</summary>
     private static int ReadNumber(PlayerEvent asked, Server.Parameter key) =>
         asked.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int told) ? told : -1;
 

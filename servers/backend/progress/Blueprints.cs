@@ -37,7 +37,7 @@ internal sealed class Blueprints(ResearchRules rules)
         return JsonValues.Int(slot[Keys.RnD.Rarity.Value]);
     }
 
-    /// <summary>Returns null if there is no free slot.</summary>
+    /// <summary>Adds a blueprint to a free slot. Returns null if there is none.</summary>
     /// <param name="parts">The parts that the blueprint becomes; empty for random ones.</param>
     public static JsonObject? AddBlueprint(PlayerChange player, int rarity, IReadOnlyCollection<int> parts, DateTimeOffset time)
     {

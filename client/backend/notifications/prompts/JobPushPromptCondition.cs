@@ -20,7 +20,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         ExtensionConstruction = 3,
     }
 
-    /// <summary>In seconds. Shorter jobs aren't worth a question.</summary>
+    /// <summary>Minimum duration of a job in seconds. Shorter jobs aren't worth a question.</summary>
     public float JobMinTime { get => _jobMinTime; set => _jobMinTime = value; }
     public JobType JobType { get => _jobType; set => _jobType = value; }
     public ConstructionTypes ConstructionType { get => _constructionType; set => _constructionType = value; }
@@ -49,7 +49,9 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         job.StateChanged += OnJobStateChanged;
     }
 
-    /// <summary>Accepts only recreative jobs, because players remember the end of all others themselves.</summary>
+    /// <summary>
+    /// Returns whether the job is worth a question. Only recreative jobs are, because players remember the end of all others themselves.
+    /// </summary>
     private bool IsJobValid(IJob? job) => job is not null && _jobType == JobType.Recreative;
 
     private void OnJobStateChanged(IJob job, JobState jobState)

@@ -47,7 +47,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         callback.Alive?.Invoke(false, null);
     }
 
-    /// <summary>Shows the dialog for a refusal, which has the same name.</summary>
+    /// <summary>Shows the dialog for a refusal. Dialog and refusal have the same name.</summary>
     private void ShowRejection(JSONNode? errors)
     {
         if (errors is null || Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey) is not { } reason || ConfirmDialogManager.TryGetInstance is not { } dialogs) HandleError();

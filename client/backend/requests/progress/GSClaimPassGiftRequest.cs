@@ -28,7 +28,7 @@ public sealed class GSClaimPassGiftRequest(
         && Read(data, "season passes data", _playerProfile._SetSeasonPassesFromJSON)
         && Read(data, "KivoInventoryProfile", _playerProfile.KivoInventoryProfile.SetFromJSON);
 
-    /// <summary>Passes no list, because the player has chosen the gift.</summary>
+    /// <summary>Calls the callback without a list of rewards, because the player has chosen the gift.</summary>
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, null);
 
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);

@@ -86,7 +86,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
-    /// <summary>Also reads the balances: the screen for new parts has already shown the rewards that came with them.</summary>
+    /// <summary>Reads the response with the balances: the screen for new parts has already shown the rewards that came with them.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)

@@ -39,8 +39,8 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
     }
 
     /// <summary>
-    /// The player can only choose allowed details, so a refusal is an error like any other. Requests that the game sends by itself, for example at
-    /// each sign-in, raise none, because they would be refused again after every new connection.
+    /// Handles a refusal like any other error, because the player can only choose allowed details. Requests that the game sends by itself, for
+    /// example at each sign-in, raise no error, because they would be refused again after every new connection.
     /// </summary>
     protected override void OnFailure(JSONNode? response)
     {

@@ -114,7 +114,7 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
 /// <summary>Reports the last round. The better time wins both stakes.</summary>
 public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.UpdateChallengeAction)
 {
-    /// <summary>Empty if the player has lost.</summary>
+    /// <summary>The winner's rewards. Empty if the player has lost.</summary>
     public RewardListChallenge? Rewards { get; private set; }
 
     public bool Perform(QuorChallengeProfile challenge, float bestSenderTime)

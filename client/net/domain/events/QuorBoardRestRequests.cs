@@ -90,7 +90,7 @@ public sealed class QuorGetLeagueBoardRestRequest() : QuorBoardRestRequest<Leagu
 public sealed class QuorGetRankingBoardRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Normal, QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetRankingBoardAction)
 {
-    /// <summary>Null until it has arrived.</summary>
+    /// <summary>The player's ranking; null until it has arrived.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
     /// <param name="instances">By event ID.</param>

@@ -47,7 +47,7 @@ public sealed class QuorCompleteDailyEventRestRequest() : QuorDailyEventRestRequ
 {
     private bool _succeeded;
 
-    /// <summary>Null until the player has won.</summary>
+    /// <summary>The rewards for the event; null until the player has won.</summary>
     public RewardListEvent? Rewards { get; private set; }
 
     public bool Perform(DailyEvent dailyEvent, bool succeeded)
@@ -73,7 +73,7 @@ public sealed class QuorRetryDailyEventRestRequest() : QuorDailyEventRestRequest
     public bool Perform(DailyEvent dailyEvent, QuorHttpRestRequestPool? requestPool) =>
         Send(dailyEvent, new Hashtable { [Keys.UID.Value] = dailyEvent.UniqueID }, requestPool);
 
-    /// <summary>An invalid date counts as past.</summary>
+    /// <summary>Reads the end of the cool-down. An invalid date counts as past.</summary>
     protected override bool ReadData(JSONNode data)
     {
         if (data[Keys.EndDailyEventCoolDown.Value] is not { } end) return false;

@@ -10,7 +10,7 @@ public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRe
 {
     private JSONArray? _dailyEvents;
 
-    /// <summary>Null unless the response contains them.</summary>
+    /// <summary>Today's events; null unless the response contains them.</summary>
     public JSONArray? DailyEvents => _dailyEvents;
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)

@@ -41,7 +41,7 @@ public sealed class QuorGetEventPlayerVehicleRestRequest() : QuorPlayerRestReque
 {
     public string TargetPlayerLogin { get; private set; } = "";
 
-    /// <summary>Null if the services know none.</summary>
+    /// <summary>The player's car; null if the services know none.</summary>
     public QuorVehicleProfile? Vehicle { get; private set; }
 
     public bool Perform(string eventID, string raceID, string targetPlayerLogin, QuorHttpRestRequestPool? requestPool)

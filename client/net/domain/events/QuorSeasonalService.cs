@@ -56,7 +56,7 @@ public sealed class QuorGetESportsProfileRestRequest() : QuorESportsRestRequest(
 {
     private QuorESportsEventProfile? _eSportsEventProfile;
 
-    /// <summary>Null if the response isn't about an e-sports event.</summary>
+    /// <summary>The player's data about the event; null if the response isn't about an e-sports event.</summary>
     public QuorESportsEventProfile? ESportsEventProfile => _eSportsEventProfile;
 
     protected override bool Read(HttpResponse response)

@@ -105,7 +105,7 @@ public sealed class QuorGhostUploadRestRequest() : QuorRunRestRequest(HttpTimeOu
 /// <summary>Requests the rewards for a run.</summary>
 public sealed class QuorGetInstantRewardsRestRequest() : QuorRunRestRequest(HttpTimeOut.Short, QuorServer.Actions.GetInstantRewards)
 {
-    /// <summary>Null until they are known.</summary>
+    /// <summary>The rewards for the run; null until they are known.</summary>
     public List<RewardListRace>? Rewards { get; private set; }
 
     public bool Perform(QuorPlayerProfile? player) => player is not null && GhostInfo is not null ? Send() : Fail(NoRun);

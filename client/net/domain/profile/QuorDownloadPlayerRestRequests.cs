@@ -13,7 +13,7 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
     private string _targetPlayerLogin = "";
     private SocialType _socialApi;
 
-    /// <summary>Null until it has arrived.</summary>
+    /// <summary>The other player's career; null until it has arrived.</summary>
     public QuorPlayerProfile? TargetPlayerProfile { get; private set; }
 
     /// <param name="targetPlayerLogin">The player's public ID, or their name in another network.</param>

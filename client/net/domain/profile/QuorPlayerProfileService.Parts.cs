@@ -46,7 +46,7 @@ public partial class QuorPlayerProfileService
         QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
         Download<QuorDownloadPlayerPerformanceShopRestRequest>(player, "performance shop", callback, delay, requestEmitter, static () => "Performance shop obtained.");
 
-    /// <summary>Also uploads cars that the services don't have yet.</summary>
+    /// <summary>Uploads the workshop, and cars that the services don't have yet.</summary>
     public void PerformUploadPlayerPerformanceShop(
         QuorPlayerProfile player, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {

@@ -28,7 +28,7 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
         return Send();
     }
 
-    /// <summary>A response for tests without services, in which all friends play.</summary>
+    /// <summary>Returns a response for tests without services, in which all friends play.</summary>
     public JSONNode GetDebugData() => new JSONClass
     {
         [Keys.Friends.Value] = new JSONArray(_friends.Select(static friend => new JSONClass
@@ -104,7 +104,7 @@ public sealed class QuorCheckSocialStatusRestRequest()
     /// <summary>The status of the account. Also set if only a part of it could be read.</summary>
     public QuorSocialStatus? SocialStatus => _socialStatus;
 
-    /// <summary>A response for tests without services.</summary>
+    /// <summary>Returns a response for tests without services.</summary>
     public static string GetDebugString() => """{"0x252":"PreviousUserIdDifferent","0x94":"Facebook","0x105":"6516516"}""";
 
     protected override bool Read(HttpResponse response)
