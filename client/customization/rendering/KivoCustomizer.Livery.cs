@@ -21,7 +21,7 @@ public sealed partial class KivoCustomizer
     private readonly PropertyBlock _materialPropertyBlock = new();
     private ResourceData? _liveryTextureResourceData;
 
-    /// <summary>Id of the requested livery, of the one that the car shows, and of one that couldn't be loaded.</summary>
+    /// <summary>Ids of three liveries: the requested one, the visible one, and one that couldn't be loaded.</summary>
     private int _loadedLiveryTextureId = None, _shownLiveryId = None, _missingLiveryId = None;
 
     /// <summary>Whether the car shows the livery. False while the livery is only preloaded.</summary>

@@ -1,6 +1,4 @@
-/// <summary>
-/// Names of the pictures from which championships compose their slides, by number. Returns an empty name if there is no such picture.
-/// </summary>
+/// <summary>Names of the pictures from which championships compose their slides, by number. The name is empty if there is no picture.</summary>
 public sealed class ChampionshipDiapoNames : DataAsset
 {
     [Authored] internal List<string> _backgrounds = [];

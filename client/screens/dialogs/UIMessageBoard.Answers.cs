@@ -37,7 +37,7 @@ public sealed partial class UIMessageBoard
         else if (_defaultButton.SceneObject.ActiveSelf) OnDefaultButtonPressed();
     }
 
-    /// <summary>Does the same as the close button. If there is none, presses the cancel button, if any.</summary>
+    /// <summary>Presses the close button. If there is none, presses the cancel button, if any.</summary>
     public override void OnCancel(EventData? data)
     {
         if (_currentDialogContainer is not { } shown) return;

@@ -116,7 +116,7 @@ public sealed partial class UIMessageBoard : IMenu
         // After the answer the board is still enabled while it slides out.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
-        // A race that starts while the game is paused runs all the same. It can only be paused after resuming the game.
+        // A race that starts while the game is paused runs anyway. It can only be paused after resuming the game.
         if (_hasPaused && race != _pausedMode && game.CurrentGameLoopState == GameManager.GameLoopState.Paused)
         {
             _hasPaused = false;

@@ -21,7 +21,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     [Authored] internal LocalizedRichText _progress = null!;
     [Authored] internal Label _seasonName = null!;
 
-    /// <summary>The season's own header, which can replace that of the menu.</summary>
+    /// <summary>The season's own header, which can replace the menu's header.</summary>
     [Authored(Optional = true)] internal SceneObject? _seasonHeaderObject;
 
     private GSJoinEventRequest? _joinRequest;

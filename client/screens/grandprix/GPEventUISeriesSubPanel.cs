@@ -15,7 +15,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     [Authored] internal Image _headerBackgroundImage = null!, _headerTitleImage = null!;
     [Authored] internal Label _seasonName = null!;
 
-    /// <summary>Shows the track. Its name is replaced by that of the grand prix.</summary>
+    /// <summary>Shows the track under the name of the grand prix.</summary>
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored] internal Label _gpTitleText = null!;
     [Authored] internal TrackPreview _gpBackgroundImage = null!;

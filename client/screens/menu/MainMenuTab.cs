@@ -2,7 +2,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A page's button on the navigation bar. Moving up from it selects the preferred control of the open page, wherever that is.</summary>
+/// <summary>
+/// A page's button on the navigation bar. Moving up from it selects the preferred control of the open page, even if another control is closer.
+/// </summary>
 public sealed class MainMenuTab : ButtonClassic
 {
     public override Selectable? FindSelectableOnUp() => Common.MainMenu.MainMenu.Current?.UIMainMenu?.CurrentPanel?.PreferredSelection ?? base.FindSelectableOnUp();

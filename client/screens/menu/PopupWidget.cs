@@ -39,7 +39,7 @@ public class PopupWidget : BaseUIHandler
     private PopupWidget? _previousPopup;
     private bool _isOpen;
 
-    /// <summary>The previous selection while another popup covers this one.</summary>
+    /// <summary>The control that was selected before another popup covered this one.</summary>
     private SceneObject? _selectedBefore;
     private Listeners<Action> _showPopupEvent, _hidePopupEvent;
 

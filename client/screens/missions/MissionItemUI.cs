@@ -163,7 +163,7 @@ public partial class MissionItemUI : Component
         base.OnDestroy();
     }
 
-    /// <summary>Shows the localized text, or the other one if there is none. Returns whether the mission has its own text.</summary>
+    /// <summary>Shows the mission's own text, or the default text if it has none. Returns whether the mission has its own text.</summary>
     private static bool SetTextOr(LocalizedRichText place, LocalizedString text, string otherwise)
     {
         place.Enabled = text.Identifier.Length > 0;

@@ -170,7 +170,7 @@ public sealed class UIODRDownloadMenu : IMenu
         while (HasError()) yield return null;
         SetVisible(_buttonRetry, false);
         SetVisible(_buttonDownloadAll, true);
-        // Hiding the screen also stops this routine. The Watch routine handles whatever comes next.
+        // Hiding the screen also stops this routine. The Watch routine continues from here.
         if (!MustEnableMenu())
         {
             Log.Info($"MustEnableMenu is false after an error : _odrOperations.IsDone : {_odrOperations?.IsDone}_odrOperations.IsRunning : {_odrOperations?.IsRunning}"

@@ -122,7 +122,7 @@ public sealed class HelpPanel : OptionPanel
         _currentLegalTexts = [];
     }
 
-    /// <summary>Changes the page and selects the other button if the pressed one is hidden on the last page.</summary>
+    /// <summary>Changes the page. If the pressed button is hidden on the last page, selects the remaining one.</summary>
     private void Turn(int pages)
     {
         _currentPageIndex += pages;

@@ -25,7 +25,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Leaves a race without rivals, which needn't be given up.</summary>
     [Authored(Optional = true)] internal Button? _buttonMainMenu;
 
-    /// <summary>Shows that the race continues, with the other cars and the player's own.</summary>
+    /// <summary>Warns that all cars keep driving during the pause, including the player's own.</summary>
     [Authored(Optional = true)] internal SceneObject? _raceContinuesText;
 
     // Created on first use, as siblings of this menu.

@@ -9,7 +9,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Compares the player's time in a race with those of their friends, or offers to connect an account.</summary>
+/// <summary>Compares the player's time in a race with their friends' times, or offers to connect an account.</summary>
 public sealed class UIFriendLeaderboard : Component
 {
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay];

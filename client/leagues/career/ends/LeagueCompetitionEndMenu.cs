@@ -82,7 +82,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         if (_podiumView != null) _podiumView.DisplayRacers(competition, result.Winners, _podiumImage != null ? _podiumImage : null);
     }
 
-    /// <summary>Returns the icon of the competition, or that of its first car's class.</summary>
+    /// <summary>Returns the icon of the competition, or the icon of its first car's class.</summary>
     private static Sprite? FindIcon(Event competition)
     {
         if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

@@ -107,7 +107,7 @@ public sealed partial class LeagueCompetitionTile
         shown.SceneObject.SetActive(true);
     }
 
-    /// <summary>Returns the icon of the event, or that of its cars' class.</summary>
+    /// <summary>Returns the icon of the event, or the icon of its cars' class.</summary>
     private static DaridIconParameters.ChampSoloInfos? FindIcon(EventRanked leagueEvent)
     {
         if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

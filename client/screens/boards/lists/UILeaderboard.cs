@@ -85,7 +85,7 @@ public abstract class UILeaderboard : Component
         (_isLoadingLeaderboard, _isLeaderboardLoaded, PlayerIndex) = (false, false, None);
     }
 
-    /// <summary>Replaces the column header by a copy of this one and returns the copy.</summary>
+    /// <summary>Replaces the column header by a copy of the given one. Returns the copy.</summary>
     public virtual UiRect? ReplaceHeader(UiRect? header)
     {
         if (header == null || _headerRoot == null) return null;

@@ -12,7 +12,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     /// <summary>Shows the button that opens the door in view, for players with a gamepad.</summary>
     [Authored(Optional = true)] internal ClosestPartOpenerAR? _partPrompt;
 
-    /// <summary>Whether to ask for confirmation if the player owns such a car. Asked once per close-up.</summary>
+    /// <summary>Whether to ask for confirmation if the player already owns this car. Asked once per close-up.</summary>
     private bool _canShowConfirmMessageBox = true;
 
     private bool _isBuying;

@@ -19,7 +19,7 @@ public sealed class GPEventTierView : Component
 
     private GPEventSeasonDescription? _season;
 
-    // Whether the rewards are those of the season as a whole, and whether the season pass multiplies them.
+    // Whether these are the rewards of the whole season, and whether the season pass multiplies them.
     private bool _isOfSeason, _isMultiplied;
 
     /// <param name="grandPrix">null for the season as a whole.</param>

@@ -107,7 +107,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         IEnumerable<IRewardWithCondition> tiers = eventDescription is null ? season.GPEventRewardsWithCondition
             : Enumerable.Range(1, GOLD_TIER_GPEVENT).Reverse().Select(tier => eventDescription.GetEventReward(tier, poolId)).OfType<IRewardWithCondition>();
         _rewardsByTier = tiers.ToDictionary(static tier => tier.Tier);
-        // Players who haven't joined a grand prix have no league there, and so no leaderboard.
+        // Players who haven't joined a grand prix aren't in any of its leagues, so they have no leaderboard.
         bool isRanked = eventDescription is null || GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventDescription.UniqueID) is not null;
         _myRankButton.SceneObject.SetActive(isRanked);
         _topRanksButton.SceneObject.SetActive(isRanked);
@@ -201,7 +201,7 @@ public sealed class SeasonalDataPanel : PopupWidget
     {
         if (asked != _requestId) return;
         foreach (KivoLeaderboardGPEvent board in boards) _eventLeaderboardByTier[board.Tier] = board;
-        // If the best tier is still empty, show the best one that isn't.
+        // If the best tier has no players yet, show the best tier that has some.
         int best = tierToDisplay < 0 ? tierToDisplay : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0)
             .Select(static board => board.Tier).Where(tier => tier <= tierToDisplay).DefaultIfEmpty(tierToDisplay).Max();
         if (best != tierToDisplay && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);

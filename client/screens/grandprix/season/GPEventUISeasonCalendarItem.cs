@@ -16,7 +16,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     [Authored] internal AsyncSpriteLoader _picture = null!;
 
-    /// <summary>The first covers grands prix that aren't available, the second those that begin soon.</summary>
+    /// <summary>The first covers grands prix that aren't available, the second covers grands prix that begin soon.</summary>
     [Authored] internal Image _greyFilterImage = null!, _blueFilterImage = null!;
 
     /// <summary>Highlights grands prix that can be driven and aren't completed.</summary>

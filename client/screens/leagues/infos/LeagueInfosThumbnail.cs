@@ -1,7 +1,8 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// A frame with pictures that slide through it one after the other. If a fade was set, it only fades, so that a panel can change pages.
+/// A frame with pictures that slide through it one after the other. If a fade was set, the pictures don't slide: the frame only fades, so that a
+/// panel can change pages.
 /// </summary>
 public sealed class LeagueInfosThumbnail : Component
 {

@@ -56,7 +56,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     [Authored(Optional = true)] internal GarageStatistics? _figures;
     [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
-    /// <summary>Texts for the cars of the season, the academy's cars, the one that can be customized, and the academy's others.</summary>
+    /// <summary>Texts for the season's cars, the academy's cars, the car that can be customized, and the academy's special cars.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "", _specialChassisString = "";
 
     /// <summary>Minimum duration of the loading icon in seconds.</summary>

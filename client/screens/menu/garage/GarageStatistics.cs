@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Shows the statistics of the garage's car compared to those of the player's own.</summary>
+/// <summary>Compares the statistics of the displayed car with the player's own car.</summary>
 public sealed class GarageStatistics : Component
 {
     /// <summary>Length of the gauge for the worst car.</summary>

@@ -47,7 +47,7 @@ public sealed class FlagSelectorPanel : Component
         if (_flagButtons.Count == 0)
             Logger.LogError(nameof(FlagSelectorPanel), "Can not load flag buttons sprites as list is null or empty");
         foreach (FlagSelectorButton button in _flagButtons) button.SetAsSelected(CountryCode);
-        // Load these pictures before those of panels that were left.
+        // Load these pictures before the pictures of panels that the player has left.
         SpriteLoaderHelper.ResetLowPriorityStack();
         StartRoutine(LoadFlags());
     }

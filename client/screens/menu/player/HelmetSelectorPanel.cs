@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Lists the player's helmets: those of the drivers first, then those that all players have.</summary>
+/// <summary>Lists the player's helmets: first the helmets of the series' drivers, then the ones that all players have.</summary>
 public sealed class HelmetSelectorPanel : Component
 {
     [Authored] internal Transform _scrollContent = null!;
@@ -54,7 +54,7 @@ public sealed class HelmetSelectorPanel : Component
             Logger.LogError(nameof(HelmetSelectorPanel), "The component that shows the selector is mandatory");
             return;
         }
-        // Load these pictures before those of panels that were left.
+        // Load these pictures before the pictures of panels that the player has left.
         SpriteLoaderHelper.ResetLowPriorityStack();
         foreach (HelmetSelectorButton button in _helmetButtons.Values)
         {

@@ -92,7 +92,7 @@ public sealed class MissionsMenu : IMenu
         }
     }
 
-    /// <summary>Collects all rewards except that of the daily mission.</summary>
+    /// <summary>Collects the rewards of all missions except the daily one.</summary>
     public void GetAllRewards()
     {
         foreach (MissionUI card in _missions.ToArray())

@@ -1,6 +1,8 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Compares the player's sectors with their own best ones in races, and with those of a rival, if there is one, in qualifying.</summary>
+/// <summary>
+/// Compares the player's sectors with their own best sectors in races. In qualifying, compares them with a rival's if there is one.
+/// </summary>
 public sealed class UIKivoGPeventSectorPanel : UIKivoSectorPanel
 {
     public override bool DisplayPlayerBestSectors => RaceMode?.RaceModeData?.SegmentType switch

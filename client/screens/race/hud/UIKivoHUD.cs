@@ -193,7 +193,7 @@ public partial class UIKivoHUD : ISpecializedHud
         if (RaceMode?.MainRacer?.Actor is { } car) OnDisableDRS(car);
     }
 
-    /// <summary>Replaces the times by those of the services, which are the same for both players.</summary>
+    /// <summary>Shows the times from the services, which are the same for both players.</summary>
     private void OnResultsUpdated()
     {
         if (RaceMode is not DuelRaceMode { DuelRewards: { } rewards } duel)

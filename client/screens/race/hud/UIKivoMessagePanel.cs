@@ -3,7 +3,7 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>A banner for the player or the rival after a lap that is their own best and faster than the other's.</summary>
+/// <summary>A banner for the player or the rival after the fastest lap so far. Not shown after the last lap of the race.</summary>
 public sealed class UIKivoMessagePanel : Component, IRacerViewUI
 {
     /// <summary>In seconds.</summary>

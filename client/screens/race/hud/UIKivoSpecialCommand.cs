@@ -42,7 +42,7 @@ public sealed class UIKivoSpecialCommand : Component
     /// <summary>Whether the clutch is released, so that the engine drives the wheels.</summary>
     public bool IsClutchEngaged { get; private set; } = true;
 
-    /// <summary>The last marker that was passed. The gauge fills on the way to its zones, one after the other.</summary>
+    /// <summary>The last marker that the player has passed. The gauge fills on the way to each of the marker's DRS zones.</summary>
     public TrackDRSDetectionMarker? DrsDetectionMarker
     {
         get => _drsDetectionMarker == null ? null : _drsDetectionMarker;

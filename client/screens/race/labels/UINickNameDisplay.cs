@@ -153,7 +153,7 @@ public sealed class UINickNameDisplay : Component
         if (!_showInReplay) _textLabel?.Canvas!.SceneObject.SetActive(!isStarted);
     }
 
-    /// <summary>Returns the driver's name, or that of the player who recorded the ghost.</summary>
+    /// <summary>Returns the driver's name. For a ghost, this is the name of the player who recorded it.</summary>
     private string FindNickname()
     {
         if (_raceMode is { Opponents: OpponentsMode.AI }) return _actor?.Nickname ?? "";

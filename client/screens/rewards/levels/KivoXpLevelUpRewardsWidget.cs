@@ -174,7 +174,8 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     }
 
     /// <summary>
-    /// Defers balances from the services while a level is shown. Does nothing if another screen already defers them, because that one also ends it.
+    /// Defers balances from the services while a level is shown. Does nothing if another screen already defers them, because that screen also applies
+    /// them.
     /// </summary>
     private void DeferBalances()
     {

@@ -108,7 +108,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         if (!_isShowing) DisplayAllRewards(null, displayEquipButton: true);
     }
 
-    /// <summary>Returns the id of the item's own title, or that of its type.</summary>
+    /// <summary>Returns the id of the item's own title, or of the general title for its type.</summary>
     public static string? GetItemLocalizedTitleUID(PurchaseType purchaseType, string uid)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>() is not { } texts)

@@ -35,7 +35,9 @@ public static class RewardPictures
         }
     }
 
-    /// <summary>Returns the path of the bundle, which is sufficient if the image is its only asset, or else that of the asset.</summary>
+    /// <summary>
+    /// Returns the path of the bundle, or of the asset if there is no bundle. The bundle's path is sufficient if the image is its only asset.
+    /// </summary>
     public static string GetPath(ResourcePath path) => path.BundlePath.Length > 0 ? path.BundlePath : path.AssetPath;
 
     private static string? GetPath(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)

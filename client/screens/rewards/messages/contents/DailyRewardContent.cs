@@ -92,7 +92,7 @@ public sealed class DailyRewardDetail : Component
         }
     }
 
-    /// <summary>Returns the event's image from the map, or that of its car class.</summary>
+    /// <summary>Returns the event's image from the map, or the image of its car class.</summary>
     private static Sprite? FindPicture(int eventId)
     {
         if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(eventId) || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;
