@@ -52,7 +52,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public bool UseNotImplementedException => _useNotImplementedException;
     public bool ForceDevelopmentServer { get => _forceDevelopmentServer; set => _forceDevelopmentServer = value; }
 
-    /// <summary>Whether to send events to the developers' server, which keeps them apart from players' events.</summary>
+    /// <summary>Whether events are stored under the developers' key, which keeps them apart from players' events.</summary>
     public bool UseDeveloppementServer => _forceDevelopmentServer || !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive);
 
     /// <summary>Whether events of the current player may be reported. Faster than creating the player's data, for frequent events.</summary>

@@ -57,7 +57,7 @@ public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : 
         if (eventName.Length > 0) FireEvent_dbg(eventName);
     }
 
-    /// <summary>Passes an event to all adapters. One that fails doesn't affect the others or the game.</summary>
+    /// <summary>Passes an event to all adapters. An adapter that fails doesn't affect the others or the game.</summary>
     protected void ReportToAll(Action<T> tell)
     {
         foreach (T adapter in _internalAPIs.Values)

@@ -116,7 +116,7 @@ public static class PurchaseAnalyticsHelper
         product.VirtualCurrencies[$"{currency}"] = product.VirtualCurrencies.GetValueOrDefault($"{currency}") + amount;
 }
 
-/// <summary>For the parts shop of the former career.</summary>
+/// <summary>Reports visits to the parts shop of the former career.</summary>
 public static class ShopAnalyticsHelper
 {
     public static ShopService? TryGetShopService() => PurchaseAnalyticsHelper.TryGetShopService();

@@ -9,7 +9,8 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// The series' requests to its backend, and those of the world map to the career's services. Requests that the series doesn't need fail immediately.
+/// Sends the series' requests to its backend, and the world map's requests to the career's services. Requests that the series doesn't need fail
+/// immediately.
 /// </summary>
 public sealed partial class KivoRequestHelper_backend : IRequestHelper
 {

@@ -42,7 +42,7 @@ public static class KivoLeaderBoardRace
             if (row.HasFinished) row.DeltaRaceTime = row.Value - first;
     }
 
-    /// <summary>Returns how many laps a driver was missing when the first one finished.</summary>
+    /// <summary>Returns how many laps a driver was missing when the first driver finished.</summary>
     internal static int CountLapsBehind(RacerProgression progression, int lapCount, float reference)
     {
         int count = 0;

@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>Sorts players with a rank first. Of the others, the player on this device comes first.</summary>
-/// <param name="playerLogin">The ID of that player in the rows.</param>
+/// <param name="playerLogin">The ID of the player on this device.</param>
 public abstract class RankFieldComparer(string playerLogin) : IComparer<RankField>
 {
     private readonly string _playerLogin = playerLogin;

@@ -107,7 +107,7 @@ public sealed partial class KivoPlayerProfile
         _helmet = player[Keys.Player.Helmet.Value].AsInt;
         _gamertagBannerID = player[Keys.Player.GamertagBanner.Value].AsInt;
         _gamertagBadgeID = player[Keys.Player.GamertagBadge.Value].AsInt;
-        // Players who haven't chosen a flag keep that of the device's country.
+        // Players who haven't chosen a flag keep the flag of the device's country.
         _isFlagOnServer = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
         if (_isFlagOnServer) SetFlagCountryCodeFromServer(player[Keys.Player.FlagCountryCode.Value].AsText);
         _CreationDate = GSExtensions.GetDate(player, Keys.Player.CreationDate.Value);

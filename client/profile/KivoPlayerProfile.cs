@@ -23,7 +23,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     private KivoSettingsProfile _settingsProfile = new();
     private string _shortName = "";
 
-    /// <summary>Whether the services have the player's flag. Until players choose one, it is that of the device's country.</summary>
+    /// <summary>Whether the services have the player's flag. Until players choose one, it is the flag of the device's country.</summary>
     private bool _isFlagOnServer;
     private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
     private Dictionary<string, IPassData> _seasonPassesData = [];

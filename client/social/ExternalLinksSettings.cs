@@ -31,7 +31,7 @@ public sealed class ExternalLinksSettings : DataAsset
     public string FacebookAppInviteImageUrl => _facebookAppInviteImageUrl;
     public string SupportEmail => _supportEmail;
 
-    /// <summary>For players whose device is too old.</summary>
+    /// <summary>The address for players whose device is too old.</summary>
     public string SupportOldDeviceEmail { get => _supportOldDeviceEmail; set => _supportOldDeviceEmail = value; }
     public string ESportsEULAUrl => _eSportsEULAUrl;
     public string ESportsRegisterEmail => _eSportsRegisterEmail;

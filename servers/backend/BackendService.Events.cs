@@ -18,7 +18,7 @@ public sealed partial class BackendService
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
 
-    /// <summary>Sessions that have requested messages from another machine, as those of all guests do, by account.</summary>
+    /// <summary>Sessions of guests by account. They have requested messages from another machine.</summary>
     private readonly ConcurrentDictionary<string, Session> _guests = new();
 
     /// <summary>Registers the handler of a game event. Call this before the first request arrives.</summary>

@@ -27,8 +27,8 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     internal bool IsPresent => !IsEnded && (_openRequests > 0 || Environment.TickCount64 - _lastRequest < PresenceMilliseconds);
 
     /// <summary>
-    /// Begins a request for messages. A game sends one at a time, so a previous one that is still open has lost its connection and is cancelled. The
-    /// returned token is cancelled when that happens to this request.
+    /// Begins a request for messages. A game sends one at a time, so an earlier request that is still open has lost its connection and is cancelled.
+    /// The returned token is cancelled when a later request replaces this one.
     /// </summary>
     internal CancellationToken BeginRequest()
     {

@@ -38,8 +38,8 @@ internal static class StoredResponses
     }
 
     /// <summary>
-    /// Deletes old responses, including those of players who have stopped playing and the surplus of earlier versions. The owner's are kept, because
-    /// the owner may return after months and repeat a request.
+    /// Deletes old responses, including those of players who have stopped playing and the surplus of earlier versions. Responses to the owner are
+    /// kept, because the owner may return after months and repeat a request.
     /// </summary>
     public static int DeleteOld(BackendDatabase database, DateTimeOffset time)
     {

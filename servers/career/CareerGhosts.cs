@@ -20,7 +20,8 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     internal const long MaxStoredBytes = 256L * 1024 * 1024;
 
     /// <summary>
-    /// How long a recording that no run refers to can still be fetched, while there is space. Such files are looked for at the same interval.
+    /// How long a recording that no run refers to can still be fetched, if there is enough space. Unused recordings are searched for at the same
+    /// interval.
     /// </summary>
     private static readonly TimeSpan _unusedLifetime = TimeSpan.FromHours(1);
 
@@ -72,7 +73,8 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     }
 
     /// <summary>
-    /// Deletes unused recordings first, then those of the players who have stored the most, starting with old contests. The times are kept.
+    /// Deletes unused recordings first, then recordings of the players who have stored the most, starting with old contests. The players' times are
+    /// kept.
     /// </summary>
     private void MakeRoom(BackendDatabase database, int bytes)
     {

@@ -4,7 +4,7 @@ namespace Zorvik.Servers;
 
 /// <param name="Week">Contests start over each week; 0 for races that are always open.</param>
 /// <param name="Seconds">Lower is better.</param>
-/// <param name="Info">The car, and whatever else other players see of it.</param>
+/// <param name="Info">The car, and everything else that other players see of the run.</param>
 /// <param name="Ghost">The name of the recording; empty without one.</param>
 internal sealed record Run(int Event, int Week, int Race, string Account, double Seconds, JsonObject Info, string Ghost, int GhostVersion)
 {

@@ -3,7 +3,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Servers;
 
-// Messages from players. Each game reports the cars that it drives: the player's own, and that of an AI rival.
+// Messages from players. Each game reports the cars that it drives: the player's own, and the car of an AI rival.
 internal sealed partial class Duel
 {
     /// <summary>Maximum size of the data that a car sends at once.</summary>
@@ -47,7 +47,7 @@ internal sealed partial class Duel
                 _data.Clear();
                 break;
             case OPCodes.BadConnection:
-                // Neither player is to blame. Each game drives the rival's car on, and the times that both really drive count.
+                // Neither player is to blame. Each game continues to drive the rival's car, but the times that the players drive themselves count.
                 break;
             case OPCodes.PlayerQuit when _stage is not Stage.Gathering:
                 Leave(player, DuelFinish.RageQuit, time);

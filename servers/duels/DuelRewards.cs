@@ -49,7 +49,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * multiplier),
             [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
-        // A sector is won if the rival was slower or never completes it. A rival who is still driving there loses it only if the player has waited
+        // A sector is won if the rival was slower or never completes it. If the rival is still driving there, it is won only if the player has waited
         // for the result.
         bool IsWon(long own, long rival) => own > 0 && (rival == 0 ? hasWaited : rival < 0 || rival > own);
     }

@@ -65,7 +65,7 @@ public static class BackendProtocol
     /// <summary>The address of the download.</summary>
     public const string Url = "url";
 
-    // A message. The next request contains the number of the last one that has arrived.
+    // A message. The next request contains the number of the last message that has arrived.
     public const string Number = "number";
     public const string ExtensionCode = "extensionCode";
     public const string Data = "data";

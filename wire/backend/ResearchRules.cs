@@ -27,7 +27,7 @@ public sealed record ResearchRules
     public List<List<int>> UpgradeResourcePointsCosts { get; init; } = [];
     public List<int> UpgradeXpReward { get; init; } = [];
 
-    /// <summary>For each recycled copy, by rarity. Negative if parts can't be recycled.</summary>
+    /// <summary>Tickets for recycling one copy of a part, by rarity. Negative if parts can't be recycled.</summary>
     public List<float> RecycleCreditsCost { get; init; } = [];
     public List<float> RecycleResourcePointsReward { get; init; } = [];
 

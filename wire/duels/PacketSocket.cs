@@ -4,7 +4,7 @@ using System.Threading.Channels;
 
 namespace Zorvik.Network;
 
-/// <summary>A duel's packets over a WebSocket, each of them one message.</summary>
+/// <summary>Sends and receives a duel's packets over a WebSocket. Each packet is one message.</summary>
 public sealed class PacketSocket(Action<byte[]> onPacket)
 {
     /// <summary>The path of the duels below the services' address.</summary>

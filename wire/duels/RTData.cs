@@ -24,7 +24,7 @@ public sealed class RTData
     public RTData SetFloat(uint key, float value) => Set(key, Kind.Float, BitConverter.SingleToInt32Bits(value));
     public RTData SetString(uint key, string value) => Set(key, Kind.Text, 0L, value);
 
-    /// <summary>Returns an integer. Integers of either size can be read as the other one. Throws if the key has no value of this type.</summary>
+    /// <summary>Returns an integer, regardless of the size with which it was written. Throws if the key has no value of this type.</summary>
     public int GetInt(uint key) => (int)GetLong(key);
 
     public long GetLong(uint key) => Get(key, Kind.Int, Kind.Long).Bits;

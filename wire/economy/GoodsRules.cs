@@ -15,7 +15,7 @@ public sealed record GoodsRules
     /// <summary>Inventory category of the item; empty if it is used up immediately.</summary>
     public string Category { get; init; } = "";
 
-    /// <summary>IDs of the same item at other prices: players who own one of them own this one.</summary>
+    /// <summary>IDs of the same item at other prices. Players who own one of these own this item as well.</summary>
     public List<string> EquivalentItems { get; init; } = [];
 
     // 0 for no limit. Players who own the whole content own the item.
@@ -39,7 +39,7 @@ public sealed record GoodsRules
     /// <summary>What is given for each item that is bought.</summary>
     public RewardPack Content { get; init; } = new();
 
-    /// <summary>Random parts in addition to those of the content.</summary>
+    /// <summary>Random parts that the player gets in addition to the content.</summary>
     public PartDraws? Draws { get; init; }
 
     public int VIPDays { get; init; }
@@ -47,13 +47,13 @@ public sealed record GoodsRules
     /// <summary>The pass that comes with it, whose gifts the player chooses.</summary>
     public string Pass { get; init; } = "";
 
-    /// <summary>The kind of pass, as the game names it; empty for that of a season.</summary>
+    /// <summary>The kind of pass, as the game names it; empty for a season's pass.</summary>
     public string PassKind { get; init; } = "";
 
     /// <summary>Whether it is the pass for a season of grands prix. The purchase names the season.</summary>
     public bool IsEventPass { get; init; }
 
-    /// <summary>For players in an event with a single car. The purchase contains their progress.</summary>
+    /// <summary>The requirements of an offer for players in an event with a single car. The purchase contains their progress.</summary>
     public CarEventTerms? CarEvent { get; init; }
 }
 

@@ -36,7 +36,7 @@ public sealed record PriceModifier
     /// <summary>Modifies the rewards of a purchase; null if they are always the same.</summary>
     public PriceCurve? Rewards { get; init; }
 
-    /// <summary>Returns the band of an input. Inputs below the first one belong to the last.</summary>
+    /// <summary>Returns the index of the band for an input. Inputs below the first threshold belong to the last band.</summary>
     public static int FindBand(IReadOnlyList<PriceBand> bands, float t)
     {
         for (int i = 0; i < bands.Count - 1; i++)

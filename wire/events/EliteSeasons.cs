@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Kivo.Event;
 
 /// <summary>
-/// The calendar of the best league, which game and services share. A season begins on the first Monday of a month at 10:00 UTC, and ends with the
-/// next one. The first was that of August 2019.
+/// The calendar of the best league, which game and services share. A season begins on the first Monday of a month at 10:00 UTC, and ends when the
+/// next one begins. The first season was in August 2019.
 /// </summary>
 public static class EliteSeasons
 {

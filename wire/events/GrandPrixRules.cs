@@ -69,7 +69,7 @@ public sealed record GrandPrixEvent(int UID, int Course, int Tiers, DateTime Beg
 /// <param name="Tiers">By the number of finished grands prix, in ascending order.</param>
 public sealed record GrandPrixSpecial(int UID, DateTime Results, List<int> Events, List<GrandPrixTier> Tiers);
 
-/// <summary>Conditions for taking part. Those that are null don't apply.</summary>
+/// <summary>Conditions for taking part. Conditions that are null don't apply.</summary>
 /// <param name="LastLeague">The best league has the smallest number.</param>
 /// <param name="LastEliteLeague">Compared with the best tier that the player has ever reached; 0 for players who were never there.</param>
 /// <param name="Cars">The player must own one of them.</param>

@@ -1,8 +1,8 @@
 namespace Zorvik.Kivo.Event;
 
 /// <summary>
-/// The calendar of the grands prix. Their seasons follow those of the best league: each begins with one and ends a week before the next, which leaves
-/// time for its results. It is announced when the previous season begins, so that each phase follows the last.
+/// The calendar of the grands prix. Each of their seasons begins with a season of the best league, and ends a week before the next one, which leaves
+/// time for the results. A season is announced when the previous one begins.
 /// </summary>
 /// <param name="Number">The number of earlier seasons.</param>
 public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announced, DateTime Begin, DateTime End, DateTime Over)

@@ -14,7 +14,7 @@ public sealed class DownloadableDataStartDownloadingDataTagParameters
 {
     public DownloadableDataTag? DataTag;
 
-    /// <summary>Whether the player doesn't wait for it.</summary>
+    /// <summary>Whether the download runs in the background, so that the player doesn't wait for it.</summary>
     public bool BackgroundDownload;
 }
 

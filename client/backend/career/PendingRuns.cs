@@ -9,7 +9,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>
-/// Stores what was driven on the world map on this device until the services have received and paid it, because the connection may be lost at the
+/// Stores runs and victories from the world map on this device until the services have received and paid them. The connection may be lost at the
 /// finish, or the game may end there.
 /// </summary>
 public static class PendingRuns

@@ -3,8 +3,8 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
-// Requests are sent one at a time, in the order in which they were added. After one has finally failed, the others wait for a new connection, unless
-// it failed silently.
+// Requests are sent one at a time, in the order in which they were added. After a request has finally failed, the others wait for a new connection,
+// unless it failed silently.
 public sealed partial class GSManager
 {
     private const float SecondsBetweenWarnings = 10f;

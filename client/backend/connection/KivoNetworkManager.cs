@@ -13,7 +13,7 @@ public sealed class KivoNetworkManager : INetworkManager
 {
     private const string ServerNotChosen = "The backend's default server (none is chosen yet)";
 
-    /// <summary>Services in addition to those of the backend. Those of the world map are inactive until it is opened.</summary>
+    /// <summary>Services in addition to the backend. The services of the world map are inactive until it is opened.</summary>
     [Authored] internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService | NetworkServiceTypes.Career;
     [Authored] internal string _rootServerAddress = ServiceAddress.Root;
     [Authored] internal GSRootServerSettings _rootServerSettings = null!;

@@ -23,7 +23,7 @@ public sealed class WebRequestLink : IRequestLink
     private string _address = "";
     private string _session = "";
 
-    // The player whose messages were read last, and the number of the last one.
+    // The player whose messages were read last, and the number of the last message.
     private string _user = "";
     private long _lastMessage;
     private JSONClass? _authentication;

@@ -57,7 +57,7 @@ public static partial class NetworkErrorHelper
         GameLoop.Quit();
     }
 
-    // Each returns false if there is no such address.
+    // These return false if there is no such address.
 
     /// <summary>Opens the page with the newest version of the game.</summary>
     public static bool OpenAppStore() => Support.GamePage.Open();

@@ -98,8 +98,8 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     }
 
     /// <summary>
-    /// Adds the event's car to the player's progress. Cars aren't transferred between devices. One that was bought on another device keeps its ID
-    /// here.
+    /// Adds the event's car to the player's progress. Cars aren't transferred between devices, but a car that was bought on another device keeps its
+    /// ID here.
     /// </summary>
     private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {

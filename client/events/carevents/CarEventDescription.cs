@@ -58,7 +58,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     public CarEventRaceDescription? FindRaceFromGlobalIndex(int raceGlobalIndex) =>
         raceGlobalIndex < 0 ? null : Races.ElementAtOrDefault(raceGlobalIndex);
 
-    /// <summary>Returns all races before the one that the player has reached.</summary>
+    /// <summary>Returns all races before the race that the player has reached.</summary>
     public List<CarEventRaceDescription> FindFinishedRacesFromGlobalIndex(int raceGlobalIndex) => [.. Races.Take(raceGlobalIndex)];
 
     /// <inheritdoc cref="FindRaceFromGlobalIndex"/>

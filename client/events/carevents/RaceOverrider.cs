@@ -40,7 +40,7 @@ public sealed class RaceOverrider : StoredRecord
     public bool OverridesTarget(MapRace.OverrideTarget overrideTarget) => (_overrideFlags & overrideTarget) == overrideTarget;
 
     /// <summary>Returns the value that is valid in the event, even while the race isn't driven.</summary>
-    /// <param name="overrideTarget">One that has a value here.</param>
+    /// <param name="overrideTarget">Must be a value that this class supports.</param>
     public T? GetOverriddenValue<T>(MapRace race, MapRace.OverrideTarget overrideTarget)
     {
         if (!_originalValues.TryGetValue(overrideTarget, out Func<MapRace, object?>? own)) throw new NotImplementedException($"{overrideTarget}");

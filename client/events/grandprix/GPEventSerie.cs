@@ -74,7 +74,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     public GPEventSessionDescription? GetGPEventSessionDescriptionByIndex(int index) =>
         index >= 0 && index < _sessionUIDs.Count ? GetGPEventSessionDescriptionByUID(_sessionUIDs[index]) : null;
 
-    /// <summary>Returns the index of a session, or -1 if it isn't part of this.</summary>
+    /// <summary>Returns the index of a session, or -1 for a session of another part.</summary>
     public int GetGPEventSessionDescriptionIndex(int sessionUID)
     {
         int index = _sessionUIDs.IndexOf(sessionUID);

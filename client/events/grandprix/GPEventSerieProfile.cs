@@ -43,7 +43,7 @@ public sealed class GPEventSerieProfile
 
     public bool HasScored() => SessionProfiles.Exists(static session => session.HasScored);
 
-    /// <summary>Returns the best score of all sessions, by the first one's objective type; -1 without any.</summary>
+    /// <summary>Returns the best score of all sessions, compared by the objective type of the first session; -1 without any.</summary>
     public float GetBestScore()
     {
         if (!HasSessions()) return None;

@@ -2,7 +2,7 @@ using System.Globalization;
 using Zorvik.Kivo.Event;
 using Zorvik.Notifications;
 
-// Reminders of beginnings, ends and rewards. Each type of event decides which of them it has.
+// Reminders of beginnings, ends and rewards. Each type of event decides which reminders it has.
 public abstract partial class KivoEventManager<T>
 {
     public virtual void UpdateAllInEventPushNotifications()

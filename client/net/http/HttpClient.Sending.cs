@@ -9,7 +9,7 @@ public abstract partial class HttpClient
 {
     private const float NoTimeout = 9_999_999f;
 
-    // Changes whenever the client drops what it is sending, which ends the routines that still wait for it.
+    // Changes whenever the client drops the current request, which ends the routines that still wait for it.
     private object? _sendingToken;
 
     /// <summary>Starts to send a request that has left the queue.</summary>

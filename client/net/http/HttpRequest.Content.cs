@@ -23,7 +23,7 @@ public partial class HttpRequest
 
     public bool ContainsField(string key) => Fields.Exists(field => field.Key == key);
 
-    /// <summary>Sets the request's parameters. There is only one set of them: the first that was set.</summary>
+    /// <summary>Sets the request's parameters. Only the first call has an effect.</summary>
     public void SetParameter(JSONNode value) => AddField(Server.Parameters.Parameter.Value, value);
 
     public void SetParameter(string key, JSONNode value) => SetParameter(new JSONClass { [key] = value });

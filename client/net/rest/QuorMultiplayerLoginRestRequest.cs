@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The login for players of a console, who have a token of its own. Only their league is read.</summary>
+/// <summary>The login for players of a console, who have a token from the console. Only their league is read.</summary>
 public class QuorMultiplayerLoginRestRequest : QuorLoginRestRequest
 {
     private const string TokenHeader = "auth-token";

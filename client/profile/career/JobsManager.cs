@@ -15,7 +15,9 @@ public enum JobAddedEventType
     Resumed = 1,
 }
 
-/// <summary>Manages the timed jobs of each owner, below an object of their own, and computes the price of ending one early.</summary>
+/// <summary>
+/// Manages the timed jobs of each owner, and computes the price of ending a job early. The jobs of an owner are below an object of their own.
+/// </summary>
 public sealed class JobsManager : Singleton<JobsManager>
 {
     /// <summary>The component type for each type of job.</summary>

@@ -8,8 +8,8 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace QuorProfile;
 
 /// <summary>
-/// The player's progress in a car event, with the cars that it lends and those of them that the player has bought. Balances and inventory are the
-/// player's own.
+/// The player's progress in a car event, with the cars that the event lends and those that the player has bought there. Balances and inventory are
+/// the player's own.
 /// </summary>
 public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsOwnerProfile, ISavable
 {

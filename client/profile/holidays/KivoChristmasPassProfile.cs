@@ -158,7 +158,7 @@ public sealed class KivoChristmasPassProfile
         {
             string key = pass.GetDayDateAsUID(day);
             JSONNode? state = told[key];
-            // New game data may have more days than the player's data. If that is from another year, it has none of them.
+            // New game data may have more days than the player's data. Data from another year contains none of these days.
             if (state is null && isOfThisYear)
                 Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");
             return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);

@@ -38,7 +38,7 @@ public class QuorJobProfile : IProfile, ISavable
     /// <summary>How the job was ended early.</summary>
     public JobFinishAction JobFinishAction { get => _jobFinishAction; set => Change(ref _jobFinishAction, value); }
 
-    /// <summary>Fraction of the duration that was left then.</summary>
+    /// <summary>Fraction of the duration that was left when the job was ended early.</summary>
     public float FastTrackRatio { get => _fastTrackRatio; set => Change(ref _fastTrackRatio, value); }
 
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass

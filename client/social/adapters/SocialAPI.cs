@@ -102,7 +102,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     /// </summary>
     public virtual void ProveIdentity(Action<JSONClass?> callback) => callback(null);
 
-    /// <summary>Called after the friends were fetched. Only those of the connected account are kept.</summary>
+    /// <summary>Called after the friends were fetched. Keeps only the friends of the connected account.</summary>
     protected void PostGetFriends()
     {
         _socialManager.Friends.Integrate(_friends);

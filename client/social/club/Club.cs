@@ -28,7 +28,7 @@ public sealed class Club : ISocialNetwork
     /// <summary>Whether the host has responded to the last request. Without a response, the membership is unknown.</summary>
     private bool _isMembershipKnown = true;
 
-    /// <summary>The invitation for other players. Null while the player is alone in the game, and there is no club then.</summary>
+    /// <summary>The invitation for other players. Null while the player is alone in the game. There is no club then.</summary>
     public static ServerInvitation? Invitation { get; set; }
 
     /// <summary>Whether the player has joined another player's game.</summary>

@@ -12,7 +12,7 @@ public sealed class ClubWindow : BaseUIHandler
     [Authored] internal Label _errorLabel = null!;
     [Authored] internal Button _newButton = null!, _enterButton = null!, _cancelButton = null!;
 
-    /// <summary>Colours of the suggested button, and of the other one.</summary>
+    /// <summary>Colours of the suggested button and of the other button.</summary>
     [Authored] internal Color _mainColor, _secondaryColor;
 
     private Action<string?, Action<NetworkResponse>>? _signIn;

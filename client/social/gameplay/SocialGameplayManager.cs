@@ -69,7 +69,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     public SocialAPI? GetSocialAPI(SocialType socialType) =>
         _networks.Contains(socialType) ? SocialManager.TryGetInstance?._socialAPI.Find(way => way.ApiType == socialType) : null;
 
-    /// <summary>Returns whether the player was never connected there.</summary>
+    /// <summary>Returns whether the player was never connected to the network.</summary>
     public bool IsFirstConnection(SocialType socialType) => _networks.Contains(socialType) && Player?.SocialProfile.GetUserId(socialType).Length == 0;
 
     /// <summary>Returns a network's icon for texts, or its name.</summary>

@@ -9,8 +9,8 @@ using Zorvik.UI;
 namespace SocialGameplay;
 
 /// <summary>
-/// After a success, a button suggests following the game or sharing it. An action that was carried out, or shown often enough, makes room for the
-/// next.
+/// After a success, a button suggests following the game or sharing it. An action that was carried out, or shown often enough, is replaced by the
+/// next one.
 /// </summary>
 public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 {

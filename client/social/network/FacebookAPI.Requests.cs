@@ -16,7 +16,7 @@ public sealed partial class FacebookAPI
     private const string RequestsPath = "apprequests?";
     private const string AllAppRequestUrl = $"me/{RequestsPath}fields=id,application,to,from,data,message,action_type,object,created_time&";
 
-    /// <summary>Each reading has a list of its own, so that late responses don't end up in another one.</summary>
+    /// <summary>Each reading has its own list, so that late responses don't end up in the list of another reading.</summary>
     private List<Request> _readRequests = [];
 
     /// <summary>The request that led the player into the game, if there was one.</summary>

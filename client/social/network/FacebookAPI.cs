@@ -21,7 +21,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>The game's registrations with the network: one for players, one for developers.</summary>
     public const string ProductionAppId = "2460031178500461", TestAppId = "2460031178500462";
 
-    /// <summary>Prefixes for the names of the game's objects there.</summary>
+    /// <summary>Prefixes for the names of the game's objects on the network.</summary>
     private static readonly Dictionary<string, string> AppNameSpaces = new() { [ProductionAppId] = DefaultNameSpace, [TestAppId] = "brenik-test" };
 
     private const string DefaultNameSpace = "brenik";

@@ -8,7 +8,7 @@ public interface ISocialNetwork
     /// <summary>The name for players.</summary>
     string Name { get; }
 
-    /// <summary>The ID of the game's registration there.</summary>
+    /// <summary>The ID of the game's registration with the network.</summary>
     string AppId { get; }
 
     /// <summary>The object that the network creates in the scene. Empty if it needs none.</summary>

@@ -3,7 +3,7 @@ using MessageBoard;
 
 namespace Social;
 
-/// <summary>The game service of the other phone platform. It sends pictures together with their players, and may take its time.</summary>
+/// <summary>A phone platform's game service that sends pictures together with their players, and may take its time.</summary>
 public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
 {
     public const string GCLastConnectionResult = "GCLastConnectionResult";
@@ -16,7 +16,7 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
     public GameCenterMe GameCenterProfile { get; } = new();
     public override string UserName => GameCenterProfile.UserName;
 
-    /// <summary>Called when the platform has reset all achievements by itself. A request of the game doesn't reset any there.</summary>
+    /// <summary>Called when the platform has reset all achievements by itself. The game's own request resets none on this platform.</summary>
     public void OnAchievementsReseted(bool success)
     {
         DebugLog($" Achievements reseted : {success}");

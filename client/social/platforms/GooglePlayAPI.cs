@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>The game service of one phone platform. It sends the addresses of pictures, and the game downloads them.</summary>
+/// <summary>A phone platform's game service that sends the addresses of pictures. The game downloads the pictures.</summary>
 public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GooglePlay, GPLastConnectionResult)
 {
     public const string GPLastConnectionResult = "GPLastConnectionResult";

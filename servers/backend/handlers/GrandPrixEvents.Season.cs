@@ -147,8 +147,8 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>
-    /// Writes the player's neighbours, which the game expects in an object of their own, or the best players of a tier. Without a tier, these are the
-    /// best of all.
+    /// Writes the player's neighbours, in an object of their own as the game expects, or the best players of a tier. Without a tier, writes the best
+    /// players of all.
     /// </summary>
     private JsonObject WriteSeasonBoard(PlayerEvent asked, bool isAround)
     {

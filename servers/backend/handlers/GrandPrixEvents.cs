@@ -95,7 +95,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         return answer;
     }
 
-    /// <summary>Gives the rewards for points immediately, each of them once.</summary>
+    /// <summary>Gives the rewards for points immediately, and each of them only once.</summary>
     private void GrantProgressRewards(PlayerEvent asked, GrandPrixEvent prix, JsonObject profile, int pool)
     {
         if (profile[Keys.ProgressiveRewards.Value] is not JsonObject paid) profile[Keys.ProgressiveRewards.Value] = paid = [];

@@ -18,7 +18,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Minimum time between two rewards for the same mission.</summary>
     private static readonly TimeSpan _minRewardInterval = TimeSpan.FromMinutes(1);
 
-    // In a player's shop data: the holidays for which the pass in the inventory is valid, and the others for which the player has bought one.
+    // In a player's shop data: the holidays for which the pass in the inventory is valid, and other holidays for which the player has bought a pass.
     private const string HolidaysKey = "holidays", PreviousPassesKey = "holidayPasses";
 
     // States of the days in the holidays, as the game numbers them.

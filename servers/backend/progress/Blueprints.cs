@@ -24,8 +24,8 @@ internal sealed class Blueprints(ResearchRules rules)
     public static int StateOf(JsonObject slot) => JsonValues.Int(slot[Keys.RnD.ResearchState.Value]);
 
     /// <summary>
-    /// Adds the next blueprint in the sequence of the player's league. Returns its rarity, or -1 if there is no free slot; the blueprint comes next
-    /// time then.
+    /// Adds the next blueprint in the sequence of the player's league. Returns its rarity, or -1 if there is no free slot. The player then gets the
+    /// blueprint next time.
     /// </summary>
     public int Drop(PlayerChange player, DateTimeOffset time)
     {

@@ -20,7 +20,7 @@ internal static class Passes
     }
 
     /// <summary>
-    /// Marks the car of a pass as chosen if the player is about to get the only missing one in another way, because there would be none left to
+    /// Marks the car of a pass as chosen if the player is about to get the only missing car in another way. Otherwise there would be no car left to
     /// choose.
     /// </summary>
     /// <param name="things">What the player is about to get.</param>

@@ -32,7 +32,7 @@ internal sealed class SeasonDrivers(GameRules game)
     /// <summary>Fraction of the skill at the first attempt, and what each further attempt adds.</summary>
     private const double FirstTryFactor = 0.84, NextTryBonus = 0.08;
 
-    // Difference from the target time as a fraction of it: the best and the worst.
+    // The best and the worst difference from the target time, as fractions of it.
     private const double BestLap = -0.02, WorstLap = 0.06, BestRace = -0.01, WorstRace = 0.04;
 
     private readonly List<DuelPilot> _pilots = [.. game.Duels?.Pilots ?? []];

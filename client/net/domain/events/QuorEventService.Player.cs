@@ -53,7 +53,7 @@ public partial class QuorEventService
         request.Perform(dailyEvent);
     }
 
-    /// <param name="callback">Gets the player's reward, which is also stored with the other waiting ones.</param>
+    /// <param name="callback">Gets the player's reward, which is also stored with the other waiting rewards.</param>
     public void PerformCompleteDailyEvent(DailyEvent dailyEvent, bool succeeded, QuorPlayerProfile player, Action<bool, RewardListEvent?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {

@@ -25,7 +25,7 @@ public class QuorSeasonalService : QuorDomainService
         void OnESportsProfileReceived(QuorGetESportsProfileRestRequest request, bool isSuccess) => callback?.Invoke(isSuccess, request.ESportsEventProfile);
     }
 
-    /// <param name="callback">Gets the player's number of tickets, and when the last ones were added.</param>
+    /// <param name="callback">Gets the player's number of tickets, and when tickets were last added.</param>
     public void PerformUpdateRefillESportsTickets(ESportsEventDescription? description, Action<bool, int, DateTime>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null, IHttpRequestEmitter? requestEmitter = null)
     {

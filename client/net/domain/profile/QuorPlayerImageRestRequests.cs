@@ -40,7 +40,7 @@ public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<
     }
 }
 
-/// <summary>Fetches a picture. One that can't be decoded is ignored.</summary>
+/// <summary>Fetches a picture. A picture that can't be decoded is ignored.</summary>
 public sealed class QuorDownloadPlayerImageRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
 {
     private const int MaxBytes = 1024 * 1024;

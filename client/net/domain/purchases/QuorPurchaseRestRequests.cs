@@ -126,7 +126,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     protected virtual bool CheckAllItemsNonConsumables() =>
         !Array.Exists(_purchaseContexts, static context => context.Purchasable?.GetConsumableState() == ConsumableState.Consumable);
 
-    /// <summary>Applies the rewards only if all of them, and the balances, could be read.</summary>
+    /// <summary>Applies the rewards, but only if they and the balances could all be read.</summary>
     protected bool ReadRewardsAndContexts(JSONNode data, bool areWalletsRead)
     {
         bool areRead = areWalletsRead & ReadRewardsFromJson(data[Keys.Rewards.Value]);
