@@ -38,8 +38,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     private bool _isClosed;
 
     /// <summary>
-    /// Runs the callback as one transaction. It must not call other components. If it throws <see cref="InvalidDataException"/> because of invalid
-    /// content, it runs once more on the repaired data.
+    /// Runs the callback as one transaction. It must not call other components, and throws <see cref="InvalidDataException"/> for invalid content. If
+    /// the database is damaged, it is repaired, and the callback runs once more.
     /// </summary>
     public T Transact<T>(Func<BackendDatabase, T> work)
     {

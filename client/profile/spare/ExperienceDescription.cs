@@ -39,7 +39,7 @@ public sealed class ExperienceDescription : StoredRecord, IUnique
         })),
     };
 
-    /// <summary>Returns the step to a level. Levels that don't exist are replaced by the nearest one.</summary>
+    /// <summary>Returns the step to a level, or null for the first level. Levels that don't exist are replaced by the nearest one.</summary>
     private LevelStep? FindStep(uint level)
     {
         if (level < MinLevel || level > MaxLevel)
