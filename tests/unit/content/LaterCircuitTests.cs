@@ -246,7 +246,8 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
-        IsNetworkCut = isInVain;
+        // Without any network, the game might first report that it has lost the services.
+        AreDownloadsCut = isInVain;
         double start = Clock.RealTimeExact;
         TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace(OnDemandCircuit));
         if (!isInVain)
@@ -256,7 +257,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
         Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the message");
         Assert.InRange(Clock.RealTimeExact - start, 30.0, 40.0);
-        IsNetworkCut = false;
+        AreDownloadsCut = false;
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);

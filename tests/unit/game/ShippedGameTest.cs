@@ -43,6 +43,9 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>Whether the network is cut, so that no request reaches a server.</summary>
     protected bool IsNetworkCut { get; set; }
 
+    /// <summary>Whether all downloads of content fail, while the services respond.</summary>
+    protected bool AreDownloadsCut { get; set; }
+
     /// <summary>Whether servers process requests while their responses are lost.</summary>
     protected bool AreResponsesLost { get; set; }
 
@@ -300,7 +303,8 @@ public abstract class ShippedGameTest : EngineTest
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            if (test.IsNetworkCut) throw new HttpRequestException("The network is cut");
+            if (test.IsNetworkCut || (test.AreDownloadsCut && request.RequestUri!.AbsolutePath.Contains("DownloadableData", StringComparison.Ordinal)))
+                throw new HttpRequestException("The network is cut");
             bool isMeant = test.FailingRequest is not { } word || request.Content is { } asked && (await asked.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
             if (test.FailingRequest is not null && isMeant && !test.AreResponsesLost) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
