@@ -39,7 +39,7 @@ internal sealed class EngineCover : ContentPiece
         sounds._soundSettings = content.Data<PartOpenerSoundSettings>("Speeds of covers");
     }
 
-    /// <summary>Adds a ring to each handle of a car, which is visible in the close-up view.</summary>
+    /// <summary>Adds the template of the markers that the close-up view shows at the handles of a car.</summary>
     public static void AddMarkers(SceneObject car)
     {
         Canvas board = UiKit.Screen("Mark");

@@ -5,7 +5,9 @@ public sealed class UnitsLocalization : DataAsset
 {
     [Authored(Optional = true)] internal LocalizedString? _kph;
     [Authored(Optional = true)] internal LocalizedString? _mph;
-    [Authored(Optional = true)] internal LocalizedString? _meter; // Stored; nothing reads it.
+
+    // Stored, but not displayed.
+    [Authored(Optional = true)] internal LocalizedString? _meter;
     [Authored(Optional = true)] internal LocalizedString? _second;
 
     public LocalizedString? Kph => _kph;

@@ -42,7 +42,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     /// <summary>Returns the colour of wide painted stripes, which don't affect the grip.</summary>
     private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
 
-    /// <summary>Adds the sections with a width above 0, in driving order and row order.</summary>
+    /// <summary>Adds a ribbon for each section in which the band has a width above 0.</summary>
     private static void AddBand(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)
@@ -105,7 +105,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return side > 0 ? row : [.. row.Reverse()];
     }
 
-    /// <summary>Blends the height behind the barriers into the terrain.</summary>
+    /// <summary>Returns the height of the ground beside the road. Behind the barriers it blends into the terrain.</summary>
     public float HeightBehind(int number, int side, float away)
     {
         Vector3 at = sides.Ground(number, side, away);

@@ -180,7 +180,7 @@ internal sealed class MenuHeader : IScreenTexts
     {
         HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
-        // Usually the longer word.
+        // The settings button is wider, because its text is longer in most languages.
         Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth + 24f, ButtonHeight).OnClick(options.OnSettingsButtonPressed).WithText("PAUSE_PARAMETERS");
         options._settingsButtonObject = settings.SceneObject;
         UiKit.Button(buttons, "").Sized(ButtonWidth - 24f, ButtonHeight).OnClick(quit.Open).WithText("COMMON_QUIT");

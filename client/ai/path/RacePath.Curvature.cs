@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Determines the radii of bends, along the racing line and as the path takes them. Radii are positive to the right.</summary>
+/// <summary>Computes the radii of bends on the racing line and on the driver's path. Radii are positive to the right.</summary>
 public sealed partial class RacePath
 {
     /// <summary>Returns the smallest radius of a stretch; <see cref="float.MaxValue"/> for one without length.</summary>
@@ -49,7 +49,8 @@ public sealed partial class RacePath
     }
 
     /// <summary>
-    /// Returns the radius with which the path takes a bend. For a bend that keeps tightening, it is the radius of its tightest part.
+    /// Returns the radius with which the path takes a bend, or that of the racing line if it is smaller. If the bend tightens after the apex,
+    /// the radius up to its end counts more than the radius up to the apex.
     /// </summary>
     public float GetBrakingPointMinCurvatureRadiusFromCurve(
         RacePathBrakingPoint brakingPoint, RacePathCurveData curveData, float wallsSafeDistance)
@@ -72,11 +73,11 @@ public sealed partial class RacePath
         Vector3 tangent = GetPositionBeside(afterStart, hasAfterStart ? GetLateralOffset(Math.Max(afterNode, Crossed)) : aside) - start;
         if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode) tangent = _nodes[afterNode + 1]._position - start;
         float onPath = GetCurvatureRadius(start, apex, end, tangent);
-        // From the inside, the path to the end of a bend looks almost straight, but the car has to turn as far as all others.
+        // On the inside of a bend the path is almost straight, but the car still has to turn by the whole angle of the bend.
         return MathF.Abs(onPath) < MathF.Abs(onLine) ? onPath : onLine;
     }
 
-    /// <summary>Returns the radius of the path behind a bend.</summary>
+    /// <summary>Returns the radius of the path after a bend.</summary>
     public float GetPostCurveCurvatureRadius(RacePathCurveData curveData, float distanceToCheck)
     {
         RacingLineItem end = curveData.CurveEndItem!;
@@ -86,7 +87,7 @@ public sealed partial class RacePath
         return RacePathfinderHelper.GetCurvatureRadius(from, to, end.Forward);
     }
 
-    /// <summary>Finds the smallest radii behind a braking point, on the path and on the racing line beyond its end.</summary>
+    /// <summary>Finds the smallest radii after a braking point: on the path, and beyond its end on the racing line.</summary>
     public void GetBrakingPointMinCurvatureRadius(RacePathBrakingPoint brakingPoint, float minCurvatureRadiusDistance,
         out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius)
     {

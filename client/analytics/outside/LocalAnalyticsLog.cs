@@ -15,7 +15,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 {
     private const string FileName = "notes.jsonl", OlderFileName = "notes.older.jsonl";
 
-    /// <summary>Half of the maximum size of both files.</summary>
+    /// <summary>Size from which a new file is begun. Only the previous file is kept.</summary>
     private const long MaxFileBytes = 2_500_000;
 
     private static readonly TimeSpan _shutdownTimeout = TimeSpan.FromSeconds(2);

@@ -14,7 +14,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     {
     }
 
-    /// <summary>Called with whether the pool succeeded, before its members are notified.</summary>
+    /// <summary>Called before the members are notified. The argument is true if the pool succeeded.</summary>
     public Action<bool>? OnRequestPoolOver { get; set; }
 
     protected bool IsCancelled => _cancelled;

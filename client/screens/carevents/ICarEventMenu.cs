@@ -38,7 +38,7 @@ public abstract class ICarEventMenu : BaseUIHandler
     /// <summary>Returns whether the event is still in the phase that the screen is for.</summary>
     public bool IsPhaseCurrent() => CarEventProfile.Phase == _menuPhase;
 
-    /// <summary>Returns true, because the button belongs to the map, even if other screens are open above it.</summary>
+    /// <summary>Returns true in every context. While another screen needs the space, the button's object is deactivated instead.</summary>
     public bool IsRightContext() => true;
 
     public void EnableMenuButton(bool enable) => _menuButton.SceneObject.SetActive(enable);
@@ -100,7 +100,7 @@ public abstract class ICarEventMenu : BaseUIHandler
 
     private void OnAgentChanged(SeasonalContentAgent agent) => CheckVisibility();
 
-    /// <summary>Shows the button as soon as possible. It isn't hidden again.</summary>
+    /// <summary>Shows the button once no transition is running and the event is in the screen's phase. Later calls have no effect.</summary>
     private void CheckVisibility()
     {
         if (TransitionManager.TryGetInstance is { IsInTransition: false } && IsPhaseCurrent() && IsRightContext()) ShowButton();

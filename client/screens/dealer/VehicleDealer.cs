@@ -216,7 +216,10 @@ public sealed partial class VehicleDealer : IGameMode
         return sequence;
     }
 
-    /// <summary>Returns the price of a car. For players of the series the services supply the car, otherwise the purchase contains it.</summary>
+    /// <summary>
+    /// Returns the purchase of a car, with its price. For a <see cref="QuorPlayerProfile"/> it contains the car; for other players, the services supply
+    /// the car.
+    /// </summary>
     internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) => GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
         ? model.GeneratePurchaseContext(car, player) : new QuorPurchaseContext(model.GetPurchasableBundle());
 

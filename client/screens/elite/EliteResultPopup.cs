@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.Elite.UI;
 /// <summary>The player's result in an elite season.</summary>
 public sealed class EliteResultPopup : Component
 {
-    /// <summary>With "%%date%%" and "%%leagueSeasonName%%".</summary>
+    /// <summary>Contains the placeholders "%%date%%" and "%%leagueSeasonName%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _headerTitleText;
 
     /// <summary>Images of the tiers, starting with tier 1.</summary>
@@ -20,7 +20,7 @@ public sealed class EliteResultPopup : Component
     /// <summary>One word per line.</summary>
     [Authored(Optional = true)] internal Label? _leagueDateText;
 
-    // With "%%leagueSeasonName%%" and "%%leagueTier%%".
+    // Contain the placeholders "%%leagueSeasonName%%" and "%%leagueTier%%".
     [Authored(Optional = true)] internal LocalizedRichText? _leagueRewardText, _leagueTierText;
     [Authored(Optional = true)] internal Label? _rankText, _cupPointsText;
     [Authored] internal Button _closeButton = null!;

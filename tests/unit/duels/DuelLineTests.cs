@@ -5,7 +5,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>Many duels, in each of which a connection is lost for some seconds or a game is killed. Games and services react as usual.</summary>
+/// <summary>Simulates many duels. In each of them, a connection is lost for some seconds or a player leaves.</summary>
 public sealed class DuelLineTests : IDuelOutput
 {
     /// <summary>Seconds without a message after which a game gives up. The services may need twice as long.</summary>
@@ -52,7 +52,7 @@ public sealed class DuelLineTests : IDuelOutput
         public bool HasLeft { get; set; }
     }
 
-    /// <param name="what">What happens to the first player, if not to the host.</param>
+    /// <param name="what">The event. It affects either the first player or the host's machine.</param>
     /// <param name="rival">Another guest, the host, a second game on the host's machine, or none.</param>
     /// <param name="outcome">The first player's outcome if they are out of the duel.</param>
     [Theory]
@@ -76,8 +76,8 @@ public sealed class DuelLineTests : IDuelOutput
             _random = new Random(seed);
             Begin(rival);
             Game first = _games[0];
-            // What happens to one player alone only counts once the lights have been out for some seconds. The host's connection may already be lost
-            // while all players load.
+            // Players only lose by leaving or disconnecting once the lights have been out for some seconds, so most events happen after that. The
+            // host's connection may already be lost while all players load.
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle(), to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
                 if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
@@ -161,7 +161,8 @@ public sealed class DuelLineTests : IDuelOutput
     }
 
     /// <summary>
-    /// Windows closes connections when the cable is pulled. The network may be reported as lost a moment later, or be back by then.
+    /// Closes all connections to other machines, as Windows does when the cable is pulled. The network is reported as lost either only at that moment
+    /// or only afterwards.
     /// </summary>
     private void CloseConnections()
     {

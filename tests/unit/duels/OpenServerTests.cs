@@ -214,7 +214,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)));
     }
 
-    /// <summary>The guest's game has given up waiting in the meantime.</summary>
+    /// <summary>The host's computer sleeps for an hour. The guest's game disconnects in the meantime.</summary>
     [Fact]
     public void NobodyLosesBecauseTheHostHasSlept()
     {
@@ -436,7 +436,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>Compressed requests that expand, and a rival that doesn't read: the host drops both before they cost it much.</summary>
+    /// <summary>The host rejects requests that expand to gigabytes, and disconnects guests that don't read, before they use much memory.</summary>
     [Fact]
     public async Task AHostOutlivesItsGuests()
     {

@@ -16,7 +16,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     /// <summary>Key that earlier versions have stored after asking the player.</summary>
     private const string ASK_NEWSLETTER_KEY_BEFORE_U125 = "askKivoNewsletter";
 
-    /// <summary>Number of times that the form was shown.</summary>
+    /// <summary>Key for the number of times that the form was shown.</summary>
     private const string ASK_NEWSLETTER_KEY = "askKivoNewsletterAfterUpdate12_5";
 
     // Duels won after the tutorial.

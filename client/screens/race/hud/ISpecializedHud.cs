@@ -15,7 +15,7 @@ public abstract class ISpecializedHud : IMenu
     {
     }
 
-    /// <summary>Returns the time since the racer's start.</summary>
+    /// <summary>Returns the time since the racer's start, or 10 seconds if the race has no clock.</summary>
     public TimeSpan GetLapTime() => RaceMode?.RaceModeSettings?.Chrono is null || Racer?.Progression is not { } progression
         ? LapTimeWithoutChrono : progression.EffectiveTotalTime;
 

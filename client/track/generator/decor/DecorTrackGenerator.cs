@@ -4,7 +4,8 @@ using System.Diagnostics;
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>
-/// Hides the ends of the scenery on a new road. Where the space below another block's side would be visible, cliffs and mountains replace plains.
+/// Hides the outer edges of the scenery on a new road. Replaces plains by cliffs or mountains where players could see below the scenery of another
+/// block.
 /// </summary>
 [Storable]
 public sealed partial class DecorTrackGenerator
@@ -30,7 +31,7 @@ public sealed partial class DecorTrackGenerator
     /// <summary>The number of blocks to check in each direction.</summary>
     public int FrontVisiblity { get => _frontVisiblity; set => _frontVisiblity = value; }
 
-    /// <summary>The number of pixels of hidden areas that may be visible.</summary>
+    /// <summary>The number of visible pixels up to which a gap below the scenery counts as hidden.</summary>
     public int MaxPixelCount { get => _maxPixelCount; set => _maxPixelCount = value; }
 
     /// <summary>The height of the camera above the road, in metres.</summary>
@@ -48,7 +49,7 @@ public sealed partial class DecorTrackGenerator
     public string SideMountainsName { get => _sideMountainsName; set => _sideMountainsName = value; }
     public string SidePlainName { get => _sidePlainName; set => _sidePlainName = value; }
 
-    /// <summary>Marks areas that should be hidden.</summary>
+    /// <summary>The material of the surfaces that mark gaps below the scenery.</summary>
     public Material OccludeeMaterial
     {
         get => _occludeeMaterial ??= VisibiltyRequest.CreateMark();

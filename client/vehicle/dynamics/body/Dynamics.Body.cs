@@ -91,7 +91,7 @@ public abstract partial class Dynamics
         set => _extraAccelerationCoefficient = MathF.Max(-1f, value);
     }
 
-    /// <summary>Fractions of the pitch and roll caused by the tyres that the vehicle ignores.</summary>
+    /// <summary>How much of the pitch and roll caused by the tyres is suppressed: 0 keeps it, 1 removes it completely.</summary>
     public float AntiPitchCoefficient { get => _antiPitchCoefficient; set => _antiPitchCoefficient = MathF.Min(1f, value); }
     public float AntiRollCoefficient { get => _antiRollCoefficient; set => _antiRollCoefficient = MathF.Min(1f, value); }
 
