@@ -99,7 +99,7 @@ internal sealed class MenuHeader : IScreenTexts
         league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).WithText("MENU_LEAGUE").Localized();
         league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -8f, Line + 6f, 110f, 30f);
         league._currentCupsPointsText._text.Color = UiStyle.Gold;
-        // The league's limits are below the bar. The player's own cups always fit above it.
+        // Changes are shown to the left of the player's cups, because the bar and the league's limits are below them.
         league._currentCupsPointsText._animatedText.Fill(left: -60f, right: 62f);
         league._minProgressionPercentage = 0f;
         league._leagueProgressionBarTransform = AddBar(content, UiStyle.Accent, 0f, 0f, 270f, 12f);

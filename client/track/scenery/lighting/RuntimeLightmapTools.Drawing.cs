@@ -50,7 +50,7 @@ public static partial class RuntimeLightmapTools
         return corners;
     }
 
-    /// <summary>Returns the rotation to a direction, which must not be vertical.</summary>
+    /// <summary>Returns a rotation whose z axis points in a direction, which must not be vertical.</summary>
     public static Matrix4x4 ComputeMatrix(Vector3 zAxis)
     {
         Vector3 x = Vector3.Cross(Vector3.Up, zAxis).Normalized, y = Vector3.Cross(zAxis, x);
