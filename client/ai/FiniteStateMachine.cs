@@ -1,7 +1,8 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The states of one driver, and which may follow which. Each state has a priority. The active state competes with those that may follow it.
+/// The states of one driver, and the possible transitions between them. Each state has a priority. The active state competes with its possible
+/// successors.
 /// </summary>
 /// <param name="maxStates">The capacity.</param>
 public sealed partial class FiniteStateMachine(int maxStates)

@@ -69,7 +69,7 @@ public sealed partial class AvoidanceSystem
         return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * LateralSpeed / missing));
     }
 
-    /// <summary>Returns whether another car is on a side, or will be shortly.</summary>
+    /// <summary>Returns whether another car is on the given side of this car, or will be there shortly.</summary>
     private bool IsSideOccupied(float side)
     {
         const float range = 5f, secondsAhead = 1.5f;

@@ -149,7 +149,9 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         return sum + (closed + change * whole) * (periods - whole);
     }
 
-    /// <summary>Sorts cars ahead first, the nearest of them first, then those behind, the farthest first.</summary>
+    /// <summary>
+    /// Sorts the cars ahead by ascending distance, then all others by descending distance, which is negative for cars without priority.
+    /// </summary>
     public int CompareTo(OpponentAvoidanceData? other)
     {
         if (other is null) return -1;

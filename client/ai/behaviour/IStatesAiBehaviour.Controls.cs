@@ -24,7 +24,7 @@ public abstract partial class IStatesAiBehaviour
     public virtual float SteeringControlPosition => _steeringControlPosition;
 
     /// <summary>
-    /// The race's changes to the car's acceleration and damping, in addition to its tuning. Temporary changes return to these values.
+    /// The race's changes to the car's acceleration and damping, in addition to its tuning. They apply again after a temporary change.
     /// </summary>
     public float DefaultExtraAcceleration => _defaultExtraAcceleration;
     public float DefaultExtraDampingCoefficient => _defaultExtraDampingCoefficient;
@@ -66,7 +66,7 @@ public abstract partial class IStatesAiBehaviour
     }
 
     /// <summary>Updates the controls if no loops manager does so.</summary>
-    /// <returns>False without settings. The car can then be driven by other means.</returns>
+    /// <returns>False if the driver has no settings. The car can then be controlled in another way.</returns>
     public virtual bool TryUpdateControls(
         float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
     {
@@ -100,7 +100,7 @@ public abstract partial class IStatesAiBehaviour
     public void UpdateBrakingControlPedalPosition(float pedalPosition) => _brakingControlPedalPosition = pedalPosition;
     public void UpdateEnginePedalPosition(float pedalPosition) => _enginePedalPosition = pedalPosition;
 
-    /// <param name="absCurvatureRadius">The radius of the path on the way, in metres.</param>
+    /// <param name="absCurvatureRadius">The radius of the path within the braking distance, in metres.</param>
     public bool TryComputeBrakingDistance(float brakingEndVelocity, float absCurvatureRadius, out float brakingDistance) =>
         DynamicsAnalyzer.TryEstimateBrakingDistance(brakingEndVelocity, absCurvatureRadius, levelTypeRatios: null, out brakingDistance);
 

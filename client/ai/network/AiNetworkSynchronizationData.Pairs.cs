@@ -49,7 +49,7 @@ public sealed partial class AiNetworkSynchronizationData
         return prioritySign > 0f || (prioritySign == 0f && sinceBefore < untilAfter) ? before : after;
     }
 
-    /// <summary>Returns how many steps the newest sample is ahead of the newest message. False unless there are both.</summary>
+    /// <summary>Returns how many steps the newest sample is ahead of the newest message. Returns false if there is no sample or no message.</summary>
     public bool TryGetLastDeltaFrameCount(out float deltaFrameCount)
     {
         bool isKnown = _localDataCount > 0 && _synchronizationDataCount > 0;

@@ -36,7 +36,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public float OverridenVelocity { get; set; }
 
     /// <summary>
-    /// How much the speed is adapted. From 0 to 1 the car speeds up to reach its position in the other game; down to -1 it slows down.
+    /// How much the car's speed is changed to bring it to its position in the other game: from 0 to 1 the car speeds up, from 0 to -1 it slows down.
     /// </summary>
     public float VelocityModifier { get; set; }
 

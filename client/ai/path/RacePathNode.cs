@@ -22,7 +22,7 @@ public struct RacePathNode
     internal float _lerpedTotalLeftWidth;
     internal float _lerpedTotalRightWidth;
 
-    /// <summary>The distance from the racing line that was last aimed at.</summary>
+    /// <summary>The distance from the racing line that the driver last aimed at.</summary>
     internal float _targetLateralDeviation;
 
     public void Init(Vector3 position, RacingLineItem item, float minSignedCurvatureRadius, float distance, float lerpCoef)
@@ -36,7 +36,7 @@ public struct RacePathNode
         RacePathfinderHelper.GetLerpedItemTotalWidths(item, lerpCoef, out _lerpedTotalRightWidth, out _lerpedTotalLeftWidth);
     }
 
-    /// <summary>Copies everything except the distance that the other node aimed at.</summary>
+    /// <summary>Copies all values of the other node except <see cref="_targetLateralDeviation"/>, and adds an offset to the distance.</summary>
     public void Copy(in RacePathNode otherNode, float distanceOffset)
     {
         float target = _targetLateralDeviation;

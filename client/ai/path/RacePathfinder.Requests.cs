@@ -23,7 +23,9 @@ public sealed partial class RacePathfinder
     }
 
     /// <summary>Creates a path from the car's position.</summary>
-    /// <param name="keepPreviousNodes">Whether the old path is extended, with the distance from the racing line that it has at its end.</param>
+    /// <param name="keepPreviousNodes">
+    /// Whether the old path is extended. The new nodes then have the same distance from the racing line as its last node.
+    /// </param>
     /// <param name="isFirstPath">Whether the path begins on the racing line, regardless of the car's position.</param>
     public bool RequestContinuousPath(Vector3 startPosition, bool keepPreviousNodes, bool isFirstPath)
     {

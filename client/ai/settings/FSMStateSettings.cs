@@ -5,7 +5,7 @@ namespace Zorvik.Ai.Settings;
 /// <summary>The settings of one state of a driver. The class determines the state.</summary>
 public abstract class FSMStateSettings(int uniqueID) : IUniqueAiSettings
 {
-    /// <summary>The id with which states name those that may follow them.</summary>
+    /// <summary>The id by which other states refer to this state as a possible successor.</summary>
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
     /// <summary>The name that authors see.</summary>

@@ -11,7 +11,7 @@ public partial class QuorPurchaseContext
     private Dictionary<ModifierInputType, float>? _modifierInputs;
     private List<object>? _customData;
 
-    /// <param name="instantPurchase">Whether the item belongs to the player after the payment, instead of after the work on it.</param>
+    /// <param name="instantPurchase">Whether the player receives the item immediately after the payment, without waiting for its build time.</param>
     public QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1, bool instantPurchase = true, params ReadOnlySpan<object?> customData)
     {
         (Purchasable, Count, InstantPurchase) = (purchasable, count, instantPurchase);
@@ -40,11 +40,14 @@ public partial class QuorPurchaseContext
 
     private protected string ItemId => Purchasable?.GetItemId() ?? "";
 
-    /// <summary>Whether the player owns the item. Only players of the series have an inventory that contains their purchases.</summary>
+    /// <summary>
+    /// Whether the player owns the item. Always false without a <see cref="KivoPlayerProfile"/>, because other profiles have no inventory of
+    /// purchases.
+    /// </summary>
     internal bool IsOwned => KivoPlayerProfile.Current is not null && InventoryHelper.IsAlreadyPossessed(this);
 
     /// <summary>
-    /// Whether the purchase grants tickets. Other tickets then can't pay for it, because it would cost more of them than it grants.
+    /// Whether the purchase grants tickets. It can't be paid for with tickets then, because it would cost more tickets than it grants.
     /// </summary>
     internal bool GivesTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
@@ -52,7 +55,7 @@ public partial class QuorPurchaseContext
     private IReadOnlyDictionary<Consumable, float> FindPrices() =>
         Purchasable is StoreDescription offer ? offer.StorePrices : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
 
-    /// <summary>The value on which the item's price depends; 0 if the purchase doesn't have it.</summary>
+    /// <summary>The value on which the item's price depends; 0 if the purchase doesn't contain this value.</summary>
     private float Input => _modifierInputs!.GetValueOrDefault(PurchaseCatalog!.GetModifierInput(ItemId));
 
     /// <summary>Returns the name of this purchase for the services.</summary>

@@ -56,7 +56,7 @@ public class DiscountContainer
     /// <summary>Returns the remaining time in whole seconds; negative when it is over.</summary>
     public int GetDuration() => (int)Math.Clamp((EndDate - ZorvikTime.UtcNow).TotalSeconds, int.MinValue, int.MaxValue);
 
-    /// <param name="shouldRemoveDiscount">Whether the discount also ends for the player.</param>
+    /// <param name="shouldRemoveDiscount">Whether the discount is also removed from the player's discounts.</param>
     public void StopTimer(bool shouldRemoveDiscount)
     {
         _isRunning = false;
@@ -89,7 +89,7 @@ public class DiscountContainer
 public sealed class CustomDiscount(DiscountContainer container) : DiscountContainer(
     container.Type, container.PackID, container.ExtraPackID, container.ImageID, container.EndDate, container.DiscountPercent, container.LocalizedTitle)
 {
-    /// <summary>Buys the item, and calls the other callback once with the result.</summary>
+    /// <summary>Buys the item, and calls the given callback once with the result.</summary>
     public Action<CustomDiscount, Action<PurchaseResult>>? DiscountPurchaseCallback { get; private set; }
 
     public QuorPurchaseContext? PurchaseContext { get; private set; }

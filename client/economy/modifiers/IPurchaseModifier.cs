@@ -19,7 +19,9 @@ public interface IPurchaseModifier
 
     JSONNode ToJSONString();
 
-    /// <summary>Returns the modified price, the only one that remains. It is negative, and therefore invalid, if the entry had no price.</summary>
+    /// <summary>
+    /// Returns the modified price, which replaces all prices of the entry. It is negative, and therefore invalid, if the entry had no price.
+    /// </summary>
     PriceField ModifyPrice(List<PriceField> baseValues, float t);
 
     float ModifyReward(float baseValue, float t);

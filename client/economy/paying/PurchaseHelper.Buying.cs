@@ -126,7 +126,7 @@ public static partial class PurchaseHelper
     }
 
     /// <summary>
-    /// Returns whether no error is shown. A race must not wait for a dialog, and a player who skips a mission has just confirmed one.
+    /// Returns whether no error is shown. A race must not wait for a dialog, and a player who skips a mission has just confirmed a dialog.
     /// </summary>
     private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 

@@ -5,7 +5,7 @@ namespace Store;
 /// <summary>An item of the game's store, with the data that screens display.</summary>
 public interface IQuorStoreItem
 {
-    /// <summary>Id of the purchased item.</summary>
+    /// <summary>Id of the item that the player can buy.</summary>
     string Id { get; }
     QuorStoreType StoreType { get; }
     string Name { get; }
@@ -28,7 +28,7 @@ public interface IQuorStoreItem
     PurchaseType InGamePurchaseType { get; }
     bool ShowInCashShop { get; }
 
-    /// <summary>The purchased item.</summary>
+    /// <summary>The item that the player can buy.</summary>
     IPurchasable? Purchasable { get; set; }
 
     /// <summary>Paths of images among the game's resources.</summary>
@@ -38,7 +38,7 @@ public interface IQuorStoreItem
     /// <summary>The same item at its usual price.</summary>
     IQuorStoreItem? DiscountReplaceItem { get; set; }
 
-    /// <summary>Returns today's prices in the game's own currencies.</summary>
+    /// <summary>Returns the current prices in the game's own currencies.</summary>
     IReadOnlyDictionary<Consumable, float> GetPrices();
 
     /// <summary>Called when something has changed the prices.</summary>

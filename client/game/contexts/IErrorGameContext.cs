@@ -61,7 +61,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
 
     public override void OnAppPause(bool paused) => IsPaused = paused;
 
-    /// <summary>Returns the dialog if it is shown immediately.</summary>
+    /// <summary>Handles an error. Returns its dialog if it is shown immediately, otherwise null.</summary>
     /// <param name="replaceIfAny">Whether to replace an error that is already displayed.</param>
     public abstract ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny);
 

@@ -32,7 +32,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private KivoPlayerProfile? _playerProfile;
     private KivoPublicPlayerProfile? _opponentPublicProfile;
 
-    /// <summary>The agreed start time; the minimum value until both games have agreed on one.</summary>
+    /// <summary>The agreed start time; <see cref="DateTime.MinValue"/> until both games have agreed on one.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
     private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival, _hasOutlastedRival;
@@ -155,7 +155,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (!IsQualifying && RivalRacer?.Actor is { } rival) GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
     }
 
-    /// <summary>Waits after the intro until both games have agreed on the start time and it has come.</summary>
+    /// <summary>Waits after the intro until both games have agreed on the start time, and then starts the race at that time.</summary>
     internal IEnumerator WaitForStart()
     {
         _isOnGrid = true;

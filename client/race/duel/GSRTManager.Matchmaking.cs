@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Network;
 
-// Matchmaking. The search is marked as running with the request, because the match may arrive before the response.
+// Matchmaking. The search counts as running as soon as it is requested, because the match may arrive before the response.
 public sealed partial class GSRTManager
 {
     private const string DefaultGroup = "defaultGroup";

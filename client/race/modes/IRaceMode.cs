@@ -69,7 +69,7 @@ public abstract partial class IRaceMode : IGameMode
     public List<Racer> Racers => _racers;
     public int RacersCount => _racers.Count;
 
-    /// <summary>The racer that cameras, display and ranking follow. Null before the cars are on the track.</summary>
+    /// <summary>The racer that the cameras, the HUD and the ranking follow. Null before the cars are on the track.</summary>
     public Racer? MainRacer { get; protected internal set; }
 
     /// <summary>Whether the last lap is over and the results are shown.</summary>

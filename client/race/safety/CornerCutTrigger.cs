@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Race;
 /// <summary>An area beside the track that no racing car may drive through, even without gaining time.</summary>
 public sealed class CornerCutTrigger : Volume
 {
-    /// <summary>The time gain, in seconds, with which a shortcut through this area is penalised.</summary>
+    /// <summary>The time gain, in seconds, that is assumed for a shortcut through this area when the penalty is calculated.</summary>
     [Authored] internal float _gainTime = 0.5f;
 
     /// <summary>Seconds during which the same shortcut isn't penalised again.</summary>

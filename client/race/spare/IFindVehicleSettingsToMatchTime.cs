@@ -59,7 +59,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     [Authored] internal MatchedTimeType _timeToMatch;
     [Authored] internal int _maxVehiclesPerTime = 3;
 
-    /// <summary>Fraction of the first field that drives worse than it could.</summary>
+    /// <summary>Fraction of the rivals in the first race whose drivers get a reduced skill.</summary>
     [Authored] internal float _aiRatioVehiclesPercent = 0.3f;
     [Authored] internal int _minTriesToValidateSettings = 2, _maxInvalidTries = 2;
 
@@ -74,7 +74,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     /// <summary>The range of the drivers' skill if even the weakest car is too fast.</summary>
     [Authored] internal Vector2 _penalyAiRatioRange = new(0f, 1.1f);
 
-    /// <summary>Number of results from which settings of earlier races may become candidates, too.</summary>
+    /// <summary>The minimum number of results before the settings of earlier races can also become candidates.</summary>
     [Authored] internal int _minResultsToCheckPastResults = 100;
     [Authored] internal char _csvSeparationChar = ';';
 

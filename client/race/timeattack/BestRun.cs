@@ -46,7 +46,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         cars.TryStopGhostWriters(disposeReplayWriter: true);
         cars.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Empty, canRewind);
         if (mode.MainRacer?.Actor is not { } player) return;
-        // Markers are crossed at times of the recording, which begins now.
+        // The times at which markers are crossed are relative to the recording, which begins now.
         if (player.Dynamics.ReplayWriter is { } writer) player.Dynamics.FrameCount = writer.FrameCount;
         if (Ghosts.Count == 0) return;
         foreach (GhostReader ghost in Ghosts) ghost.VehicleActor?.SceneObject.SetActive(true);

@@ -88,7 +88,9 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public override bool CoversCar => true;
 
-    /// <summary>Returns the name of the page in view, because pressing anything on the page itself may buy it immediately.</summary>
+    /// <summary>
+    /// Returns the tab of the page in view, and not an element of the page itself, because pressing one may buy an item immediately.
+    /// </summary>
     public override SceneObject? GetFirstSelectable() =>
         Array.Find(_sectionTabs, tab => (int)tab._section == _scrollRectStepped.Selected)?.SceneObject ?? base.GetFirstSelectable();
 

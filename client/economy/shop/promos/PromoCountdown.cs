@@ -2,7 +2,7 @@ using SeasonalContent;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>The remaining time of a promotion. Its text changes once per second, or at first once per day.</summary>
+/// <summary>The remaining time of a promotion. Its text is updated once per second.</summary>
 internal struct PromoCountdown()
 {
     private long _shownSeconds = -1;
@@ -15,7 +15,7 @@ internal struct PromoCountdown()
 
     public void Start(DateTime end) => (End, _shownSeconds) = (end, -1);
 
-    /// <summary>Creates the text for the remaining time. Returns false while the text doesn't change.</summary>
+    /// <summary>Creates the text for the remaining time. Returns false if the last text was created for the same second.</summary>
     /// <param name="alertHours">The alert begins with less than this number of hours left.</param>
     /// <param name="words">Only valid until the next text is created.</param>
     public bool TryFormat(int alertHours, out bool isAlert, out ReadOnlySpan<char> words)
