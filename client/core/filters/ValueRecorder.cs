@@ -14,7 +14,7 @@ public class ValueRecorder
     private float _minValue;
     private float _maxValue;
 
-    /// <summary>Creates an empty history, to which one sample is added per time step. Both values are in seconds.</summary>
+    /// <summary>Creates an empty history, to which one sample is added per time step. Both parameters are in seconds.</summary>
     public ValueRecorder(float timeInterval, float timeStep)
     {
         _timeInterval = MathF.Max(0f, timeInterval);
@@ -84,7 +84,9 @@ public class ValueRecorder
         foreach (float kept in _values) Include(kept);
     }
 
-    /// <summary>Returns the range of the samples relative to the latest one, or 1 until the history is full.</summary>
+    /// <summary>
+    /// Returns the difference between the maximum and the minimum, divided by the latest sample. Returns 1 until the history is full.
+    /// </summary>
     public float GetVariation() => IsValid ? (_maxValue - _minValue) / Value : 1f;
 
     public void Destroy() => _values = [];

@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class PlaneExtensions
 {
-    /// <summary>Sets the plane from its normal, which isn't normalized, and a point on it.</summary>
+    /// <summary>Sets the plane from its normal and a point on it. The normal isn't normalized.</summary>
     public static void Set(this ref Plane plane, Vector3 normal, Vector3 point) => plane = new Plane(normal, -Vector3.Dot(normal, point));
 
     /// <summary>Returns the point that is nearest to the origin. The normal must have unit length.</summary>

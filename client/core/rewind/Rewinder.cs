@@ -8,12 +8,12 @@ namespace Zorvik.Common;
 /// </summary>
 public sealed class Rewinder : IDisposable
 {
-    /// <summary>Bytes of the count before the user data.</summary>
+    /// <summary>The size in bytes of the count that precedes the user data.</summary>
     public const int BufferSize = sizeof(int);
 
     private const int WriterHeaderSize = sizeof(int);
 
-    /// <summary>The bytes of a frame, and the end of each user data's record.</summary>
+    /// <summary>A recorded frame: its bytes, and the position at which the record of each user data ends.</summary>
     private sealed class Frame(int size, int userDataCount)
     {
         public readonly byte[] Bytes = new byte[size];
@@ -86,7 +86,7 @@ public sealed class Rewinder : IDisposable
         _count = 0;
     }
 
-    /// <summary>Starts a frame. Returns false if there is no user data.</summary>
+    /// <summary>Starts a frame by writing the user data. Returns false if there is no user data.</summary>
     public bool TryWriteUserData()
     {
         if (_userData.Length == 0) return false;
@@ -154,7 +154,7 @@ public sealed class Rewinder : IDisposable
         return offset;
     }
 
-    /// <summary>Lets the user data read the loaded frame. The owner's state follows it.</summary>
+    /// <summary>Lets the user data read the loaded frame. Afterwards the reader is at the start of the owner's state.</summary>
     public bool TryReadUserData(float timeOffset)
     {
         if (_userData.Length == 0) return false;
@@ -185,7 +185,7 @@ public sealed class Rewinder : IDisposable
 
     private void RemoveAfter(int index) => _count = Math.Min(_count, index + 1);
 
-    /// <summary>Returns a frame of the history, or the free one behind it, which is recorded next.</summary>
+    /// <summary>Returns a frame of the history. The index after the newest frame gives the free frame, which is recorded next.</summary>
     private Frame GetFrame(int index) => _frames[(_oldest + index) % _frames.Length];
 
     public void Dispose()

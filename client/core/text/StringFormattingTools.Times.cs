@@ -56,7 +56,7 @@ public static partial class StringFormattingTools
     public static ReadOnlySpan<char> WriteLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
         CountDays(countDownValue) is { } days ? days : WriteCountdown(countDownValue, forceFull);
 
-    /// <summary>Returns "02 hours 05 minutes ", with all parts that aren't zero.</summary>
+    /// <summary>Returns "02 hours 05 minutes ". Parts that are zero are omitted unless forceFull is set.</summary>
     public static string FormatToFullTime(long timeInTicks, bool forceFull)
     {
         TimeSpan time = TimeSpan.FromTicks(timeInTicks).Duration();
@@ -66,7 +66,7 @@ public static partial class StringFormattingTools
         string Part(int value, string digits, string unit) => value > 0 || forceFull ? $"{value.ToString(digits)} {unit} " : "";
     }
 
-    /// <summary>Returns the key of a day in calendars.</summary>
+    /// <summary>Returns a date as "2026-12-30", which is the key of a day in calendars.</summary>
     public static string GetJSParsableDateShort(DateTime date) =>
         date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_SHORT, CultureInfo.InvariantCulture);
 

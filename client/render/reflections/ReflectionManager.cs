@@ -9,19 +9,19 @@ public enum ReflectionManagerMode
     /// <summary>Draws each visible probe in every frame.</summary>
     All = 0,
 
-    /// <summary>Draws the probe nearest to the main camera, for all.</summary>
+    /// <summary>Draws only the probe nearest to the main camera. All probes show its image.</summary>
     Closest = 1,
 
     /// <summary>Draws the probes one after the other, while reflections are requested.</summary>
     OnDemand = 2,
 
-    /// <summary>Draws one probe once, for all.</summary>
+    /// <summary>Draws one probe once. All probes show its image.</summary>
     Static = 3,
 
     /// <summary>Draws nothing: all probes show the level's baked image.</summary>
     StaticBaked = 4,
 
-    /// <summary>Draws the player's probe, for all.</summary>
+    /// <summary>Draws only the player's probe. All probes show its image.</summary>
     Attached = 5,
     Count = 6,
 }
@@ -111,7 +111,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         }
         else if (includeTarget || target.GetComponent<Renderer>() is not null) Hide(target);
 
-        // Collisions depend on the layer: a car would collide with itself.
+        // Objects with a collider keep their layer, because collisions depend on it: otherwise a car would collide with itself.
         void Hide(SceneObject part)
         {
             if (part.GetComponent<Collider>() is null) part.Layer = layer;

@@ -94,7 +94,7 @@ public sealed class ShadowMap
         _initialized = true;
     }
 
-    /// <summary>Draws the map for this light, or for the sun if it isn't directional.</summary>
+    /// <summary>Draws the map for a light, or for the sun if the light is null or not directional.</summary>
     public void Compute(Light? light)
     {
         if (!_initialized) return;

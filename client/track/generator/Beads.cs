@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The nodes of a road as beads connected by springs. Each step pulls the last bead towards the first, while adjacent beads keep approximately their
-/// distances and the whole its shape.
+/// The nodes of a road as beads connected by springs. Each step pulls the last bead towards the first. The distances between adjacent beads and the
+/// shape of the road stay approximately the same.
 /// </summary>
 public sealed class Beads
 {
@@ -65,7 +65,8 @@ public sealed class Beads
     }
 
     /// <summary>
-    /// Returns half of the difference to the correct distance. It is zero for beads at the same position, because they have no direction.
+    /// Returns half of the correction that brings two beads to the given distance. It is zero for beads at the same position, because they have no
+    /// direction.
     /// </summary>
     private static Vector3 Correct(Vector3 from, Vector3 to, float length)
     {

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The environment in which track code runs. Content is created while the game isn't running; blocks also build their roads then.</summary>
+/// <summary>Helpers for track code, which runs in the game and in the tools that create content. In tools, blocks also build their roads.</summary>
 public static partial class TrackTools
 {
     /// <summary>An empty box. The first point that is added defines it.</summary>
@@ -24,7 +24,7 @@ public static partial class TrackTools
         for (int i = 0; i < meshData.vertexCount; i++) bounds.Encapsulate(matrix.MultiplyPoint3x4(meshData.vertices[i]));
     }
 
-    /// <summary>Moves the main camera to another view at 100 metres per second.</summary>
+    /// <summary>Moves the main camera to another view at 100 metres per second, but in at least ten frames.</summary>
     public static IEnumerator LookAtRoutine(Vector3 viewPosition, Quaternion viewRotation)
     {
         const int fewestSteps = 10;

@@ -67,7 +67,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>Models that are added while the track is built.</summary>
     public SubBlockCollection? DynamicSubBlocks => _dynamicSubBlocks;
 
-    /// <summary>The results of the deformers. Empty when the track is built.</summary>
+    /// <summary>The results of the deformers. Removed when the whole track has been built.</summary>
     public List<BlockInstance> Instances => _instances ??= [];
     public bool Deformable => _deformable;
     public bool IsRoundAbout => _isRoundAbout;
@@ -103,7 +103,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public Block? GetNextBlock() => Track.GetBlock(_index + 1);
     public Block? GetPreviousBlock() => Track.GetBlock(_index - 1);
 
-    /// <summary>Returns the object with the block's meshes. Merged meshes also contain those of its neighbours.</summary>
+    /// <summary>Returns the object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
     public SceneObject GetRootMesh() => Track.GetBlockRootMesh(_index);
 
     /// <summary>Returns the object with the block's data. It is found by name, because it may come from an earlier run.</summary>

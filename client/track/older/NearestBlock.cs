@@ -76,7 +76,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return nearest;
     }
 
-    /// <summary>Returns the nearest block of this one and its neighbours. The ends of an open track count as neighbours, too.</summary>
+    /// <summary>Returns the nearest of a block and its two neighbours. The first and the last block are neighbours, even on an open track.</summary>
     private int GetNearest(int index) => Min(index, Min(Previous(index), Next(index)));
 
     private int Min(int index1, int index2) => GetSquareDistance(index1) < GetSquareDistance(index2) ? index1 : index2;

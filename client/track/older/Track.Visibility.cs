@@ -18,7 +18,7 @@ public sealed partial class Track
     /// <summary>Raised for each block that appears or disappears. Each handler is stored only once.</summary>
     public event Action<int, bool>? VisibilityChanged { add => _visibilityChanged.Add(value); remove => _visibilityChanged.Remove(value); }
 
-    /// <summary>The block that was used in the last update.</summary>
+    /// <summary>The index of the block that was used in the last update.</summary>
     public int CameraTargetNearestBlockIndex { get; private set; }
 
     /// <summary>Shows the blocks around the camera. Returns false if there is no camera or its position on the track is unknown.</summary>

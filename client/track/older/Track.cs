@@ -80,7 +80,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     /// <summary>Contains a child for each group of blocks, or for each block if they aren't merged.</summary>
     public Transform RootBlockMeshes => _forceBlockMerge || MergeBlocksEnabled ? MergedBlocks! : Transform;
 
-    /// <summary>The size of the blocks' lightmap areas: 16 for each.</summary>
+    /// <summary>The total size of the blocks' lightmap areas: 16 for each area.</summary>
     public int LightmapSize => _blocks.Sum(static block => 16 * block.LightmapData.TilingOffsets.Count);
 
     TrackNetwork.TrackEnvironment? IDeformedTrack.Environment => Environment;

@@ -22,7 +22,9 @@ public sealed class DtdInstance
 
     private object? _instance;
 
-    /// <summary>Whether the buffer contains a graph that hasn't been read yet. It must not be overwritten by the instance then.</summary>
+    /// <summary>
+    /// Whether the buffer contains a graph that hasn't been read yet. In this case the buffer must not be overwritten with the instance.
+    /// </summary>
     private bool _hasUnreadBuffer;
 
     private DtdInstance()
@@ -39,7 +41,7 @@ public sealed class DtdInstance
     public bool IsBuild { get => _isBuild; set => _isBuild = value; }
     public string BuildGuid { get => _buildGuid; set => _buildGuid = value; }
 
-    /// <summary>Whether the graph isn't read when it is loaded. Set for templates, of which only the copies read it.</summary>
+    /// <summary>Whether the graph stays unread after loading. Set for templates, because only their copies read it.</summary>
     public bool DisableReadCallBacks { get => _disableReadCallBacks; set => _disableReadCallBacks = value; }
     public bool DisableWriteCallBacks { get => _disableWriteCallBacks; set => _disableWriteCallBacks = value; }
 

@@ -1,13 +1,13 @@
 namespace Zorvik.Common;
 
-/// <summary>The object whose graph can be undone.</summary>
+/// <summary>An object with a stored graph whose changes can be undone.</summary>
 public interface IDtdUndoProxy
 {
     DtdInstance? Instance { get; }
     EngineObject? Owner { get; }
     EngineObject Handler { get; }
 
-    /// <summary>The name of the folder with its states.</summary>
+    /// <summary>The number that names the folder with the stored states.</summary>
     int Context { get; }
 
     /// <summary>Called before the graph is replaced. The old objects must not be used afterwards.</summary>
@@ -68,7 +68,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         if (_currentState >= StateCount || !RestoreState(_currentState + 1)) return false;
         _currentState++;
 
-        // The newest state is the track's own graph.
+        // The graph itself is the newest state now, so its record is no longer needed.
         if (_currentState + 1 == StateCount) _engineObjects.RemoveAt(_currentState);
         LogVerbose("Redo");
         proxy.OnRedo();

@@ -53,7 +53,8 @@ public partial class RacingLineItem
         EffectiveLeftPosition * (1f - coefficient) + EffectiveRightPosition * coefficient;
 
     /// <summary>
-    /// Returns the position between the limits for a vehicle's centre. If the road is too narrow, returns the item's own coefficient.
+    /// Returns the coefficient of a position: 0 at the left limit for a vehicle's centre, 1 at the right one. If the road is too narrow, returns the
+    /// item's own coefficient.
     /// </summary>
     public float GetCoefficientFromPosition(Vector3 position) => EffectiveWidth == 0f ? _coefficient
         : Vector3.Dot(position - EffectiveLeftPosition, Right) / EffectiveWidth;
@@ -203,11 +204,13 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>Returns the radius of the circle through three consecutive points, seen along the normal.</summary>
+    /// <summary>Returns the approximate radius of the curve through three consecutive points, seen along the normal.</summary>
     public static float GetCurvatureRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, normal);
 
-    /// <summary>Returns the radius of the circle through three consecutive points, seen from the side, which describes a crest or a dip.</summary>
+    /// <summary>
+    /// Returns the approximate radius of the curve through three consecutive points, seen from the side, which describes a crest or a dip.
+    /// </summary>
     public static float GetSlopeRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, Vector3.Cross(directionToNext, normal).Normalized);
 
@@ -237,7 +240,7 @@ public partial class RacingLineItem
     {
         if (_roadSidesAsRoad) return _vehicleHalfWidth + _wallOffset - roadSideWidth;
         if (_forbiddenRoadSides) return MathF.Max(0f, _wallOffset - roadSideWidth) + _vehicleHalfWidth;
-        // At most one vehicle width beyond the edge.
+        // The vehicle may extend beyond the edge by at most its own width.
         return _vehicleHalfWidth - MathF.Min(roadSideWidth - _wallOffset, 2f * _vehicleHalfWidth);
     }
 

@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>The maximum curvature of an item in sums over a line.</summary>
+    /// <summary>The upper limit for the stored curvature of an item.</summary>
     private const float MaxWeight = 100000f;
 
     internal Vector3 Impulse { get; private set; }
@@ -20,7 +20,7 @@ public partial class RacingLineItem
         Coefficient = 0.5f;
     }
 
-    /// <summary>Moves the item by one step. Returns whether the next item follows.</summary>
+    /// <summary>Simulates one step of the item. Returns whether the simulation continues with the next item.</summary>
     internal bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime, RacingLineItem? itemLimit)
     {
         if (_isCoefficientLocked)

@@ -102,7 +102,7 @@ public partial class RacingLineItem
     public RacingLineItem? MainItem { get => _mainItem; internal set => _mainItem = value; }
     public RacingLineItem? NextMainItem => _nextItem?.MainOrSelf;
 
-    /// <summary>The item that all paths share where the road forks.</summary>
+    /// <summary>The multi-way item that contains this one, or the item itself if there is none.</summary>
     internal RacingLineItem MainOrSelf => _mainItem ?? this;
 
     /// <summary>Whether the item represents several paths.</summary>
@@ -147,7 +147,9 @@ public partial class RacingLineItem
     public bool IsInTurn { get => _isInTurn; set => _isInTurn = value; }
     public bool IsBrakingPoint { get => _isBrakingPoint; set => _isBrakingPoint = value; }
 
-    /// <summary>Copies everything except the version and the motion, including links. The position becomes the initial one.</summary>
+    /// <summary>
+    /// Copies everything, including links, except the version and the motion. The copied position across the road also becomes the initial one.
+    /// </summary>
     internal void Set(RacingLineItem item)
     {
         _index = item._index;
@@ -195,7 +197,7 @@ public partial class RacingLineItem
     /// <summary>Returns the member with an index; -1 is the item itself.</summary>
     public virtual RacingLineItem GetItem(int coItemIndex) => this;
 
-    /// <summary>Returns whether any path here leads in a direction.</summary>
+    /// <summary>Returns whether any path here leads in a direction, rather than against it.</summary>
     public virtual bool HasItemAlignedTo(Vector3 forward) => Vector3.Dot(Forward, forward) >= 0f;
 
     public override bool Equals(object? obj) =>

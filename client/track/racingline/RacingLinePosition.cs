@@ -12,7 +12,9 @@ public readonly record struct RacingLineQuery(
 /// <summary>The position on the racing line nearest to a point, and the point's position across the road.</summary>
 public struct RacingLinePosition
 {
-    /// <summary>The item of the path that contains the point. The coefficient is the fraction of the distance to the next item.</summary>
+    /// <summary>
+    /// The item of the path that contains the point. The lerp coefficient is the fraction of the distance from this item to the next one.
+    /// </summary>
     public RacingLineItem? NearestItem;
     public Vector3 NearestPosition;
     public float NearestPositionLerpCoefficient;

@@ -12,10 +12,10 @@ public sealed class Barrier
     public SceneObject? Begin { get => _begin; set => _begin = value; }
     public SceneObject? End { get => _end; set => _end = value; }
 
-    /// <summary>The piece for barriers that consist of a single one.</summary>
+    /// <summary>The piece for a barrier that consists of only one piece.</summary>
     public SceneObject? BeginEnd { get => _beginEnd; set => _beginEnd = value; }
 
-    // Parts of the names of road sides that can have the barrier, and of those that can't.
+    // Parts of the names of road sides: first for sides that can have the barrier, then for sides that can't.
 
     public List<string> SideIncludeNames => _sideIncludeNames;
     public List<string> SideExcludeNames => _sideExcludeNames;

@@ -18,7 +18,7 @@ public sealed class ScreenParticle
 
     public bool isAlive { get; set; }
 
-    /// <summary>The index of its quad.</summary>
+    /// <summary>The index of the particle's quad.</summary>
     public int Index { get; set; } = -1;
     public float BornTime { get; set; }
     public float DeathTime { get; set; }

@@ -54,7 +54,7 @@ public sealed partial class Block
     /// <summary>The results of the deformers. Empty when the track is built.</summary>
     public List<BlockInstance> Instances => _instances;
 
-    /// <summary>The object with the block's meshes. Merged meshes also contain those of its neighbours.</summary>
+    /// <summary>The object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
     public SceneObject? RootMesh => Track!.BlocksMerger.GetBlockRootMesh(Index);
 
     public static void PreUninstall(Block block, DeformContext context)

@@ -36,7 +36,7 @@ public struct BlockBounds
         if (roadBounds.Size.X < float.Epsilon) roadBounds = road0 = road1 = new Bounds(Vector3.Zero, new Vector3(DefaultRoadSize, 0f, 0f));
     }
 
-    /// <summary>Sets the widths to those of the road at a spline segment.</summary>
+    /// <summary>Sets the widths from the two vertices of a spline segment.</summary>
     public void ComputeBound(SplineVertex vertex0, SplineVertex vertex1)
     {
         (road0, road1) = (Across(vertex0), Across(vertex1));
@@ -54,8 +54,8 @@ public struct BlockBounds
 
     /// <summary>
     /// Reads from the names of road templates how the number of lanes changes. In _12_22_X23 the digits after the first underscore are the left lanes
-    /// at the start and end, and those after the X are the right ones. If neither changes, the middle pair is used for both. Returns false if the
-    /// name has another form.
+    /// at the start and end, and those after the X are the right lanes. If neither number changes, both sides change as the middle pair does. Returns
+    /// false if the name has another form.
     /// </summary>
     public bool ComputeTransitionsFromSubBlocks(IDeformedBlock block)
     {
@@ -74,8 +74,8 @@ public struct BlockBounds
     }
 
     /// <summary>
-    /// Compares the width of the road with the adjacent blocks. The road becomes narrower if it is wider than in the next block, and wider if it is
-    /// wider than in the previous one.
+    /// Determines from the adjacent blocks how the road's width changes. The road becomes narrower if this block is wider than the next one, and
+    /// wider if this block is wider than the previous one.
     /// </summary>
     public void ComputeTransitionsFromBounds(IDeformedBlock block)
     {

@@ -7,7 +7,7 @@ public abstract partial class BlockNode : NodeLink<Block>
 {
     [DtdSerializeField] private Track? _track;
 
-    /// <summary>The start and end of the road. Junctions have more connections.</summary>
+    /// <summary>The connections at the start and end of the road. Junctions have more.</summary>
     [DtdSerializeField] private List<BlockSplineNode> _connections = [];
     [DtdSerializeField] private readonly ArcList<RoadArc> _roadArcs = new();
     [DtdSerializeField] private bool _deformable;
@@ -26,7 +26,7 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>The arcs of the track's road that belong to the block.</summary>
     public ArcList<RoadArc> RoadArcs => _roadArcs;
 
-    /// <summary>Whether the block follows its curve. Others are rigid.</summary>
+    /// <summary>Whether the block's models are bent along its curve. Otherwise the block is rigid.</summary>
     public bool Deformable { get => _deformable; set => _deformable = value; }
 
     /// <summary>Whether the block stays in place when its neighbours move.</summary>
@@ -66,7 +66,7 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>Whether the block has been built since its last change.</summary>
     public bool IsValid => _editTime == _unsavedEditTime;
 
-    /// <summary>Marks the block as built at the current time. If nothing has changed since the last build, its time is kept.</summary>
+    /// <summary>Marks the block as built at the current time. Does nothing if the block hasn't changed since the last build.</summary>
     public void SetValid()
     {
         if (!IsValid) _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
@@ -82,7 +82,7 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>Returns the block before the first connection.</summary>
     public Block? GetPreviousBlock() => _connections.Count < 2 ? null : GetNextBlock(SourceNode, out _);
 
-    /// <summary>Returns the first other block at a connection, in the order of arcs after this block's own.</summary>
+    /// <summary>Returns the first other block at a connection. The search begins with the arc after this block's own.</summary>
     public Block? GetNextBlock(BlockSplineNode node, out BlockSplineArc? arc)
     {
         BlockSplineArc own = SplineArc;

@@ -12,7 +12,7 @@ public partial struct VerticesDeformer
     /// <summary>The undeformed length of the block, in metres.</summary>
     public float zSize;
 
-    /// <summary>Transforms a point of the model to metres in x and y and to the time on the curve in z.</summary>
+    /// <summary>Transforms a point of the model to the straight block: x and y are in metres, z is the time along the curve from 0 to 1.</summary>
     public Matrix4x4 transform;
 
     /// <summary>The offset that is added to every point.</summary>
@@ -20,7 +20,9 @@ public partial struct VerticesDeformer
     private CubicBezier smoothBezier;
     private CubicBezier bezier;
 
-    /// <summary>Caches both curves at the last requested time, because the points of a cross-section are processed in succession.</summary>
+    /// <summary>
+    /// The time at which both curves were last sampled. The samples are cached because the points of a cross-section are processed in succession.
+    /// </summary>
     private float _sampledTime;
     private Vector3 _roadPoint, _roadForward, _smoothPoint, _smoothForward;
 
@@ -83,7 +85,9 @@ public partial struct VerticesDeformer
         bezierMatrix.SetLookAt(_roadForward, _roadPoint + translation);
     }
 
-    /// <summary>Computes the transform at a distance from the road's centre: on the road's curve at its edge, on the smooth curve far away.</summary>
+    /// <summary>
+    /// Computes the transform at a distance from the road's centre. It follows the road's curve at the road's edge and the smooth curve far away.
+    /// </summary>
     public void ComputeSmoothBezierMatrix(float x, float t)
     {
         Sample(t);

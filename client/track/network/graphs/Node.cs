@@ -25,7 +25,7 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
     {
     }
 
-    /// <summary>Returns the next arc at this node, starting again after the last one. Returns null if there is no other.</summary>
+    /// <summary>Returns the arc after the given one at this node, or the first arc after the last one. Returns null if there is no other.</summary>
     public TArc? GetNextArc(TArc arc)
     {
         int index = _arcs.IndexOf(arc);

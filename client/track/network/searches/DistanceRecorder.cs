@@ -22,7 +22,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
 
     public TArc? StartArc => _startArc;
 
-    /// <summary>The end of the start's arc that is closer to the start position.</summary>
+    /// <summary>The end of the start position's arc that is closer to this position.</summary>
     public TNode? StartNode => _startNode;
 
     /// <summary>The distance from the start position to <see cref="StartNode"/>.</summary>
@@ -94,12 +94,12 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
     }
 
     /// <summary>
-    /// Returns the cost of an arc. The first arcs from the start node include the distance to it, so that costs are distances from the start
-    /// position.
+    /// Returns the cost of an arc. For arcs at the start node it includes the distance from the start position to this node, so that the sums of
+    /// costs are distances from the start position.
     /// </summary>
     private float GetCost(TArc arc)
     {
-        // The search leaves the start's own arc at its far end.
+        // The search crosses this arc only from the start position to the far end.
         if (ReferenceEquals(arc, _startArc)) return _startLength - _initialDistance;
         bool touchesStart = ReferenceEquals(arc.SourceNode, _startNode) || ReferenceEquals(arc.TargetNode, _startNode);
         return touchesStart ? arc.Length + _initialDistance : arc.Length;

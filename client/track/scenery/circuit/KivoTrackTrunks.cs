@@ -19,7 +19,7 @@ public sealed class KivoTrackTrunks
 
     public KivoTrackTrunks(Track track)
     {
-        // A circuit may be below the level that uses it.
+        // The circuit may be below the level that uses it, so its parents are searched, too.
         for (Transform? at = track.SceneObject != null ? track.SceneObject.Transform : null; at is not null && Root is null; at = at.Parent)
             Root = FindChild(at, RootName);
         if (Root is null) return;

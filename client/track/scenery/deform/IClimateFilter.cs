@@ -13,7 +13,7 @@ public interface IClimateFilter
     bool Night { get; set; }
     bool EnableSunAzimuth { get; set; }
 
-    /// <summary>The index of a sun position, like the elevation.</summary>
+    /// <summary>The index of the sun's azimuth, not an angle. <see cref="SunElevation"/> is an index, too.</summary>
     int SunAzimuth { get; set; }
     bool EnableSunElevation { get; set; }
     int SunElevation { get; set; }

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The bank angle of the road at one end of a block, and its widths relative to those of its models.</summary>
+/// <summary>The bank angle of the road at one end of a block, and the widths there relative to the widths of the block's models.</summary>
 public readonly record struct BlockEnd(float RollAngle, float WidthRatio, float LeftSideWidthRatio, float RightSideWidthRatio);
 
 /// <summary>A piece of road for the deformers, independent of the track's type.</summary>
@@ -12,7 +12,7 @@ public interface IDeformedBlock
     string Name { get; }
     int Index { get; }
 
-    /// <summary>Whether the block follows its curve. Others are rigid.</summary>
+    /// <summary>Whether the block's models are bent along its curve. Otherwise the block is rigid.</summary>
     bool Deformable { get; }
     bool IsRoundAbout { get; }
     Transform? Transform { get; }
@@ -25,7 +25,7 @@ public interface IDeformedBlock
     SubBlockCollection? SubBlocks { get; }
     SubBlockCollection? DynamicSubBlocks { get; }
 
-    /// <summary>The object with the block's meshes. Merged meshes also contain those of its neighbours.</summary>
+    /// <summary>The object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
     SceneObject? RootMesh { get; }
 
     /// <summary>The instances that were created from the block's models.</summary>

@@ -83,10 +83,10 @@ public partial interface TrackProxy
     void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart);
     void TryUpdateBlocksVisibility();
 
-    /// <summary>Returns the object with a block's meshes. Merged meshes also contain those of its neighbours.</summary>
+    /// <summary>Returns the object with a block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
     SceneObject? GetBlockRootMesh(int blockIndex);
 
-    /// <summary>Returns the bounds of the ends of all blocks and the origin.</summary>
+    /// <summary>Returns the bounds that enclose the ends of all blocks and the origin.</summary>
     Bounds ComputeBounds();
     Graphics.MinorMaterials? GetMinorMaterials();
     List<string> GetClimateNames();

@@ -54,7 +54,7 @@ public sealed class CombineGroup : IResetable
     }
 
     /// <summary>
-    /// Returns the name of a material, or an empty string for unnamed ones. They have the name of their shader, which doesn't identify them.
+    /// Returns the name of a material, or an empty string if it only has the name of its shader, which doesn't identify the material.
     /// </summary>
     private static string GetName(Material? material) => material is null || material.Name == material.Shader.Name ? "" : material.Name;
 }

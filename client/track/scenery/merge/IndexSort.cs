@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>An item with its bucket and its neighbours there. It can be in only one sorter at a time.</summary>
+/// <summary>An item of a sorter, with links to the previous and the next item in its bucket. It can be in only one sorter at a time.</summary>
 public interface IIndexSortable
 {
     void SetPrevious(IIndexSortable? previous);
@@ -38,7 +38,7 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         Insert(array, safe);
     }
 
-    /// <summary>Sorts with its own buckets, whose number never decreases.</summary>
+    /// <summary>Sorts with the sorter's own buckets, whose number never decreases.</summary>
     public void Sort(IReadOnlyList<T?> array, int dimensionX, bool safe)
     {
         if (array.Count == 0) return;

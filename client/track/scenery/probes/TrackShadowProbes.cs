@@ -40,7 +40,7 @@ public sealed class TrackShadowProbes : Engine.Component
         yield return Climates.CreateWhenBuilt(track, context);
     }
 
-    /// <summary>Waits for the climate, which determines the position of the sun.</summary>
+    /// <summary>Waits until the climate has been selected, and sets its sun position.</summary>
     public static IEnumerator PostDeformBlocks(Track track, DeformContext context)
     {
         if (context.CalculateLightmaps || track.SceneObject!.GetComponent<TrackShadowProbes>() is not { } probes) yield break;
