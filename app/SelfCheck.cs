@@ -208,7 +208,7 @@ internal static partial class SelfCheck
         }
     }
 
-    /// <summary>Runs a frame. The game's clock follows the real time, even if this machine draws slowly.</summary>
+    /// <summary>Runs a frame. The game's clock follows the real time, unless a frame takes longer than <see cref="MaxFrameSeconds"/>.</summary>
     private static void Step()
     {
         long now = Stopwatch.GetTimestamp();

@@ -76,7 +76,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             Stopwatch.GetElapsedTime(start));
     }
 
-    /// <summary>Builds a piece unless it is up to date, the pieces that it uses first.</summary>
+    /// <summary>Builds a piece unless it is up to date. The pieces that it uses are built first.</summary>
     public PieceState EnsureBuilt(Type piece)
     {
         string name = NameOf(piece);

@@ -32,7 +32,7 @@ internal sealed class BuildState
         }
         catch (JsonException)
         {
-            // Everything is rebuilt.
+            // Without a valid state, everything is rebuilt.
             return new BuildState();
         }
     }
@@ -58,7 +58,7 @@ internal sealed class PieceState
     public SortedDictionary<string, string> Outputs { get; set; } = new(StringComparer.Ordinal);
     public List<BundleState> Bundles { get; set; } = [];
 
-    /// <summary>IDs of the texts that it shows.</summary>
+    /// <summary>IDs of the texts that the piece shows.</summary>
     public SortedSet<string> Texts { get; set; } = new(StringComparer.Ordinal);
     public List<string> EmptyReferences { get; set; } = [];
 

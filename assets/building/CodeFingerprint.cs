@@ -30,7 +30,7 @@ internal sealed class CodeFingerprint
 
     private readonly Dictionary<MemberInfo, Node> _nodes = [];
 
-    /// <summary>Returns a hash that changes with any change to the game's code.</summary>
+    /// <summary>Returns a text that changes with any change to the game's code.</summary>
     public static string GetCodeHash(IEnumerable<Type> pieces)
     {
         Assembly[] builders = [.. pieces.Select(static piece => piece.Assembly).Append(typeof(CodeFingerprint).Assembly).Distinct()];

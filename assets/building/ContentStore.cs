@@ -27,7 +27,7 @@ internal sealed class ContentStore(string folder)
 
     /// <summary>
     /// Links the files of a stored build into a content folder. Returns false if they have been deleted in the meantime, or if one is damaged. A
-    /// damaged file is the same in all folders.
+    /// damaged build is deleted from the store.
     /// </summary>
     public static bool TryRestore(PieceState state, string place, string contentFolder)
     {
@@ -114,7 +114,9 @@ internal sealed class ContentStore(string folder)
         }
     }
 
-    /// <summary>Links the files, because content files are replaced but never modified.</summary>
+    /// <summary>
+    /// Links a file, or copies it where links aren't supported. Links are safe because content files are replaced but never modified.
+    /// </summary>
     private static void Link(string from, string to)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(to)!);

@@ -34,7 +34,7 @@ internal static class CarSolids
     public static MeshBuilder AddWing(this MeshBuilder car, float thickness, params ReadOnlySpan<(Vector3 Lead, float Chord,
         float Angle)> stations)
     {
-        // The profile: thick at the front, sharp at the rear, concave on top.
+        // The profile: thick at the front and sharp at the rear.
         ReadOnlySpan<(float Along, float Up)> drop = [(0f, 0f), (0.06f, 0.5f), (0.3f, 0.62f), (0.65f, 0.4f), (1f, 0.12f), (1f, -0.08f),
             (0.6f, -0.35f), (0.25f, -0.6f), (0.05f, -0.42f)];
         var outlines = new Vector3[stations.Length][];

@@ -28,7 +28,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
 
     private static readonly Prize _pass = new(0, 300, Regular: 2, Rare: 1), _finished = new(10, 250, Rare: 2);
 
-    /// <summary>Paid immediately by each grand prix.</summary>
+    /// <summary>The rewards that each grand prix pays immediately.</summary>
     public static readonly List<GPEventRewardsWithCondition> OfEvent = DescribeTiers(_events, PointsPerTier, static place => place);
 
     public static readonly GPEventReward OfPass = Describe(_pass, league: SeriesLeagues.Count - 1);

@@ -15,11 +15,13 @@ internal sealed partial class MapRecords
     /// <param name="Name">The same in all languages. Screens add the type of event.</param>
     /// <param name="Stars">Number of stars required.</param>
     /// <param name="League">The league that determines the strength of the rivals' cars.</param>
-    /// <param name="Worst">Driving quality of the worst rival, followed by that of the best.</param>
+    /// <param name="Worst">Driving quality of the worst rival.</param>
+    /// <param name="Best">Driving quality of the best rival.</param>
     /// <param name="Circuits">Each circuit has one race.</param>
     private sealed record Cup(int Id, string Name, int Zone, int Stars, int League, int Laps, float Worst, float Best, float X, float Z, int[] Circuits);
 
-    /// <param name="Wide">Distance to each side of the centre, followed by the distance to the north and south.</param>
+    /// <param name="Wide">Distance from the centre to the western and eastern borders.</param>
+    /// <param name="Deep">Distance from the centre to the northern and southern borders.</param>
     internal sealed record Region(int Id, int Stars, float X, float Z, float Wide, float Deep)
     {
         public int ZoneId => Id + 1;

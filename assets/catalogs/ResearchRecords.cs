@@ -15,7 +15,9 @@ internal static partial class ResearchRecords
     // Number of parts per category and their costs, from regular to legendary.
     private static readonly int[] _partsPerRarity = [4, 3, 2, 1], _costs = [2, 4, 7, 10];
 
-    /// <summary>The first league in which parts of each rarity are found. If there are several, the later ones require better leagues.</summary>
+    /// <summary>
+    /// The lowest league in which parts of each rarity are found. If a rarity has several parts, each further one requires a better league.
+    /// </summary>
     private static readonly int[] _leagues = [BottomLeague, 8, 6, 3];
 
     /// <summary>Points in each stat of a car without parts, except for the start. Every player begins with this car.</summary>

@@ -28,7 +28,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Special seasons start on the third Monday of a month and are shorter.</summary>
     private const int DaysToThirdMonday = 14, ShortDays = 14, ShortEvents = 4, TrioMonth = 2, BalanceMonth = 4;
 
-    /// <summary>Twice a year.</summary>
+    /// <summary>Number of seasons for the best players, and the months from one to the next.</summary>
     private const int Masters = 4, MonthsBetweenMasters = 6;
 
     /// <summary>The league of the balanced season, whose best car limits all others.</summary>
@@ -42,7 +42,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     public SeasonPrize[] Prizes { get; init; } = [];
     public GPEventSeasonRestriction? EntryRules { get; init; }
 
-    /// <summary>Players in better leagues compete in the pool of this one.</summary>
+    /// <summary>The best league with a pool of its own. Players in better leagues compete in that pool, too.</summary>
     public int BestPool { get; init; }
 
     /// <summary>Whether entering is free and there is no pass.</summary>

@@ -52,7 +52,7 @@ internal static class SettingsRecords
                 // In the tutorial league the rival is an AI driver, so contact is allowed.
                 _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,
             },
-            // A film never pays more than the duel before it.
+            // Watching an ad never pays more than the duel itself.
             _kivoAdsSettings = new() { _boostDuelRewardsAdPercentage = 1f },
             // The services assume that new players drive cleanly. The first duel must not change that.
             _kivoSafetyRatingSettingsDescription = new() { _safenessDefaultValue = 30f },

@@ -150,7 +150,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         catalog._consumableDescriptionsDico.Add(skip.UniqueID, skip);
     }
 
-    /// <summary>Rules of the missions that can be collected.</summary>
+    /// <summary>Returns the rules for collecting missions, by the mission's ID.</summary>
     public static Dictionary<int, MissionRules> BuildRules(PurchaseDescription goods)
     {
         KivoMissionsSettingsData data = Build();

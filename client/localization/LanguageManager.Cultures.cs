@@ -31,7 +31,9 @@ public sealed partial class LanguageManager
 
     private static readonly CultureInfo DEFAULT_CULTURE = CultureInfo.CurrentCulture;
 
-    /// <summary>The culture for each of the game's codes and their variants, independent of the platform's order.</summary>
+    /// <summary>
+    /// The culture for each of the game's codes and their variants. For other codes, the platform's first matching culture is used.
+    /// </summary>
     private static readonly Dictionary<string, string> _cultures = new()
     {
         [English] = "en-US", ["fra"] = "fr-FR", ["fre"] = "fr-FR", ["ger"] = "de-DE", ["deu"] = "de-DE", ["spa"] = "es-ES",

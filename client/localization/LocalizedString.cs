@@ -42,7 +42,7 @@ public sealed class LocalizedString
         }
     }
 
-    /// <summary>Looks the text up once. If the texts aren't loaded yet, this happens afterwards.</summary>
+    /// <summary>Looks the text up once. If the texts aren't loaded yet, it is looked up as soon as they are.</summary>
     public void Init()
     {
         if (_initialized) return;

@@ -22,7 +22,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
         foreach (MapInfo mapInfo in list) ShowIcon(mapInfo, enable);
     }
 
-    /// <summary>Hides all places below those of the list.</summary>
+    /// <summary>Shows or hides the places of the list, and hides all places below them.</summary>
     public void ShowListRecursive(List<MapInfo> list, bool enable)
     {
         foreach (MapInfo mapInfo in list)

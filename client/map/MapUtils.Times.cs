@@ -9,7 +9,7 @@ public static partial class MapUtils
     private const string Count = "%%count%%", Date = "%%date%%";
     private const float DaysPerYear = 365.2425f, DaysPerMonth = 30.436875f;
 
-    /// <summary>Longest remaining time that is shown for an event without an end.</summary>
+    /// <summary>The longest period for which recurring times are calculated, for events without an end.</summary>
     private static readonly TimeSpan _maxTimeLeft = TimeSpan.FromDays(366);
 
     /// <summary>Describes when a timed event begins or ends, or what it requires. Updates the state of its place.</summary>

@@ -78,7 +78,7 @@ public sealed partial class PerformancePart : IUnique
     public RuntimePerformanceStats ComputeOverallStats(int levelOffset) =>
         Description is { } description ? ComputeCurrentStatsImprovement(levelOffset) + description.PerformanceStats : default;
 
-    /// <summary>Returns the sum of all levels' improvements, including the first level's.</summary>
+    /// <summary>Returns the sum of the improvements from the first level to the part's level plus the offset.</summary>
     public RuntimePerformanceStats ComputeCurrentStatsImprovement(int levelOffset)
     {
         RuntimePerformanceStats stats = default;
@@ -96,7 +96,7 @@ public sealed partial class PerformancePart : IUnique
     /// <summary>Returns what a legendary part adds to the deck.</summary>
     public RuntimePerformanceStats LegendaryComputeCurrentStatsImprovement(IPerformanceStats deckStats) => CurrentStats.ComputeStatAsBonusPercentage(deckStats);
 
-    /// <summary>Copies required for the next level, or -1 if there is none.</summary>
+    /// <summary>Returns the number of copies required for the next level, or -1 if there is none.</summary>
     public int GetRequiredPartCount() => Description is { } description && RnDHelpers.Catalog?.Description?.UpgradeLevels.ElementAtOrDefault(Level) is { } step
         ? Math.Max(LastLevel, step.GetPartCount(description.Rarity)) : LastLevel;
 
@@ -116,7 +116,7 @@ public sealed partial class PerformancePart : IUnique
         _isNewFlagRemovedEvent.Alive?.Invoke(this, Category);
     }
 
-    /// <summary>Stores the current state. Later changes raise the event.</summary>
+    /// <summary>Stores whether the part is equipped now. Later changes raise <see cref="PartSnappedEvent"/>.</summary>
     public void InitPreviousEquipState(IRnDProfile profile) => _previousEquipState = FindEquipState(profile);
 
     public void OnPartChangedSlot(IRnDProfile profile)

@@ -131,7 +131,7 @@ public sealed partial class ResearchSlot : IUnique
         _fastTrackFinishedEvent.Alive?.Invoke(false, this);
     }
 
-    /// <summary>Returns the remaining time. It is negative when the research is over.</summary>
+    /// <summary>Returns the remaining time. It is negative when the research is over, and the minimum value for an empty slot.</summary>
     public TimeSpan ComputeTimeLeft() => State == ResearchSlotState.Empty ? TimeSpan.MinValue : ResearchDuration - (ZorvikTime.UtcNow - StartTime);
     public double ComputeTimeLeftMS() => ComputeTimeLeft().TotalMilliseconds;
 

@@ -20,7 +20,7 @@ public static partial class RnDHelpers
     public static List<int> GetNoLongerNewPartUIDs(IRnDProfile profile) =>
         [.. AllPartsOf(profile).Where(static part => !part.IsNew).Select(static part => part.PartDescUID)];
 
-    /// <summary>Returns all copies of the part that the player has ever had.</summary>
+    /// <summary>Returns the number of copies of the part that the player has ever had, including those used for upgrades.</summary>
     public static int ComputeTotalPartsCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 0);
 
     // Number of copies as counted in the first version of research.
@@ -74,7 +74,7 @@ public static partial class RnDHelpers
         return Unknown;
     }
 
-    /// <summary>Finds a slot's index and category. Returns false and keeps the index if the slot isn't in the current deck.</summary>
+    /// <summary>Finds a slot's index in the current deck. Returns false and keeps the index if the slot isn't in that deck.</summary>
     public static bool TryGetPerformanceSlotIndexAndCategory(PerformanceSlot slot, IRnDProfile profile, ref int index)
     {
         int found = profile.Deck.IndexOf(slot);

@@ -51,7 +51,9 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _deckChangedEvent.Alive?.Invoke(Deck);
     }
 
-    /// <summary>Returns the deck with this index. Doesn't accept -1.</summary>
+    /// <summary>
+    /// Returns the deck with this index. Logs an error and returns null if there is none. Unlike in other methods, -1 isn't the current deck.
+    /// </summary>
     public List<PerformanceSlot>? GetDeck(int deckIndex)
     {
         if (deckIndex >= 0 && deckIndex < _decks.Count) return _decks[deckIndex];

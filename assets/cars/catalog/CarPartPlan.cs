@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A car of the series. Others may have a different livery with the same pattern.</summary>
+/// <summary>A car for which parts are built. The parts also fit cars with other liveries of the same pattern.</summary>
 internal sealed record CarPlan(string Name, CarShape Shape, Livery Livery);
 
 /// <summary>The material of a piece.</summary>

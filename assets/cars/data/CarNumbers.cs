@@ -2,7 +2,7 @@ using Zorvik.Assets.Catalogs;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A value of a car without research, and at the highest tuning level.</summary>
+/// <summary>A value that depends on research: for a car without research, and at the highest tuning level.</summary>
 internal readonly record struct Tuned(float Bare, float End)
 {
     /// <summary>The value at the lowest tuning level, which is slightly below that of a car without research.</summary>

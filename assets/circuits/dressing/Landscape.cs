@@ -119,7 +119,7 @@ internal sealed record Landscape
     private Texture MakeEnvironmentMap()
     {
         float sun = MathF.Sin(SunHeight * Maths.ToRadians) * SunStrength;
-        // As in the shaders, light is added in squares of colours.
+        // As in the shaders, the squares of the light colours are added.
         Color land = Lit(Color.Lerp(Verge, Palette.Asphalt, 0.6f)), hills = Lit(Color.Lerp(Leaf, Horizon, 0.35f));
         return Texture.MakeCube("Surroundings", 64, way =>
         {

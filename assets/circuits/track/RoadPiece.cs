@@ -22,7 +22,7 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
         {
             RoadPiece piece = FindLongest(road, sides, from, Math.Min(from + shortest, to), to);
 
-            // Leaves no piece at the end that is too short.
+            // Prevents a last piece that is too short.
             if (piece.To < to && to - piece.To < shortest) piece = Fit(road, from, Math.Max(from + 1, to - shortest));
             pieces.Add(piece);
             from = piece.To;

@@ -55,7 +55,7 @@ public sealed class DialogFrame : ScreenFrame
     /// <summary>Adds a close button in the corner.</summary>
     public ButtonClassic Cross(Action pressed) => UiKit.CloseCross(_panel, pressed);
 
-    /// <summary>Called for clicks outside the panel.</summary>
+    /// <summary>Calls an action when the player clicks outside the panel.</summary>
     public void OnClickOutside(Action pressed)
     {
         _panel.BlocksPointers = true;

@@ -59,7 +59,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
         }
     }
 
-    /// <summary>Returns whether there was an element with this ID.</summary>
+    /// <summary>Removes an element. Returns false if no element has this ID.</summary>
     public bool RemoveElement(int uniqueId)
     {
         if (_data.Zones.RemoveInOrder(uniqueId) || _data.Tracks.RemoveInOrder(uniqueId) || _data.Races.RemoveInOrder(uniqueId)

@@ -38,7 +38,9 @@ public sealed class MapUIMenuContext : MenuContextMap
         if (Map is { MapClouds: { } clouds } map && FindZone(map, position) is > 0 and var zone) clouds.HighlightCloud(zone, map, forceAutoHide: true);
     }
 
-    /// <summary>Selects the icon in view instead of the last one. Any selection on a closed menu is lost.</summary>
+    /// <summary>
+    /// Selects the most central icon if nothing is selected, for example because the selected control was on a menu that has closed.
+    /// </summary>
     public override void SetupSelectionState() => (Handler as UIMapDaridIconMenu)?.SelectIfNone(null);
 
     public override bool AllowExitToHome() => true;

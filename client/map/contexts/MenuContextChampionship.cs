@@ -21,7 +21,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     private MapInfo? _selectedInfo, _nextRace;
     private UIDaridIconOrderer? _daridIconOrderer;
 
-    /// <param name="moveCamera">Whether to move the camera there, if it isn't on its way already.</param>
+    /// <param name="moveCamera">Whether to move the camera to the championship, if it isn't on its way already.</param>
     public MenuContextChampionship(MapInfo mapInfo, bool moveCamera, UIChampionshipMenu? handler, MenuContext? ownerContext)
         : base(mapInfo, handler, ownerContext)
     {
@@ -188,7 +188,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         menu.UpdateComment(text);
     }
 
-    /// <param name="other">Whether another context only covers it. Otherwise all places are shown again.</param>
+    /// <param name="other">True if another context only covers the championship. If it closes, all places are shown again.</param>
     private void OnUninitContext(bool other)
     {
         if (!other && Map is { } map && MapInfo is { } place)

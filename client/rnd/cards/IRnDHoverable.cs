@@ -32,6 +32,6 @@ public interface IRnDHoverable
     void OnPartExit(PerformancePartUI part);
     void OnPartDrop(PerformancePartUI part);
 
-    /// <summary>Returns whether this kind of card can be placed there at all.</summary>
+    /// <summary>Returns whether this kind of card can be placed in this area at all.</summary>
     bool AreCompatible(PerformancePartUI part);
 }

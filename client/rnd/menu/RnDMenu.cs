@@ -204,7 +204,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        // The menu ends while cards can be moved. A quitting game has stored the moves.
+        // The menu is closed while cards can be moved, so upload the moves. If the game is quitting, it has already stored them.
         if (_isEntered && !GameLoop.IsQuitting) UploadDecks(isAnswered: false);
     }
 

@@ -101,7 +101,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     {
         _pending.Remove(asked.UniqueID);
         if (part is null) Logger.LogError(typeof(T).Name, failure);
-        // A race was started in the meantime.
+        // The window was destroyed, for example because a race has started.
         if (this == null) return;
         if (part is not null)
         {

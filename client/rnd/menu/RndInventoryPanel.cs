@@ -90,7 +90,7 @@ public sealed partial class RndInventoryPanel : Component
     {
         _currentFilter = filter;
         Refresh();
-        // Selecting the first card scrolls to its position, so that must be correct.
+        // Selecting the first card scrolls to its position, so the position must be correct first.
         PlaceCards();
         _scrollRect.NormalizedPosition = Vector2.Zero;
         _filterChangedEvent.Alive?.Invoke();
@@ -143,7 +143,7 @@ public sealed partial class RndInventoryPanel : Component
 
     public bool IsPartInDeck(PerformancePart part) => _deck.Sockets.Any(socket => socket.PartUI?.Part?.UniqueID == part.UniqueID);
 
-    /// <summary>Removes the flag in the inventories of all decks.</summary>
+    /// <summary>Marks the part as seen in the inventories of all decks.</summary>
     public void RemoveNewFlagFromPart(PerformancePart part)
     {
         foreach (PerformanceSlot slot in _profile?.Inventories.SelectMany(static slots => slots) ?? [])

@@ -44,7 +44,7 @@ public abstract partial class DtdBinder
     }
 
     /// <summary>
-    /// Returns whether objects of this type are returned before their fields are read. They can't be hashed or compared until then.
+    /// Returns whether objects of this type are returned before their fields are read. They can't be hashed or compared before their fields are read.
     /// </summary>
     protected bool IsBodyPostponed(DtdType type) => type.IsReferencable && IsReadIteratively(type);
 

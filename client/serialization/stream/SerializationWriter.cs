@@ -49,7 +49,9 @@ public sealed partial class SerializationWriter : BinaryWriter
         set => OutStream.Position = _afterHeaderPosition + value;
     }
 
-    /// <summary>Writes the full header. Returns the number of bytes so far, including the header.</summary>
+    /// <summary>
+    /// Writes the full header if space was reserved for it. Returns the number of bytes so far, including the header, or 0 if the stream can't seek.
+    /// </summary>
     public int UpdateHeader()
     {
         if (!OutStream.CanSeek) return 0;

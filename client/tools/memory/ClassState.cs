@@ -9,7 +9,7 @@ namespace Zorvik.MemoryProfiler;
 internal static unsafe class ClassState
 {
     /// <summary>
-    /// Offset of the pointer to the mutable part of a class in the runtime's method table, and the flag in it for initialised classes.
+    /// Offset in the runtime's method table of the pointer to the mutable part of a class, and the flag in that part for initialised classes.
     /// </summary>
     private const int MutablePartOffset = 32;
     private const uint InitializedFlag = 1;

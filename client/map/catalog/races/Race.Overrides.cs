@@ -40,7 +40,7 @@ public partial class Race
     /// <param name="value">Must have the type of the overridden value.</param>
     public void SetOverride(OverrideTarget target, object? value) => (_currentOverrides ??= [])[target] = value;
 
-    /// <summary>Returns whether there was such an override.</summary>
+    /// <summary>Removes an override. Returns whether there was one.</summary>
     public bool RemoveOverride(OverrideTarget target)
     {
         if (_currentOverrides?.Remove(target) != true) return false;

@@ -40,7 +40,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     private DailyEvent? Event => MapInfo?.UsedEvent as DailyEvent;
     private DaridIconParameters.DailySoloSpriteInfos? RaritySprites => Event is DailyEventSolo solo ? Sprites?.GetDailyEventSoloInfos(solo) : null;
 
-    /// <summary>Seconds until the next attempt. Always 0 after a win.</summary>
+    /// <summary>Seconds until the next attempt, or a negative value if it is already possible. Always 0 after a win.</summary>
     private double CooldownLeft => Event is { Complete: false } daily ? (daily.EndCoolDown - ZorvikTime.UtcNow).TotalSeconds : 0d;
 
     public void SetAutoRevealing(bool enable) => AutoRevealingEnabled = enable;
