@@ -55,10 +55,12 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>Whether events are stored under the developers' key, which keeps them apart from players' events.</summary>
     public bool UseDeveloppementServer => _forceDevelopmentServer || !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive);
 
-    /// <summary>Whether events of the current player may be reported. Faster than creating the player's data, for frequent events.</summary>
+    /// <summary>
+    /// Whether events of the current player may be reported. Use this for frequent events, because it is faster than creating the player's data.
+    /// </summary>
     public bool IsPlayerTracked => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
 
-    // The player's sessions, in seconds. Set by the service that counts them.
+    // The player's sessions. Durations are in seconds. Set by the service that counts the sessions.
 
     /// <summary>Number of sessions, including this one.</summary>
     public int SessionCount { get; set; }

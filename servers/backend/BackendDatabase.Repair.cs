@@ -40,7 +40,8 @@ public sealed partial class BackendDatabase
     private string BackupFile => $"{file}.copy";
 
     /// <summary>
-    /// Contains the last write time of the database and the checksums of it and its backup. Both have the same content when the game ends.
+    /// Contains the last write time of the database, and the checksums of the database and its backup. These two files have the same content when the
+    /// game ends.
     /// </summary>
     private string ChecksumFile => $"{file}.seal";
 

@@ -38,8 +38,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     private bool _isClosed;
 
     /// <summary>
-    /// Runs the callback as one transaction. It must not call other components, and throws <see cref="InvalidDataException"/> for invalid content. If
-    /// the database is damaged, it is repaired, and the callback runs once more.
+    /// Runs the callback as one transaction. The callback must not call other components, and must throw <see cref="InvalidDataException"/> for
+    /// invalid content. If the database is damaged, it is repaired, and the callback runs once more.
     /// </summary>
     public T Transact<T>(Func<BackendDatabase, T> work)
     {

@@ -3,11 +3,12 @@ using System.Text.Json.Nodes;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// The weeks whose results a career has received, each only once, even if the machine's clock is set back and passes its end again.
+/// The weeks whose results a career has received. Each week counts only once, even if the machine's clock is set back and passes the end of the week
+/// again.
 /// </summary>
 internal static class EndedWeeks
 {
-    /// <summary>In a career's data: the ended weeks, by what has ended.</summary>
+    /// <summary>The key in a career's data for the ended weeks, which are grouped by what has ended.</summary>
     private const string StateKey = "ended";
 
     /// <summary>Marks a week as ended. Returns false if it was marked before.</summary>

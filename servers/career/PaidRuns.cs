@@ -5,10 +5,10 @@ namespace Zorvik.Servers;
 /// <summary>The races that a player was paid for. No player drives two at the same time, and none is paid twice.</summary>
 internal static class PaidRuns
 {
-    /// <summary>In a career's data: the paid runs. Older careers contain only dates, or only the last date.</summary>
+    /// <summary>The key of the paid runs in a career's data. Older careers contain only dates, or only the last date.</summary>
     private const string StateKey = "paid";
 
-    /// <summary>Runs that are older than all stored ones count as paid.</summary>
+    /// <summary>Maximum number of stored runs. Runs that are older than all stored ones count as paid.</summary>
     private const int MaxStored = 200;
 
     /// <summary>Maximum number of unreported runs that a game stores and sends when the connection works again.</summary>

@@ -10,7 +10,9 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     /// <summary>Totals are multiples of this, as in the game.</summary>
     private const float Round = 5f;
 
-    /// <summary>In a career's data: the number of paid stars for each race. Games report a new star before they request its reward.</summary>
+    /// <summary>
+    /// The key in a career's data for the number of paid stars of each race. Games report a new star before they request its reward.
+    /// </summary>
     private const string PaidStars = "paidStars";
 
     private const int MaxRivals = 30;

@@ -79,7 +79,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         database.Row("SELECT name, picture FROM members WHERE id = @id", ("id", id)) is [string name, string picture]
             ? new ClubMember(id, name, Convert.FromBase64String(picture)) : null);
 
-    /// <summary>Returns all members except one, the most recently seen first.</summary>
+    /// <summary>Returns the most recently seen members except the given one. Members who aren't linked to an account are left out.</summary>
     public List<(string Id, string Name)> FindOtherMembers(string member, int most) => database.Transact(database =>
         database.Rows("SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links) ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
             .ConvertAll(static row => ((string)row[0], (string)row[1])));

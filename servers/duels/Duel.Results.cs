@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 // The end of the race: results are stored before they are sent.
 internal sealed partial class Duel
 {
-    /// <summary>The disk may be full for a moment: how long storing a result is tried, and how often.</summary>
+    /// <summary>How long storing a result is retried, and the delay between the attempts. The disk may be full for a moment.</summary>
     private static readonly TimeSpan _saveTimeout = TimeSpan.FromSeconds(10), _saveRetryDelay = TimeSpan.FromSeconds(0.5);
 
     private readonly HashSet<DuelSeat> _boosted = [];

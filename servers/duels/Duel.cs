@@ -23,7 +23,7 @@ internal sealed partial class Duel
     /// <summary>How long players who have finished or broken down wait for the result. A rival who is still racing may drive on.</summary>
     private static readonly TimeSpan _maxResultDelay = TimeSpan.FromSeconds(15);
 
-    /// <summary>Time from the first arrival to the end of the race.</summary>
+    /// <summary>Maximum time from when the first car finishes until the race ends.</summary>
     private static readonly TimeSpan _maxFinishDelay = TimeSpan.FromSeconds(90);
 
     /// <summary>How long a game may take to notice that these services were cut off.</summary>
@@ -37,7 +37,9 @@ internal sealed partial class Duel
     /// <summary>Time from the start that both games receive until the lights go out.</summary>
     private static readonly TimeSpan _countdown = TimeSpan.FromSeconds(6);
 
-    /// <summary>How much later the lights may go out in a slow game. Players who leave before that send no message.</summary>
+    /// <summary>
+    /// How much later than planned the lights may go out in a slow game. Players who leave before the lights go out disconnect without a message.
+    /// </summary>
     private static readonly TimeSpan _maxStartDelay = TimeSpan.FromSeconds(2);
 
     private readonly DuelConfiguration _times;
@@ -141,14 +143,16 @@ internal sealed partial class Duel
         _stage = Stage.Over;
     }
 
-    /// <summary>Ends the duel. Returns the players without a result, who haven't lost it.</summary>
+    /// <summary>Ends the duel. Returns the players without a result. They haven't lost the duel.</summary>
     public IReadOnlyList<DuelSeat> Stop()
     {
         _stage = Stage.Over;
         return _seats.FindAll(static seat => !seat.HasResult);
     }
 
-    /// <summary>Extends all time limits if these services were suspended with their machine.</summary>
+    /// <summary>
+    /// Records whether these services may be cut off. If they were suspended with their machine, extends all time limits by that time.
+    /// </summary>
     private void HandleSuspension(DateTimeOffset time)
     {
         // Games don't answer clocks before the race, so a lost connection can't be detected yet. When the lights go out, it can.
@@ -206,7 +210,7 @@ internal sealed partial class Duel
         SetStage(_seats.Count == 0 ? Stage.Over : Stage.Loading, time);
         foreach (DuelSeat seat in _seats)
         {
-            // All players get the same list, so that they build the same grid.
+            // The list of IDs is the same for both players, so that they build the same grid.
             JsonObject rival = seat.Rival?.Profile ?? _aiProfile;
             var profiles = new JsonArray(seat.Profile.DeepClone(), rival.DeepClone());
             string grid = seat.Rival is null ? string.Create(CultureInfo.InvariantCulture, $"{seat.PeerId};{seat.RivalPeerId}")

@@ -11,7 +11,7 @@ internal interface IDuelConnection
     /// <summary>Whether the connection stays on this machine, and so works without a network.</summary>
     bool IsLocal => IsOwn;
 
-    /// <summary>Whether this machine has lost the network over which the player came.</summary>
+    /// <summary>Whether this machine has lost the network over which the player was connected.</summary>
     bool IsCutOff => false;
 
     /// <param name="packet">The buffer is reused after the call.</param>

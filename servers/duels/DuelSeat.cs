@@ -79,7 +79,9 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
         && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);
 
-    /// <summary>Times of the rival's car when this player's game drives it. The rival's own times take precedence while they take part.</summary>
+    /// <summary>
+    /// Times of the rival's car when this player's game drives it. The rival's own times take precedence while the rival takes part.
+    /// </summary>
     public DuelTimes SubstituteTimes { get; set; } = new();
 
     public DuelTimes RivalTimes => Rival?.OwnTimes ?? SubstituteTimes;

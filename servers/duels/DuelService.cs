@@ -17,11 +17,12 @@ public sealed partial class DuelService
     private const string OnBoardingGroup = "onBoarding_";
 
     /// <summary>
-    /// In the data of a player whose game runs these services: the current duel. If it is still there at the next start, the game was killed.
+    /// The key of the current duel in the data of a player whose game runs these services. If it is still there at the next start, the game was
+    /// killed.
     /// </summary>
     private const string OpenDuelKey = "openDuel";
 
-    /// <summary>In the data of an advert: when the last advert that was paid for had been watched.</summary>
+    /// <summary>The key in an advert's data for the time at which the last advert that has brought a reward was watched.</summary>
     private const string PaidAdDateKey = "paidWatchDate";
 
     /// <summary>

@@ -17,6 +17,6 @@ public static class RequestLimits
     /// <summary>Fields of a form that isn't multipart.</summary>
     public const int Fields = 8;
 
-    /// <summary>Open connections from one address: several players may share it.</summary>
+    /// <summary>Maximum number of open connections from one address, which several players may share.</summary>
     public const int MaxConnectionsPerAddress = 32;
 }

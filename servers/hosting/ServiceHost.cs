@@ -18,8 +18,8 @@ public sealed class ServiceHost : IDisposable
     private readonly ConcurrentDictionary<string, long> _lastLogged = [];
 
     /// <summary>
-    /// Raised when a service throws or receives an invalid body. The response reports an error without details. The same error is raised once a
-    /// minute, because callers may send invalid requests all day long.
+    /// Raised when a service throws or receives an invalid body. The response reports an error without details. The same error is raised at most once
+    /// a minute, because callers may send invalid requests all day long.
     /// </summary>
     public event Action<ServiceRequest?, Exception>? Failed;
 

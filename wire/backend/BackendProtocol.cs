@@ -85,7 +85,7 @@ public static class BackendProtocol
     /// <summary>The error for players who have to sign in first.</summary>
     public const string NotAuthorized = "NOTAUTHORIZED";
 
-    // Account errors, by member.
+    // The member for errors of a sign-in, and its values.
     public const string Details = "DETAILS";
     public const string Unrecognised = "UNRECOGNISED";
     public const string Locked = "LOCKED";

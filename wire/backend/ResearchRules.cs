@@ -5,7 +5,7 @@ public sealed record ResearchRules
 {
     public const int DeckCount = 3, DeckSlots = 10, ResearchSlots = 4;
 
-    /// <summary>The last slots for blueprints are reserved for paying players.</summary>
+    /// <summary>The number of slots for blueprints that are reserved for paying players. They are the last ones.</summary>
     public const int VIPResearchSlots = 1;
 
     /// <summary>Number of blueprints that can be researched at the same time.</summary>

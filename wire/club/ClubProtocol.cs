@@ -38,6 +38,6 @@ public static class ClubProtocol
     /// <summary>Characters for a code, without any that look alike.</summary>
     public const string CodeCharacters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
-    /// <summary>Returns the typed code without separators.</summary>
+    /// <summary>Returns the typed code in upper case and without separators.</summary>
     public static string Clean(string code) => string.Concat(code.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit));
 }

@@ -18,7 +18,9 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// </summary>
     public const string ReceivedHeader = "X-Received";
 
-    /// <summary>A game gives up a connection that is silent for this long. The services may need twice the time.</summary>
+    /// <summary>
+    /// A game gives up a connection that is silent for this long. The services may take twice as long to notice that a connection is dead.
+    /// </summary>
     public static readonly TimeSpan ReceiveTimeout = TimeSpan.FromSeconds(5);
 
     /// <summary>Maximum size of a packet. Profiles are the longest.</summary>

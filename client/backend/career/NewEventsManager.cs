@@ -22,7 +22,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     private readonly List<int> _handledEvents = [];
     private int _oldStarCount, _currentStarCount;
 
-    /// <summary>The game's badges by default.</summary>
+    /// <summary>Receives the new content. By default, these are the game's badges.</summary>
     public INewContent? NewContent { get; set; }
 
     protected override void OnWake()

@@ -10,7 +10,7 @@ public sealed class WebRequestLink : IRequestLink
 {
     private const float SecondsBetweenTries = 1f;
 
-    /// <summary>A connection that fails more often in a row is lost.</summary>
+    /// <summary>The number of failures in a row after which a connection is lost.</summary>
     private const int MaxAttempts = 5;
 
     /// <summary>In real time. The services respond much earlier, even if there are no messages.</summary>

@@ -85,7 +85,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         ScheduleWrite();
     }
 
-    /// <summary>Replaces the list's content by the notifications with this pair.</summary>
+    /// <summary>Replaces the list's content by the notifications with this key and data.</summary>
     public void GetNotificationsFromData(List<Notification> notifications, string key, string data)
     {
         TrimOutDatedNotifications();

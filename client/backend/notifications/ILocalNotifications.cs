@@ -15,7 +15,7 @@ public enum NotificationIcon
 /// <summary>A device's notifications, which appear at their time even while the game is closed.</summary>
 internal interface ILocalNotifications
 {
-    /// <summary>Returns the number with which it can be cancelled.</summary>
+    /// <summary>Schedules a notification. Returns the number with which it can be cancelled.</summary>
     int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon);
 
     void Cancel(int id);

@@ -114,7 +114,7 @@ public abstract partial class IGSRequest(string? id = null)
     {
     }
 
-    /// <summary>Ends the request, unless its response can't be read.</summary>
+    /// <summary>Ends the request successfully. If the response can't be read, the attempt fails instead.</summary>
     protected void Succeed(JSONNode response)
     {
         if (!Read(response[BackendProtocol.ScriptData] ?? new JSONClass()))
@@ -126,7 +126,7 @@ public abstract partial class IGSRequest(string? id = null)
         End(response);
     }
 
-    /// <summary>Ends this try. There may be another.</summary>
+    /// <summary>Ends this attempt as a failure. Another attempt may follow.</summary>
     protected void Fail(JSONNode? response)
     {
         Logger.LogError(GetType().Name, "Request failure : " + (response is null

@@ -26,7 +26,7 @@ public sealed class JoinedServer : DelegatingHandler
     }
 
     /// <summary>
-    /// Whether the last response came with another certificate: the invitation is wrong or outdated, or another server has this address.
+    /// Whether the server last presented another certificate: the invitation is wrong or outdated, or another server has this address.
     /// </summary>
     public bool HasWrongCertificate => _hasWrongCertificate;
 

@@ -45,7 +45,7 @@ public abstract class QuorServiceRestRequest(
         return Perform(null);
     }
 
-    /// <summary>Fails the request before anything is sent if its file is missing.</summary>
+    /// <summary>Returns whether the request has its file. If the file is missing, the request fails before anything is sent.</summary>
     protected bool HasFile([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] object? file, string purpose)
     {
         if (file is not null) return true;

@@ -52,7 +52,7 @@ public sealed class ClubWindow : BaseUIHandler
 
     public void OnCancel()
     {
-        // Players who have signed in by now are members, regardless of the button that they press.
+        // The player can't cancel during a sign-in, because the club may have accepted a new member already.
         if (_cancelButton.Interactable) Finish(NetworkResponse.Cancelled);
     }
 

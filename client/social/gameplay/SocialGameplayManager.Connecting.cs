@@ -19,8 +19,8 @@ public sealed partial class SocialGameplayManager
     private readonly List<ConnectionOperation> _operations = [];
 
     /// <summary>
-    /// Connects the player's account with one of a network. The callback gets the final result once, and before it perhaps that the player is
-    /// choosing between two saves.
+    /// Connects the player's account with an account of the network. The callback gets the final result once. Before that, it may be notified that
+    /// the player is choosing between two saves.
     /// </summary>
     /// <param name="forceAutoConnectProtection">Whether to connect without waiting for networks that connect automatically.</param>
     public void Connect(SocialType socialType, Action<SocialType, Result>? callback, bool forceAutoConnectProtection = false)

@@ -50,7 +50,7 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
 
     public void OnGodFathersPurchaseDone(bool success) => LogMessage($"Godfather purchase result: {success}");
 
-    /// <summary>Shows what the progress of others has brought the player.</summary>
+    /// <summary>Shows the rewards that the player has received for the progress of invited players.</summary>
     public void HandleGodfatherRewards()
     {
         if (GameManager.TryGetInstance?.PlayerProfile is not { } player || RewardMessageManager.TryGetInstance is not { } messages) return;

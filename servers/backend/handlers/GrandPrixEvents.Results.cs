@@ -14,8 +14,8 @@ internal sealed partial class GrandPrixEvents
     private static readonly TimeSpan _retentionTime = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// Number of later seasons that the player has entered and that have ended before a season is removed. The clock alone isn't reliable, and passes
-    /// and entries were paid for.
+    /// A season is removed only after the player has entered this many later seasons, and these have ended. The clock alone isn't reliable, and
+    /// passes and entries were paid for.
     /// </summary>
     private const int MinLaterSeasons = 3;
 

@@ -13,7 +13,7 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    /// <summary>A refusal if the player uses items that they don't own, or that no longer exist.</summary>
+    /// <summary>The key of the refusal if the player uses items that they don't own, or that no longer exist.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Customization.VehicleCustomizations.Value];
 
     /// <summary>
