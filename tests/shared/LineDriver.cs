@@ -108,7 +108,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             bool goesRight = isBeside ? side < 0f : fitsRight && (!fitsLeft || MathF.Abs(right - _lateralOffset) < MathF.Abs(left - _lateralOffset));
             if (isBeside || fitsLeft || fitsRight)
             {
-                // The racing line itself may be free.
+                // Keep the present offset if it already leaves enough room beside the other car.
                 if (goesRight ? aside < right : aside > left) aside = goesRight ? right : left;
             }
             if (!isBeside && MathF.Abs(side) < CarSpacing * 0.7f && closing > 0f && ahead < MinDistanceAhead + closing * 0.6f)

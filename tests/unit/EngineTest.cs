@@ -52,8 +52,8 @@ public abstract class EngineTest : IDisposable
     }
 
     /// <summary>
-    /// Steps this many frames of 1/60 s, or the same time at another frame rate. Each brings one physics step. Tests that count single frames call
-    /// <see cref="GameLoop.Step"/> instead.
+    /// Steps this many frames of 1/60 s, or the same time at another frame rate, so that the number of physics steps is the same. Tests that count
+    /// single frames call <see cref="GameLoop.Step"/> instead.
     /// </summary>
     protected internal static void StepFrames(int count)
     {

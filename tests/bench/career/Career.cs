@@ -67,7 +67,7 @@ public sealed class Career : ILongMeasurement
     }
 
     /// <summary>
-    /// Returns the performance indices of the weakest and the strongest rivals. Those of the first league start at its lowest tier.
+    /// Returns the performance indices of the weakest and the strongest rivals. In the elite league, the weakest are those of its lowest tier.
     /// </summary>
     private static (int Weakest, int Strongest) RivalsOf(int league)
     {

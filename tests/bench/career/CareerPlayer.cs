@@ -112,7 +112,7 @@ internal sealed class CareerPlayer : IDisposable
     private static bool IsOf(GoodsRules goods, string kind) => goods.Category == kind
         || goods.Content.Items.TryGetValue(kind, out List<string>? things) && things.Count == 1 && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
 
-    /// <param name="sectorsWon">Of three.</param>
+    /// <param name="sectorsWon">From 0 to 3.</param>
     /// <param name="lesson">The step of the tutorial, or -1.</param>
     public void RaceDuel(bool hasWon, int sectorsWon, int lesson = -1)
     {

@@ -10,8 +10,8 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Measures how long a returning player waits in real time for the first image, for the menu and for the grid of a race. Only the first image is
-/// drawn, because drawing without a graphics card would dominate the result.
+/// Measures in real time how long a returning player waits for the first image, for the menu and for the grid of a race, and how long a new player
+/// waits for the first tutorial race. Only the first image is drawn, because drawing without a graphics card would dominate the result.
 /// </summary>
 public sealed class WholeStart : ILongMeasurement
 {

@@ -85,7 +85,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((0f, 3.5f), (left, right));
     }
 
-    // Beside a car on the left: free road beyond it, or the wall.
+    // The free road in metres on the left and on the right, if a car is alongside on the left. -1 means that this car is squeezed against the wall.
     [Theory]
     [InlineData("............................", false, 0f, 0f)]
     [InlineData("........LLLL................", true, 3.5f, 7.5f)]

@@ -303,7 +303,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Contains(cars, static car => car.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated);
     }
 
-    /// <summary>Two of the four players had chosen AI rivals before.</summary>
+    /// <summary>All four players are ready at the same moment. The AI rivals that were chosen for an earlier race don't take part.</summary>
     [Fact]
     public void FourWhoAreReadyAtOnceRaceEachOther()
     {
@@ -366,7 +366,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AssertDrives(players[0], Pad);
         AssertDrives(players[1], OtherPad);
 
-        // This player's battery is empty, and the gamepad doesn't come back.
+        // The second player's battery is empty, so they continue with the third gamepad.
         InputDriver.Unplug(OtherPad);
         AwaitQuestion(LostInRace);
         PressPad(ThirdPad);
@@ -430,7 +430,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         ChooseCars();
         Assert.True(cups._nextRace.SceneObject.ActiveSelf);
 
-        // The same championship would start again.
+        // Starting the same championship again would discard its progress, so the game asks first.
         cups.CurrentItem!.OnItemPressed();
         StepFrames(5);
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();

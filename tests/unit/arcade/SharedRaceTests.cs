@@ -46,12 +46,12 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.Press(Key.W);
         StepFrames(120);
         Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity > 10f);
-        // The first car is far ahead by now, but the other one's wheels still turn.
+        // The cars are far apart by now, but each is close to its own player's camera, so the wheels of both still turn.
         Assert.All(players, static player => Assert.True(player.Actor!.Dynamics is { IsVisible: true, DistanceFromCamera: < 2f }));
         InputDriver.Release(Key.W);
         StepFrames(2);
 
-        // The mouse belongs to the keyboard. A touch takes control from no player, and each player has their own gearbox setting.
+        // The mouse belongs to the player with the keyboard. A touch takes control from no player, and each player has their own gearbox setting.
         Vector2 road = new(0.5f * Screen.Width, 300f);
         InputDriver.PressMouse(road, Mouse.Left);
         StepFrames(2);
@@ -176,7 +176,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal("GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         hand.Choose("Cancel");
 
-        // A gamepad that lies on its trigger, a pedal that never returns to zero, and a worn stick.
+        // None of these counts as an answer: a gamepad that lies on its trigger, a pedal that never returns to zero, and a worn stick.
         InputDriver.Push(Pad + 2, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, 0.4f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 0.3f);
@@ -283,7 +283,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         return mode;
     }
 
-    /// <param name="pads">One fewer than the players if one of them uses the keyboard.</param>
+    /// <param name="pads">Number of gamepads. By default there is one fewer than players, because one player uses the keyboard.</param>
     private void Choose(int players, int laps, GameDifficulty? rivals, int? pads = null)
     {
         Launch(termsAreAccepted: true);

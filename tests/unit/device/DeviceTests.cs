@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Devices;
 
 public sealed class DeviceTests : EngineTest
 {
-    /// <summary>A file on a full disk.</summary>
+    /// <summary>A console whose output is written to a full disk.</summary>
     private sealed class FullConsole : TextWriter
     {
         public override System.Text.Encoding Encoding => System.Text.Encoding.UTF8;

@@ -50,7 +50,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         for (int sector = 0; sector < 3; sector++)
         {
             Session.SendSectorPassedToServer(info.PeerId, sector, (20 + sector) * Second);
-            // Reported lap by lap; the best one counts.
+            // The rival reports the sector's time in each lap, and the best one counts.
             foreach (int seconds in (ReadOnlySpan<int>)[22, 21, 23]) ada.PassSector(ada.PeerId, sector, seconds * Second);
         }
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
@@ -118,7 +118,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Await(null, () => _received.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
         Assert.InRange(int.Parse(_received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ')[1]), 25, 35);
-        // Back online, the player reads what it has cost.
+        // Back online, the player reads what leaving has cost.
         (int cups, int duels, int won) = StandingOf(ada.SignIn());
         Assert.Equal((1, 0), (duels, won));
         JsonNode news = ada.Listen().Result.AsArray().Single(static told => (string?)told![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
@@ -220,7 +220,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Null(Session.RTSessionInfo);
     }
 
-    /// <summary>The circuit of the last tutorial duel isn't drawn again, either.</summary>
+    /// <summary>This includes the circuit of the last tutorial duel.</summary>
     [Fact]
     public void NobodyRacesOnTheSameCircuitTwiceInARow()
     {

@@ -98,7 +98,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2, 3], _kept.Order());
     }
 
-    /// <summary>The result is sent once there is room for it. After some seconds the duel is abandoned.</summary>
+    /// <summary>A full disk delays the result until it can be stored. After some seconds the duel is abandoned.</summary>
     [Fact]
     public void AResultWaitsForRoomOnTheDisk()
     {
@@ -174,10 +174,10 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The host's machine hangs twice, and the game of Ben, a guest, gives up waiting. His car drives on, as strong as he was, and has to be beaten.
-    /// If he is lost long after that, he has left, and has lost wherever his car arrives.
+    /// The host's machine hangs twice, and the game of Ben, a guest, gives up waiting. An AI driver as strong as Ben takes over his car, and Ada has
+    /// to beat it. If Ben's connection is only lost long after that, he counts as having left, and loses wherever his car arrives.
     /// </summary>
-    /// <param name="cups">Against an equally strong rival Ada wins 30.</param>
+    /// <param name="cups">The cups that Ada wins. Against an equally strong rival they would be 30.</param>
     [Theory]
     [InlineData(-1, false, 101, 27)]
     [InlineData(1, false, 99, 0)]
@@ -203,7 +203,7 @@ public sealed class DuelTests : IDuelOutput
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
-        // Ben doesn't lose when he comes back, either.
+        // Unless Ben has already lost, he doesn't lose when he comes back, either.
         Assert.Equal(!hasResult, _released.Contains(3));
     }
 
@@ -224,7 +224,10 @@ public sealed class DuelTests : IDuelOutput
         Assert.True(_duel.IsOver);
     }
 
-    /// <summary>A lost connection doesn't avert a defeat. But the player may have arrived first when no message came through any more.</summary>
+    /// <summary>
+    /// A player who loses the connection after the rival has arrived is still beaten. If the connection was lost before that, the player may have
+    /// arrived first, and gets no result.
+    /// </summary>
     [Theory]
     [InlineData(3, -1)]
     [InlineData(0, null)]
@@ -326,7 +329,10 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal((null, cups), (_ben.Rewards, _ada.Rewards?.Cups));
     }
 
-    /// <summary>Closing the game doesn't lose the duel, either, because no player is recorded as being in the race.</summary>
+    /// <summary>
+    /// If the rival is out just after the start, the other player can close the game without losing the duel, because no player is recorded as being
+    /// in the race.
+    /// </summary>
     [Theory]
     [InlineData("quits")]
     [InlineData("gives up")]
@@ -352,8 +358,11 @@ public sealed class DuelTests : IDuelOutput
         Assert.Contains("2 <- 150 3 -2 1", _sent);
     }
 
-    /// <summary>The services notice a killed game only some seconds later. A player who breaks down in the meantime was out second.</summary>
-    /// <param name="raced">The lights go out after five seconds.</param>
+    /// <summary>
+    /// The services notice a killed game only some seconds later. A player who breaks down in the meantime was the second to drop out, and doesn't
+    /// lose.
+    /// </summary>
+    /// <param name="raced">Seconds until the game is killed. The lights go out after five seconds.</param>
     [Theory]
     [InlineData(5)]
     [InlineData(60)]
@@ -368,7 +377,9 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(0, _ada.Rewards?.Outcome);
     }
 
-    /// <summary>A player who is out waits for no rival, and a rival without a player isn't out because of that.</summary>
+    /// <summary>
+    /// A player who is out of the race gets the result without waiting for the AI rival. The rival drives on, and its time is sent when it arrives.
+    /// </summary>
     [Theory]
     [InlineData(true, 1, 82)]
     [InlineData(false, -1, 45)]

@@ -19,7 +19,8 @@ internal sealed class SecondPlayer
     private long _lastMessage;
     private int _requestCount;
 
-    /// <param name="handler">Like the gate, defaults to the game's own.</param>
+    /// <param name="handler">Sends the player's requests. Defaults to the game's own.</param>
+    /// <param name="gate">Connects the player to duels. Defaults to the game's own.</param>
     public SecondPlayer(string login, HttpMessageHandler? handler = null, IDuelConnector? gate = null)
     {
         (_login, _gate) = (login, gate ?? BackendRTComponent.DuelConnector!);

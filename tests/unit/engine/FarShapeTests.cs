@@ -21,7 +21,8 @@ public class FarShapeTests : EngineTest
     }
 
     /// <summary>
-    /// Neighbours that begin in the same row also keep the same rows, so that no gap opens between them. A corner cut off the last row stays.
+    /// Neighbours that begin in the same row also keep the same rows, so that no gap opens between them. The last row lacks a triangle, and stays as
+    /// it is.
     /// </summary>
     [Fact]
     public void RowsOfARoadBecomeFewer()
@@ -33,7 +34,7 @@ public class FarShapeTests : EngineTest
         int[] triangles = [.. road.SkipLast(3)], left = new int[triangles.Length];
         int count = DistantSurface.Find((rows + 1) * width, 0, triangles, left);
         Assert.Equal([0, 3, 6, 7], left[..count].Select(static corner => corner / width).Distinct().Order());
-        // Two wide rows, and the rest of the last one.
+        // Two merged rows, and the last one, which lacks a triangle.
         Assert.Equal(2 * columns * 6 + 6 + 3, count);
     }
 

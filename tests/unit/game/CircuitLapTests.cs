@@ -17,7 +17,7 @@ public sealed class CircuitLapTests : ShippedGameTest
             // In reverse.
             ("LarkmoorReverse", DynamicsSimulationMode.Normal), ("MirageFlatsReverse", DynamicsSimulationMode.Normal)]);
 
-    /// <summary>Handles better than all cornering parts together make it.</summary>
+    /// <summary>A car that corners better than with all cornering parts combined.</summary>
     private static CarNumbers BestCar
     {
         get
@@ -56,7 +56,7 @@ public sealed class CircuitLapTests : ShippedGameTest
         }
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
         Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
-        // The services refuse lap times that are faster than a perfect driver's in the best car, and no others.
+        // The services refuse lap times below a limit. It is slightly faster than a perfect driver in the best car.
         float perfect = new LapSimulation(Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!, BestCar).LapTime;
         Assert.InRange(plan.LeastLapSeconds, perfect * 0.94f, perfect * 0.99f);
         Assert.True(widest < 5f, $"{widest} m off the line");

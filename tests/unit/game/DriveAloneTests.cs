@@ -26,7 +26,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             foreach (SkidmarksRenderer marks in car.GetComponentsInChildren<SkidmarksRenderer>())
                 if (marks.isPlaying) seen.Add("Marks");
         }
-        // Wheelspin on the road, the verge of the first bend, and the rail behind it.
+        // The wheels spin on the road, the car crosses the verge of the first bend, and then hits the rail behind it.
         Assert.Superset(new HashSet<string> { "Smoke", "Marks", "Grass", "Sparks" }, seen);
     }
 

@@ -67,14 +67,14 @@ public sealed class DuelRaceTests : ShippedGameTest
             Assert.True(rewards.GetPlayerSectorChrono(i, out float own) && own == sectors[i].PlayerChrono);
 
         DuelEndRacePanel shown = AwaitResults(duel);
-        // The player's first laps here.
+        // These were the player's first laps on this circuit, so the best one is a personal best.
         Assert.True(shown._recapPanel._newPersonalBestText.Enabled);
         Assert.Equal($"{Math.Abs(rewards.DeltaCupsPoints)}", shown._rewardPanel._cupsPointsValueText.Text.Trim(' ', '+', '-'));
         Await(() => shown._progressionRewards._xpProgression._amountText!.Text == $"{player.WalletProfile.XP}", "the bars");
         Assert.Equal($"{player.Ranking.CupsPoints}", shown._progressionRewards._leagueProgression._amountText!.Text);
         (int, float, float, float) credited = Read(player);
         LeaveThroughResults(duel);
-        // What the services have credited is still there the next day.
+        // What the services have credited is still there after a restart.
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(credited, Read((KivoPlayerProfile)Manager.PlayerProfile!));
@@ -137,7 +137,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>The rival passes at the latest where the player brakes for the first bend, and keeps the position there.</summary>
     /// <param name="courage">
-    /// The player's share of the possible speed. The player's car has hardly any parts: alone it needs a little more time for a lap.
+    /// The player's share of the possible speed. The player's car has hardly any parts, so even alone it is slightly slower than the rival's.
     /// </param>
     [Theory]
     [InlineData("PortLanterne", 0, 700, 1f)]
@@ -313,7 +313,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((false, false), (GameLoop.IsQuitting, Manager.IsPaused()));
     }
 
-    /// <summary>The player is back in the menu immediately, and has lost nothing.</summary>
+    /// <summary>Giving up on the grid returns the player to the menu immediately and costs nothing.</summary>
     [Fact]
     public void WhoGivesUpOnTheGridHasNotRaced()
     {
@@ -324,7 +324,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         AwaitMode(DunvikGameModes.MainMenu);
-        // The next day.
+        // The player has still lost nothing after a restart.
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal((300, 0), (KivoPlayerProfile.Current!.Ranking.CupsPoints, KivoPlayerProfile.Current.Ranking.MatchsCount));
@@ -351,7 +351,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.DoesNotContain(Scenes.FindComponent<RaceCountdownWidget>()!._digitSequence, static digit => digit.SceneObject.ActiveInHierarchy);
     }
 
-    /// <summary>The car drives on behind the menu, and may catch up.</summary>
+    /// <summary>
+    /// The car drives on behind the menu. Once it has caught up with the rival, it no longer gets the help for players who are far behind.
+    /// </summary>
     [Fact]
     public void WhoWasFarBehindKeepsNoHelpInTheMenu()
     {

@@ -366,7 +366,7 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>The cinematic of the grid may end before the player comes back from another window, or to a hidden one.</summary>
+    /// <summary>The cinematic of the grid may end while the player uses another window, or while the game's window is hidden.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -89,11 +89,11 @@ public sealed class RewindRaceTests : ShippedGameTest
         }, isEventRaisedOnMainThread: true);
         Drive(1);
         Assert.Equal((true, true, 1), (player.Dynamics.HasBrokenPart, player.Dynamics.IsBrakingControlForced, player.Dynamics.GetWheelJointBrokenCount()));
-        // Opened with the mouse, too.
+        // The mouse opens the panel, too.
         StepFrames(60);
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
         Await(() => rewind.IsRewinding, "the panel");
-        // Lost parts are shown on the car wherever they were still attached.
+        // Parts that have been lost are shown on the car again at moments when they were still attached.
         foreach ((float moment, bool isWhole) in ((float, bool)[])[(0.3f, true), (0.999f, false), (0.3f, true)])
         {
             rewind.GoTo(moment);

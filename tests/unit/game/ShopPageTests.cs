@@ -56,7 +56,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen);
 
-        // Points for tickets, and back at a loss.
+        // The player buys points with tickets, and then tickets with points, at a loss.
         Buy("kivo.points.medium", (85, 3200));
         Buy("kivo.offer.tickets.small", (90, 2450), isAsked: true);
 
@@ -240,7 +240,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>Each weekend something else costs less, for the game as for the services.</summary>
+    /// <summary>Each weekend something else costs less, and the game and the services use the same price.</summary>
     [Fact]
     public void OnAWeekendPointsAreCheaper()
     {
@@ -515,7 +515,7 @@ public sealed class ShopPageTests : ShoppingTest
         ComeBack();
         Assert.Empty(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<IGiftOfferTile>());
 
-        // A player who has bought it before chooses a helmet.
+        // A player who has bought the pass before still chooses a helmet.
         Change($"'$.inventory.OfficialHelmet', json('[]'), '$.seasonPassesData', json('[{giftsOfPass}]')");
         ComeBack();
         MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop).Button!.Clicked.Invoke();

@@ -225,7 +225,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         }
     }
 
-    /// <summary>The menu that follows the holidays is hidden while the calendar is open.</summary>
+    /// <summary>The main menu, which otherwise reacts to the end of the holidays, is hidden while the calendar is open.</summary>
     /// <param name="isAsked">Whether a gift covers the calendar.</param>
     [Theory]
     [InlineData(false)]

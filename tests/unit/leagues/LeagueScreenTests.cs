@@ -191,7 +191,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
-    /// <summary>First the news, then the path, on which the bar runs from the old number of cups to the new one.</summary>
+    /// <summary>The player first sees the news, and then the league path, on which the bar runs from the old number of cups to the new one.</summary>
     [Fact]
     public void WhoComesIntoABetterLeagueIsShownTheWay()
     {
@@ -225,7 +225,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         StepFrames(90);
         Assert.False(news.IsOpen || leagues.IsShown);
 
-        // A player who opens the leagues without being led there isn't led there again.
+        // If the player opens the leagues before the game does, the game doesn't open them again.
         menu.OpenPage(MainMenuPage.Single);
         Promote(7);
         Await(() => news.IsOpen, "the next news");

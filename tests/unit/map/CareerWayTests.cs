@@ -444,7 +444,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(isBoughtInTime, offer is null);
         if (offer is not null)
         {
-            // One stage was finished.
+            // The discount for one finished stage.
             Assert.Equal((15, DiscountType.Custom), (offer.DiscountPercent, offer.Type));
             Purchase.PurchaseResult? result = null;
             offer.DiscountPurchaseCallback!(offer, how => result = how);

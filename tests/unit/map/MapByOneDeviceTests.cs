@@ -270,7 +270,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
 
         void GoTo(MapInfo place)
         {
-            // The mouse would drag the map.
+            // Move the camera directly, because the mouse would drag the map.
             if (menus.IsPointer) Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
             AwaitMap();
             hand.Choose(place);

@@ -73,7 +73,7 @@ public sealed class MapContentTests : GameTest
     [Fact]
     public void NoSignCoversAnother()
     {
-        // Metres between two signs, beside or behind each other, when the camera is where a visit begins.
+        // The minimum distance between two signs in metres, sideways or in depth. The camera is where a visit begins.
         const float aside = 18f, behind = 18f;
         // An event of the day is shown at its circuit.
         Element[] signs = [.. _map.ConstructMapElementEventsArray().Where(static each => each is ChampionshipSolo or CarEvent || each.Type == MapElementType.EventPvP),
@@ -104,7 +104,7 @@ public sealed class MapContentTests : GameTest
             Assert.True(way is { X: >= -15f and <= 45f, Z: >= -24f and <= 54f }, $"{contest.Name}: {way}");
         }));
 
-        // A week without a gap, and no level that promotes and demotes at the same points.
+        // The competitions fill the week without a gap, and no level promotes and demotes at the same points.
         League[] leagues = _map.ConstructLeaguesArray();
         Assert.Equal((int)LeagueLevel.Count, leagues.Length);
         foreach (League league in leagues)

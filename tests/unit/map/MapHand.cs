@@ -16,7 +16,7 @@ internal sealed class MapHand(string device)
 
     private static global::Map.Map Map => global::Map.Map.Current!;
 
-    /// <param name="byName">The mouse clicks the text below the sign.</param>
+    /// <param name="byName">Whether the mouse clicks the text below the sign instead of the sign itself.</param>
     public void Choose(MapInfo place, bool byName = true)
     {
         if (Menus.IsPointer)

@@ -189,7 +189,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((leaves, 1), (!manager.TryGetDailyMission(unwanted, out _), manager.DailyMissions.Count));
     }
 
-    /// <param name="isSeen">Missions aren't visible in a race.</param>
+    /// <param name="isSeen">Whether the missions are visible. They aren't in a race.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -291,7 +291,7 @@ public sealed class SeriesMissionTests : SignedInTest
     {
         Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
         KivoMissionsManager manager = Open(Settings());
-        // Opened before a new player has any missions.
+        // The line is created before a new player has any missions.
         var line = new SceneObject("Line", typeof(UiRect)).AddComponent<MissionItemUILite>();
         line._text = line.SceneObject.AddComponent<LocalizedRichText>();
         Player.Ranking.SetLeague(5);

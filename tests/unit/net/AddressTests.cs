@@ -94,7 +94,10 @@ public sealed class AddressTests : GameTest
         Assert.Equal([version], _wire.Requests);
     }
 
-    /// <summary>News from the player's own services may lead anywhere on the web.</summary>
+    /// <summary>
+    /// News from another player's host can only open pages of the game's own services. News from the player's own services may lead anywhere on the
+    /// web.
+    /// </summary>
     [Fact]
     public void NewsOfAHostLeadNowhereElse()
     {

@@ -24,7 +24,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
         using (var database = new BackendDatabase(Stored))
         {
-            // The copy is as old as this start. Rows that were deleted or changed since must stay so.
+            // The copy was made at this start. Rows that were deleted or changed afterwards must not be restored from it.
             database.Transact(opened => opened.Run("DELETE FROM challenges WHERE id = 1"));
             Write(database, 4, "later");
             Write(database, 5, "later");
@@ -87,7 +87,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>The seal is on a bad sector, or another user has started the game once. The database itself is sound.</summary>
+    /// <summary>The seal can't be read, because it is on a bad sector or belongs to another user. The database itself is sound.</summary>
     [Theory]
     [InlineData("/proc/self/mem")]
     [InlineData("/proc/sys/vm/compact_memory")]
@@ -119,7 +119,9 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>After a crash there is no seal. An account under another id would be that of a new player.</summary>
+    /// <summary>
+    /// After a crash there is no seal that would reveal the damage. If an account's id is damaged, its player would otherwise get a new account.
+    /// </summary>
     [Fact]
     public void AChangedIdCostsNobodyTheAccount()
     {

@@ -85,7 +85,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal((81_500, 301, 10_900), ((int)track[Keys.Stats.LapTimeMS.Value]!, (int)track[Keys.Stats.TopSpeedKMH.Value]!,
             (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!));
 
-        // Sent again because the response was lost, also after the services were restarted.
+        // The same drive is sent again because the response was lost, also after the services were restarted. It counts once.
         Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
         Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
         _host.Dispose();

@@ -44,7 +44,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     /// <summary>
-    /// Removes the reward for all stars: players of these tests get their stars for nothing, and only check what else they have won.
+    /// Removes the reward for all stars. Players in these tests get their stars for nothing, and only the other rewards are checked.
     /// </summary>
     private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
     {
@@ -121,7 +121,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(4, Assert.Single(_career.Vehicles.ToArray()).DescUniqueID);
     }
 
-    /// <summary>Changes that the developers' desk offers, but no screen.</summary>
+    /// <summary>Developers can change a career in ways that no screen offers.</summary>
     [Fact]
     public void DevelopersChangeACareer()
     {
@@ -384,7 +384,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int[] Recorded() => [.. Directory.GetFiles(folder).Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
-    /// <summary>A login is enough to play as its owner.</summary>
+    /// <summary>A login is enough to play as its owner, so only the sign-in contains it.</summary>
     [Fact]
     public async Task ALoginTravelsInTheSignInAndNowhereElse()
     {
@@ -451,7 +451,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
         Assert.Contains("wrong secret", Assert.Single(notes));
 
-        // The player's money, which only the services may change.
+        // The game can't upload the player's money, because only the services may change it.
         int points = PointsOf(Player.ServerUID);
         _career.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 99999f, silent: true, raiseEvent: false);
         var request = Find<QuorPlayerProfileService>().CreateRequest<QuorUploadPlayerWalletRestRequest>();
@@ -495,7 +495,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Return(career, "guest");
         Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         QuorChallengeProfile open = career.Challenges[0];
-        // Pressed twice.
+        // The player presses twice, but pays the stake once.
         service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, static (_, _) => { });
         Assert.True(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))));
         Assert.Equal(50, PointsOf(guest.ServerUID));
@@ -572,7 +572,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int race = midweek.RacesUIDs[0];
         Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
         Assert.Empty(AskRewards());
-        // The points that it would bring now aren't credited yet.
+        // The points that the competition would bring now aren't credited yet.
         var board = new EventBoardLeague(midweek.UniqueID, "", "TimeAttack", 600f, 0, 0f);
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))));
         Assert.Equal((100.0, 0.0), (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points));

@@ -43,7 +43,10 @@ public sealed class PurchaseServiceTests : SignedInTest
         Pay(Points, Tickets);
     }
 
-    /// <summary>Team cars were free once. Later, driving one doesn't bring it, because events lend some.</summary>
+    /// <summary>
+    /// Team cars used to be free, and players who drove one at that time keep it. Later, driving a car doesn't make it the player's, because events
+    /// lend some.
+    /// </summary>
     [Fact]
     public void WhoDroveATeamsCarBeforeTheyWereSoldKeepsIt()
     {
@@ -182,7 +185,10 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Refuses(Offer(PurchaseRecords.YearPassOffer)));
     }
 
-    /// <summary>The dealer and events sell cars as long as the pass still has one for the player.</summary>
+    /// <summary>
+    /// With the pass, the player can still buy cars, as long as another missing one remains for the pass. The last missing car costs nothing, because
+    /// it comes with the pass.
+    /// </summary>
     [Fact]
     public void TheLastMissingCarComesWithThePass()
     {
@@ -242,7 +248,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(before - prices[1][currency], Player.WalletProfile.GetCurrency(currency));
 
-        // The player only comes back next year: the prize has waited, the price hasn't.
+        // The player only comes back next year. The prize is still paid, but the event's price for the car has expired.
         Time.Now += TimeSpan.FromDays(365);
         progress.CurrentRaceIndex = 4;
         Assert.False(Refuses(Prize(1)));

@@ -30,7 +30,9 @@ public sealed class StoredNamesTests : GameTest
         ("source", typeof(InventorySource)),
     ];
 
-    /// <summary>A new name in the code would lose players' data. ARCHITECTURE.md describes how to rename something all the same.</summary>
+    /// <summary>
+    /// Changing one of these names in the code would lose players' data. ARCHITECTURE.md describes how to rename something all the same.
+    /// </summary>
     [Fact]
     public void WhatIsStoredKeepsItsName()
     {
@@ -64,7 +66,7 @@ public sealed class StoredNamesTests : GameTest
         .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static field => field.FieldType == typeof(Server.Parameter)).Select(static field => (Server.Parameter)field.GetValue(null)!).Distinct();
 
-    /// <summary>Finds all types that may be stored in such a record, with their stored fields.</summary>
+    /// <summary>Returns the names of all types that may be stored as one of these types or inside it, and of their stored fields.</summary>
     private static IEnumerable<string> FindRecords(params Type[] roots)
     {
         var binder = new DtdReflectionBinder();

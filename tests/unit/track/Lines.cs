@@ -14,6 +14,7 @@ internal static class Lines
     /// <summary>
     /// Makes a line with right turns only: two straights with a half circle at each end. It starts in the middle of the first straight, along z.
     /// </summary>
+    /// <param name="isReversed">Whether the line runs the other way round from the same start, with left turns only.</param>
     public static RacingLine Oval(float straight, float radius, float width = 10f, float roadSideWidth = 0f, bool isReversed = false)
     {
         float bend = MathF.PI * radius, lap = 2f * (straight + bend);

@@ -21,7 +21,10 @@ public sealed class LessonPlayTests : NewcomerTest
         Assert.Equal("ADA", KivoPlayerProfile.Current!.Nickname);
     }
 
-    /// <summary>The player already has a second blueprint, which still contains the copies.</summary>
+    /// <summary>
+    /// The player only opens the first blueprint after the second lesson. The second blueprint is still closed, and contains the copies for the
+    /// lesson about upgrades.
+    /// </summary>
     [Fact]
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()
     {

@@ -348,7 +348,7 @@ public sealed class RaceProgressTests : EngineTest
         Drive(200f);
         Assert.Equal([(0, 1), (1, 2)], blocks);
         bool isFree = true;
-        // A listener that waits for the thread that wants to raise the next event.
+        // This listener waits for a worker thread, which wants to raise the next event.
         _analyzer.EventHandler += (_, _) => isFree &= RunsOnWorker(() => Place(-1f, 0f, looksBack: true));
         _received.Clear();
         Assert.True(RunsOnWorker(() => Drive(-30f, looksBack: true)));

@@ -59,7 +59,9 @@ public sealed class VehicleStatisticsTests : GameTest
         static PartDescription MakePart(int type, int level) => new(IdOf(type, level)) { PartTypeUID = type, Level = level };
     }
 
-    /// <summary>Engine level, tyre level and points in the turbo, and their effect on power, and on grip here and off the road.</summary>
+    /// <summary>
+    /// Engine level, tyre level and points in the turbo, then their effect on the power, on the grip on a circuit, and on the grip off the road.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 0f, 0f, 0f)]
     [InlineData(0, 1, 0, 0f, 0.2f, 0f)]
