@@ -52,7 +52,7 @@ public sealed class KivoPlayerVehicleCustomization
 
     public void RemoveStickers() => _stickerCustomizations = [];
 
-    /// <summary>Removes stickers that no longer exist, or whose location doesn't.</summary>
+    /// <summary>Removes all stickers for which the predicate returns true.</summary>
     public void RemoveStickers(Predicate<KivoStickerCustomization> isGone) => _stickerCustomizations.RemoveAll(isGone);
 
     /// <summary>Changes the livery and keeps the colours.</summary>

@@ -36,7 +36,7 @@ public sealed class KivoStickerDescription(int uniqueID) : KivoCustomizationText
     [DtdSerializeField] internal StickerType _stickerType;
     [DtdSerializeField] internal StickerFont _stickerFont;
 
-    /// <summary>Whether it's twice as wide as high.</summary>
+    /// <summary>Whether the sticker is twice as wide as high.</summary>
     [DtdSerializeField] internal bool _isRectangular;
 
     public KivoStickerDescription() : this(0)

@@ -13,7 +13,7 @@ public sealed class CustoLocationsManager : Component
         [Authored] internal Vector3 _point = point, _direction = outward;
     }
 
-    /// <summary>Buttons are shown if the cosine of the angle between the normal and the direction to the camera is greater.</summary>
+    /// <summary>Buttons are shown if the cosine of the angle between the normal and the direction to the camera is greater than this.</summary>
     private const float MinViewCosine = 0.2f;
 
     private static Listeners<Action<int>> _custoLocationClickedEvent;

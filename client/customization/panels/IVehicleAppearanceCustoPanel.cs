@@ -182,7 +182,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         }
     }
 
-    /// <summary>Loads one image after another, starting with those before the list. Cancels previous loading.</summary>
+    /// <summary>Loads one image after another, starting with the items for VIPs. Cancels previous loading.</summary>
     protected void LoadIcons()
     {
         RoutineManager.Stop(_iconsRoutine);

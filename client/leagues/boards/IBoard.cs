@@ -43,7 +43,7 @@ public abstract class IBoard
         Clear();
     }
 
-    /// <summary>Raised with the player's previous rank and the new one.</summary>
+    /// <summary>Raised when the player has fallen to a worse rank, with the previous rank and the new one.</summary>
     public static event Action<IBoard, int, int> BoardLostRank { add => _eventBoardLostRank.Add(value); remove => _eventBoardLostRank.Remove(value); }
 
     public State LoadingState { get; set; }

@@ -46,7 +46,7 @@ public class LeaderBoard
         if (FindSamePlayer(row) is { } known) RankFields.Remove(known);
     }
 
-    /// <summary>Adds the value to the player's total. Without a rank in the source, a new total starts at 0 and an existing one is removed.</summary>
+    /// <summary>Adds the value to the player's total. If the source or the existing entry has no rank, the total is 0.</summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {
         if (FindSamePlayer(source) is { } known)

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Reads the menu keys of single players where several choose at the same time.</summary>
+/// <summary>Reads the menu keys of each player on screens where several players choose at the same time.</summary>
 internal static class PlayerMenuActions
 {
     private static StandaloneActionSetBindings? _defaultBindings;

@@ -109,7 +109,7 @@ public sealed class UIMainMenu : BaseUIHandler
         _onPanelChangedEvent.Alive?.Invoke(panel);
     }
 
-    /// <summary>Shows the panel below the top one.</summary>
+    /// <summary>Closes the top panel and shows the one below it.</summary>
     public MainMenuPanel PopPanel()
     {
         MainMenuPanel popped = _panelStack.Pop();

@@ -68,7 +68,7 @@ public sealed class CarEventMenus : Component
     private static void OnRaceLaunchRequested(CarEventUI screen)
     {
         StoredPrefsHelper.SetInt(Map.Map.LastCarEventKey, screen.CarEventDesc.UniqueID);
-        // The player may have used the button beside the map instead of its icon.
+        // The player may have used the button beside the map instead of the event's icon.
         if (Map.Map.Current is { } map) map.SetLastSelectedMapInfo(map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.CarEvent));
         AnalyticsManager.TryGetInstance?.GetService<ShopService>()?.EnterCarEvent(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
             new AnalyticsEnterCarEventParameters { CarEventId = $"{screen.CarEventDesc.UniqueID}", Phase = $"{screen.CarEventProfile.Phase}" });

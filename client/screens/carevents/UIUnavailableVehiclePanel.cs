@@ -10,7 +10,7 @@ namespace Zorvik.UI;
 /// <summary>Replaces a car that is being worked on: shows the remaining time and the price for finishing now.</summary>
 public sealed class UIUnavailableVehiclePanel : Component
 {
-    /// <summary>Remaining seconds from which the work counts as finished.</summary>
+    /// <summary>The work counts as finished if fewer seconds remain.</summary>
     private const double MinShownSeconds = 1.0;
 
     [Authored] internal Gauge _gauge = null!;

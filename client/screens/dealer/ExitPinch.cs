@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 /// <summary>Detects a pinch that continues while the camera is already at its maximum distance. It leaves the current view.</summary>
 internal struct ExitPinch
 {
-    /// <summary>Distance that the fingers have to move together, as a fraction of the screen's width.</summary>
+    /// <summary>Distance by which the fingers have to approach each other, as a fraction of the screen's width.</summary>
     private const float MinPinchDistance = 0.1f;
 
     private float _curPinchDeltaMagnitude;

@@ -22,7 +22,7 @@ public static class QuitConfirmation
 
     private static void StaticConstructor() => (GameLoop.Closing, _shownAt) = (TryShow, 0.0);
 
-    /// <summary>Returns the dialog that says what would be lost, or null if nothing would.</summary>
+    /// <summary>Returns the dialog that says what would be lost, or null if nothing would be lost.</summary>
     public static string? Find()
     {
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;

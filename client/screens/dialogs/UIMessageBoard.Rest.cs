@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 public sealed partial class UIMessageBoard
 {
     /// <summary>
-    /// Real seconds for which all controls must be released before answers are accepted. Holding one for as long blocks them again.
+    /// Real seconds for which all controls must be released before answers are accepted. Holding a control for the same time blocks answers again.
     /// </summary>
     private const float ReleaseSeconds = 0.5f;
 

@@ -72,7 +72,7 @@ public static partial class FlashEventTools
         });
     }
 
-    /// <summary>Sells another attempt without waiting. Events that are over can't be bought.</summary>
+    /// <summary>Sells another attempt before the cooldown is over. Fails if the event has ended.</summary>
     /// <param name="retryCallback">Called with whether the player may start.</param>
     public static void Retry(DailyEvent flashEvent, Action<bool>? retryCallback)
     {

@@ -81,7 +81,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         }
         if (_lastPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
         OpenSeriesSubPanel(grandPrix);
-        // Opening the grand prix already shows the rewards if there are new points.
+        // Reopen the rewards, unless new points have already opened them together with the grand prix.
         if (_lastPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
     }
 

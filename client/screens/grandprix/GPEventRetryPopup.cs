@@ -72,7 +72,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 
     protected override void OnClosed() => _trackPreview.Clear();
 
-    /// <summary>Returns whether the player has enough. Otherwise closes the popup and opens the shop.</summary>
+    /// <summary>Returns whether the player has enough money. Otherwise closes the popup and opens the shop.</summary>
     private bool CheckWalletBeforeBuy()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is not { } wallet || PurchaseHelper.HasEnoughInWallet(wallet, Price)) return true;

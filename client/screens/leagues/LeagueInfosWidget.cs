@@ -39,7 +39,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     private static bool IsNewToLeagues => Ranking is { LeagueTier: >= KivoConstants.TUTORIAL_LEAGUE - 1 } && TutorialManager.TryGetInstance?.ShouldExplainLeague() == true;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
-    /// <param name="lockBackButton">Doesn't use the back button, because the tutorial closes the panel itself.</param>
+    /// <param name="lockBackButton">Whether to leave out the back button, because the tutorial closes the panel itself.</param>
     public void Show(bool lockBackButton)
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();

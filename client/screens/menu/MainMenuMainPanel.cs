@@ -15,7 +15,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
     [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
 
-    /// <summary>The first describes duels. The second explains how to meet friends in one, if the player is connected to a host.</summary>
+    /// <summary>A text about duels, and the text that replaces it while the player is connected to a host: how to meet friends in a duel.</summary>
     [Authored] internal SceneObject _about = null!, _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;

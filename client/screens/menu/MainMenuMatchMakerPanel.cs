@@ -175,9 +175,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _versusAnim.Stop();
     }
 
-    /// <summary>
-    /// Returns whether the collision prevention of duels will be active: if no player's league number is above the limit. Never in qualifying.
-    /// </summary>
+    /// <summary>Returns whether to show that collisions are disabled: if no player's league number is above the limit. Never in qualifying.</summary>
     private static bool AreCollisionsRemoved(KivoPublicPlayerProfile? opponent)
     {
         DatabaseManager database = DatabaseManager.Instance;

@@ -10,7 +10,7 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     public UIMainMenu? ParentMenu { get => _parentMenu != null ? _parentMenu : null; set => _parentMenu = value; }
 
-    /// <summary>Selected first if something needs the player's attention, for example a reward. Otherwise null.</summary>
+    /// <summary>The control to select first if something needs the player's attention, for example a reward. Otherwise null.</summary>
     public virtual Selectable? PreferredSelection => null;
 
     /// <summary>Whether the panel covers the car.</summary>
@@ -21,7 +21,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     {
     }
 
-    /// <inheritdoc cref="OnMenuStart"/>
+    /// <summary>Called when the menu is destroyed, for each page on the navigation bar.</summary>
     public virtual void OnMenuDestroyed()
     {
     }

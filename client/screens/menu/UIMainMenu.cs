@@ -38,7 +38,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         remove => _navigatorFocusChangedEvent.Remove(value);
     }
 
-    /// <summary>Raised with whether the player's car makes room or returns, and the distance.</summary>
+    /// <summary>Raised when the player's car makes room for the rival's (true) or returns (false), with the distance.</summary>
     public event Action<bool, float> ForcePlayerGarageAwayEvent
     {
         add => _forcePlayerGarageAwayEvent.Add(value);
@@ -105,7 +105,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         while (!ReferenceEquals(_panelStack.Peek(), panel)) PopPanel();
     }
 
-    /// <summary>Returns to the home page with the focused page.</summary>
+    /// <summary>Closes all panels above the home page and shows the page that has the focus.</summary>
     public void PopMenuPanelToInitialPanel()
     {
         SceneObject? selected = EventSystem.Current?.Selected;
@@ -113,7 +113,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
         PopMenuPanelTo(_initialPanel);
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();
-        // Each closed panel was open for a moment. One without selectable controls may have moved the selection to the header.
+        // Each panel was visible for a moment while those above it were closed. A panel without selectable controls may have moved the selection to
+        // the header.
         KeepSelection(selected);
     }
 

@@ -175,7 +175,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
             if (card.SkipItemPack is { } pack) pack.PurchaseCompleteEvent += OnSkipPurchased;
             _missionItems[i] = card;
         }
-        // The services may only have sent them after the login.
+        // The services may have sent the e-sports missions only after the login.
         Missions?.InitEsportMissionsFromProfile();
         IMission[] regular = [.. Missions?.CurrentMissions.OfType<IMission>() ?? [], .. Missions?.DailyMissions ?? []];
         int regularPlaces = Math.Min(_missionItems.Count, RegularCards);
@@ -265,7 +265,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     private void OnAchievementComplete(Achievement achievement, QuorAchievementProfile record) => RefreshNotification();
     private void OnAchievementConsumed(bool success, Achievement achievement, QuorAchievementProfile? record, RewardList? rewards) => RefreshNotification();
 
-    /// <summary>Shows the number of available rewards on the page's button. Those of achievements make the achievement button flash.</summary>
+    /// <summary>Shows the number of available rewards on the page's button. Rewards of achievements also make the achievement button flash.</summary>
     private void RefreshNotification()
     {
         int achieved = AchievementManager.TryGetInstance?.CountWaitingRewards() ?? 0;

@@ -38,7 +38,7 @@ public abstract partial class IUIAssistancesMenu
         foreach (Dynamics rival in OpponentsDynamics) IRaceMode.ApplyRivalAssistance(rival, value);
     }
 
-    /// <summary>Applies this value, or the one that the player's controls require if that is higher.</summary>
+    /// <summary>Applies this value, or the value that the player's controls require, whichever is higher.</summary>
     protected void ChooseStability(float value) => _player?.ChooseStabilityAssistance(value);
 
     protected virtual void ApplyTractionControlAssistanceToDynamics(float value) =>

@@ -30,7 +30,9 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         base.OnMenuLostFocus(focusInfos);
     }
 
-    /// <summary>Selects the button that resumes the race at the start of each pause, because others end the race without a confirmation.</summary>
+    /// <summary>
+    /// Selects the button that resumes the race at the start of each pause, because other buttons end the race without a confirmation.
+    /// </summary>
     public override void SetupSelectionState()
     {
         if (Handler is UIPauseMenu { HasRaceContinued: true } menu)

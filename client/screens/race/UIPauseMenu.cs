@@ -14,7 +14,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 {
     private const string PricePlaceholder = "%%price%%";
 
-    /// <summary>Without it the race resumes immediately.</summary>
+    /// <summary>Template of the countdown before the race resumes. If it's null, the race resumes immediately.</summary>
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
     [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
@@ -43,7 +43,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Whether the race has been resumed since the menu was last used.</summary>
     internal bool HasRaceContinued { get; set; }
 
-    /// <summary>Whether a question is open. It no longer counts if another message has replaced it.</summary>
+    /// <summary>Whether the menu has asked a question and a message is still open.</summary>
     private bool IsDialogOpen => _dialogConfirmData is not null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
 
     /// <summary>Whether the controls menu is loading. All other input is blocked meanwhile.</summary>
@@ -190,7 +190,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         RaceMode?.OnQuit();
     }
 
-    /// <summary>Quits the game. Asks for confirmation, except before the start of a duel.</summary>
+    /// <summary>Quits the game. Asks for confirmation, except in duels in which nothing would be lost.</summary>
     public void QuitGame()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;

@@ -25,10 +25,10 @@ public sealed class UIResumeLogic : IMenu
     /// <summary>In seconds.</summary>
     [Authored] internal float _countDownDuration = 1f;
 
-    /// <summary>The first number.</summary>
+    /// <summary>The first number of the countdown.</summary>
     [Authored] internal int _countDown = 3;
 
-    /// <summary>The first for controls with automatic acceleration, the second for those with both pedals.</summary>
+    /// <summary>Brake icons for controls with automatic acceleration (centre) and for controls with both pedals (left).</summary>
     [Authored(Optional = true)] internal Image? _centerBrakeIcon, _leftBrakeIcon;
     [Authored(Optional = true)] internal Image? _acceleratorIcon;
     [Authored(Optional = true)] internal Label? _counter;

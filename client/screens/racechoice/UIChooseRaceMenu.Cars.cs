@@ -57,7 +57,7 @@ public sealed partial class UIChooseRaceMenu
             driver, [car], race.GetRoadType(), defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null, forceStatisticsRefreshing: false, wears);
     }
 
-    /// <summary>Returns the player's cars and the one from the garage, which can be used without owning any other.</summary>
+    /// <summary>Returns the player's cars and the car from the garage, which players can use even if they own no other car.</summary>
     internal List<QuorVehicleProfile> ListCars()
     {
         List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true);

@@ -41,7 +41,7 @@ public sealed class SpecialRewardFeedback : IRewardFeedback
     public override void Hide()
     {
         base.Hide();
-        // The panel may only be covered by another popup.
+        // Keep the rewards if the panel is only covered by another popup.
         if (!IsOpen) HideRewards();
     }
 

@@ -91,7 +91,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(coefficient);
     }
 
-    /// <summary>Checks whether the stored values still match the stored mode.</summary>
+    /// <summary>Returns whether the stored values still match the stored mode. Always false for the custom mode.</summary>
     protected override bool CheckAssistanceModeConsistency() => Settings is { AssistancesMode: not Mode.Custom } settings
         && GetAssistancesProfileFromCatalog(settings.AssistancesMode) is { } named && named.AntiSkiddingAssistance == settings.AntiSkiddingAssistance * Levels
         && named.BrakeAssistance == settings.BrakingAssistance * Levels && named.SteeringAssistance == settings.SteeringAssistance * Levels;

@@ -14,7 +14,7 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
     // Shown at the ends: the zones, or their replacements in the first and the last league.
     [Authored(Optional = true)] internal SceneObject? _firstLeagueGroup, _lastLeagueGroup, _demotionGroup, _promotionGroup;
 
-    /// <summary>The width of the second one is used for both.</summary>
+    /// <summary>The zones. Both use the width of the promotion zone.</summary>
     [Authored(Optional = true)] internal UiRect? _demotionRectTransform, _promotionRectTransform;
     [Authored(Optional = true)] internal UiRect? _pointsMarkTransform;
     [Authored(Optional = true)] internal Label? _downPointsText, _upPointsText, _playerPointsText;

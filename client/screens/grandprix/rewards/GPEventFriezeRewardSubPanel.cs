@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Event.UI;
 
 /// <summary>
 /// A detailed view of a grand prix's rewards. Animates new points and then reveals the rewards that they unlock. If the player has also reached a new
-/// level, that is shown first. The wallet keeps its old balance until then.
+/// level, the level is shown first. The wallet shows its old balance until the rewards have been revealed.
 /// </summary>
 public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWindow
 {

@@ -65,7 +65,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard")) ShowLeaderboardContent(tierToDisplay);
     }
 
-    /// <summary>Selects the tab of a reward tier. Does nothing if the tier doesn't exist.</summary>
+    /// <summary>Selects the tab of a reward tier. A negative tier stands for the best one. Does nothing if the tier doesn't exist.</summary>
     public void SelectRewardTier(int tier) => _rankTabWidget.SelectRankId(tier < 0 ? BestTier : tier, silentSelect: false);
 
     /// <summary>Selects the tab of a series, for grands prix whose series have their own tabs after those of the tiers.</summary>

@@ -4,8 +4,7 @@ namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>
 /// A bar with a row of rewards at increasing values. All rewards have the same width, regardless of the difference between their values. Cursors move
-/// to
-/// new values when the animation is started, and collect the rewards that they pass.
+/// to new values when the animation is started, and collect the rewards that they pass.
 /// </summary>
 public abstract partial class FriezeWidget : Component
 {

@@ -106,7 +106,7 @@ public sealed class LeagueInfosPanelGeneric : Component
     /// <summary>Advances the animation by one frame.</summary>
     public void Defile(float a_deltaTime)
     {
-        // Use an index: a page that changes doesn't modify the list.
+        // A thumbnail may change the page during the loop. This doesn't modify the list.
         for (int i = 0; _needDefile && i < _instantiated.Count; i++) _instantiated[i].Defile(a_deltaTime, _width);
     }
 

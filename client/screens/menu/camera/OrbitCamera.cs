@@ -1,8 +1,8 @@
 namespace Zorvik.Common.Camera;
 
 /// <summary>
-/// Orbits around a car in a menu. The player can turn it by dragging. It then slows down and may start to rotate automatically. Each page of the menu
-/// can have its own preset.
+/// Orbits around a car in a menu. The player can turn the camera by dragging. Afterwards, the camera slows down and may start to rotate
+/// automatically. Each page of the menu can have its own preset.
 /// </summary>
 public sealed partial class OrbitCamera : Component
 {

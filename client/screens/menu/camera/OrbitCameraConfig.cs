@@ -15,12 +15,12 @@ public sealed class OrbitCameraConfig : DataAsset
     /// <summary>Offset of the target in the local space of the car's position.</summary>
     [Authored] internal float targetForwardOffset, targetSideOffset, targetUpOffset;
 
-    /// <summary>Automatic rotation. It starts after this many seconds without movement. The speed is in pixels per frame, like a finger's.</summary>
+    /// <summary>Whether the camera rotates automatically, the speed in pixels per frame, and the seconds without movement before it starts.</summary>
     [Authored] internal bool autoRotate;
     [Authored] internal float autoRotateSpeed;
     [Authored] internal float enableAutoRotateTime = 2f;
 
-    /// <summary>The narrowest field of view, and the change of the zoom level per second.</summary>
+    /// <summary>Whether the view can be zoomed, the narrowest field of view, and the change of the zoom level per second.</summary>
     [Authored] internal bool enableZoom;
     [Authored] internal float minZoomFov = 10f;
     [Authored] internal float manualZoomSpeed = 1f, autoZoomSpeed = 4f;

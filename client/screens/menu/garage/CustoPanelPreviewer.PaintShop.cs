@@ -35,7 +35,8 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         : _infoButton is { ActiveSelf: true } offer ? offer.GetComponent<Selectable>() : _closeUpButton;
 
     /// <summary>
-    /// The button that selects the car. For a car that is for sale it's not the purchase button, because that buys without a confirmation.
+    /// The button that selects the car, or the control above the list if the car can't be selected. Never the purchase button, because it buys the
+    /// car without a confirmation.
     /// </summary>
     public Selectable? MainSelectable => _selectButton.ActiveSelf ? _selectButton.GetComponent<Selectable>() : AboveCars;
 

@@ -26,7 +26,7 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     private bool _isOwn;
     private QuorVehicleProfile? _shown;
 
-    /// <summary>Returns the control above the list, because the header is closer to most cards.</summary>
+    /// <summary>Returns the control above the list. The default search would find the header, because it's closer to most cards.</summary>
     public override Selectable? FindSelectableOnUp() => _panel.AboveCars ?? base.FindSelectableOnUp();
 
     public void Init(int index, int model, bool isShown, bool isOwn)
@@ -45,7 +45,7 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         _name.Text = team.IsGenericTeam ? database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "" : team.Name;
     }
 
-    /// <summary>Bound to the card. With keys its car is displayed already, so a press moves on to its main button.</summary>
+    /// <summary>Bound to the card. Displays the car. With keys, the car is already displayed, so a press selects the main button.</summary>
     public void OnClick()
     {
         _panel.DisplayCar(ItemIndex);

@@ -12,8 +12,7 @@ public sealed class MainMenuGarageAnimation : Component
     [Authored] internal MovableElement[] _movableElements = [];
 
     /// <summary>
-    /// The page of the elements. They stay visible while they slide out after another page, a popup or the search for an opponent has closed the
-    /// page.
+    /// Keeps the elements visible while they slide out, after another page, a popup or the search for an opponent has closed their page.
     /// </summary>
     [Authored(Optional = true)] internal Afterimage? _page;
 

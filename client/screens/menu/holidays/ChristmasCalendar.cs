@@ -112,7 +112,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     // Bound to the button.
     public void ShowSeeOfferPopUp()
     {
-        // The dialog that opens this offer may have been open for a long time.
+        // The calendar may have ended while the dialog that opens this offer was visible.
         if (!IsOver) Pass?.ShowChristmasPassPurchasePopup(OnChirtsmasPassPurchased);
     }
 

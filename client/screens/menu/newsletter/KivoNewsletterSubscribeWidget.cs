@@ -38,7 +38,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
-    /// <summary>Asks now, or after the player has logged in.</summary>
+    /// <summary>Offers the subscription now, or after the player has logged in.</summary>
     public void TryAskForSubscription(int currentLeague)
     {
         if (KivoPlayerProfile.Current?.IsSigned() == true) InviteIfDue(KivoPlayerProfile.Current);

@@ -15,7 +15,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// </summary>
 public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 {
-    /// <summary><see cref="Mode.Off"/> is beyond the end of the slider.</summary>
+    /// <summary>Number of steps between the modes on the slider. <see cref="Mode.Off"/> is beyond its end.</summary>
     private const float ModeSteps = 4f;
 
     /// <summary>Contains the pages of these settings, if there are several.</summary>

@@ -160,7 +160,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         _ => mode,
     };
 
-    /// <summary>Returns the next mode. For the steering wheel this also switches its side.</summary>
+    /// <summary>Returns the next mode. For the steering wheel, every second step also switches its side.</summary>
     private static ControllerMode NextAcceleration(ControllerMode mode) => mode switch
     {
         ControllerMode.TiltA => ControllerMode.TiltB,

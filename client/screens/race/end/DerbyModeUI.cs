@@ -61,7 +61,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         if (sequence is IResetSequence) Hide();
         if (sequence is not IFinishSequence finish) return;
         _wait = finish.FinishState is FinishState.RaceComplete or FinishState.CarBroken ? Delay : float.Epsilon;
-        // The services may have responded to the previous race in the meantime.
+        // The rewards of the previous race may have arrived in the meantime.
         _runRewards.Clear();
     }
 

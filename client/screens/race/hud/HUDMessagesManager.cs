@@ -141,7 +141,7 @@ public sealed class HUDMessagesManager : Component
         else Logger.LogError(LogTag, "HUD not found");
     }
 
-    /// <summary>Reminds players with a manual gearbox of it before the start.</summary>
+    /// <summary>Reminds players of their manual gearbox before the start.</summary>
     private void ListenToControls()
     {
         _controls = _raceMode?.MainRacer?.TouchController;

@@ -61,7 +61,7 @@ public class UIKivoSectorPanel : Component
         if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
         if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.ActiveRival)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
-        // In qualifying the race time starts with the player. A rival who has crossed the line earlier has been driving since before that.
+        // In qualifying, the race time starts when the player crosses the line. A rival who crossed it earlier gets a negative start time.
         else if (racer == mode.MainRacer && mode is { RaceModeData.SegmentType: SegmentType.Qualifying, RivalRacer.Progression: { } rival }
             && !_sectors[0].IsRivalChronoLocked) _sectors[0].StartRivalChrono(-rival.EffectiveTotalTimeInSeconds);
     }

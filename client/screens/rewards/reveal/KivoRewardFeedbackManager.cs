@@ -35,7 +35,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
 
     private bool _wasRevealed;
 
-    /// <summary>Also blocks the keyboard, which the cover doesn't.</summary>
+    /// <summary>Also blocks the keyboard, which the input blocker doesn't.</summary>
     private AsyncOperationWaiting? _waiter;
 
     /// <summary>Whether a reward is being shown.</summary>
@@ -101,7 +101,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         _packRewardFeedback.CheckForUnopenedRewards(forceOpenPack: true);
     }
 
-    /// <summary>Shows the open choices. Called when they are next in the queue of windows.</summary>
+    /// <summary>Opens the pack with the parts between which the player still has to choose. Called when it's next in the queue of windows.</summary>
     internal void ShowUnopened()
     {
         // Otherwise the current sequence includes them.

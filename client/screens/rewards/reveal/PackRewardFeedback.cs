@@ -16,7 +16,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 {
     public const int NB_CARDS_DISPLAYED_IN_STACK_HIGH = 15, NB_CARDS_DISPLAYED_IN_STACK_POOR = 5;
 
-    /// <summary>Number of cards in the pack from which identical ones are turned automatically.</summary>
+    /// <summary>Minimum number of cards in the pack at which identical cards are turned automatically.</summary>
     public const int NB_CARDS_MIN_TO_SKIP_REGULAR = 20, NB_CARDS_MIN_TO_SKIP_RARE = 100;
 
     /// <summary>In degrees.</summary>
@@ -43,7 +43,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored] internal RewardCard _partDisplayerTemplate = null!;
     [Authored] internal PackPartNumberFeedback _packNumberFeedback = new(), _revealNumberFeedback = new();
 
-    /// <summary>Cards move from the first one to the pack, and from there to the stack of turned cards.</summary>
+    /// <summary>Positions of the cards: at the start, in the open pack, while a card is turned, and on the stack of turned cards.</summary>
     [Authored] internal Transform _cardsStartPos = null!, _cardsPackOpenPos = null!, _cardFlipGoal = null!, _cardStoreGoal = null!;
     [Authored] internal TranslationAnimation _cardsPackPos = null!;
 

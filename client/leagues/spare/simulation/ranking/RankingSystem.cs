@@ -25,7 +25,7 @@ public sealed class ELORankingSystem : RankingSystem
     /// <summary>Maximum number of points for an unexpected win against one player.</summary>
     public double K { get; set; } = 20.0;
 
-    /// <summary>Number of points by which a player leads if the probability of winning is 10/11. Greater leads count the same.</summary>
+    /// <summary>Lead in points at which the probability of winning is 10/11. Greater leads count the same.</summary>
     public double Sigma { get; set; } = 400.0;
 
     public override RankingSystemType Type => RankingSystemType.ELO;

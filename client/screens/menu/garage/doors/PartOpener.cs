@@ -133,7 +133,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
             Log.Warning($"Unable to find the transform : {_partColliderName}. The close up camera won't be able to detect that this part is opened"
                 + " and will pass through it.");
         }
-        // They move with the part.
+        // The colliders move with the part.
         _handleCollider?.Transform.SetParent(_partTransform);
         _partCollider?.Transform.SetParent(_partTransform);
     }

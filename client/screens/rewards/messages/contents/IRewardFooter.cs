@@ -67,7 +67,7 @@ public sealed class DailyRewardFooter : IRewardFooter
         ShowButton(_content.DisplayMode);
     }
 
-    /// <summary>Highlights the next button like one of several while the details button is available.</summary>
+    /// <summary>Adds the details button to the controls that the next button's highlight depends on.</summary>
     public void InitButtons()
     {
         if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
