@@ -25,7 +25,7 @@ public enum MobileAdEvent
     Paid = 7,
 }
 
-/// <summary>An ad network that is used through another one.</summary>
+/// <summary>An ad network from which the game's own ad network gets ads.</summary>
 /// <param name="Latency">In milliseconds.</param>
 public readonly record struct MobileAdsNetwork(string Name, string State, string Description, int Latency);
 
@@ -44,7 +44,7 @@ public interface IMobileAds
     /// <summary>The content restrictions. May be null if the network doesn't report them.</summary>
     MobileAdsConfiguration? Configuration { get; set; }
 
-    /// <param name="onInitialized">Receives the networks behind this one. The caller doesn't wait for it.</param>
+    /// <param name="onInitialized">Receives the networks that supply the ads. The caller doesn't wait for it.</param>
     void Initialize(bool isTestMode, Action<IReadOnlyList<MobileAdsNetwork>> onInitialized);
 
     /// <param name="normalizedValue">From 0 to 1.</param>
@@ -54,7 +54,7 @@ public interface IMobileAds
     /// <param name="happened">Receives each event with its detail.</param>
     IMobileAd Create(string unitID, AdsAPI.AdType type, Action<MobileAdEvent, string> happened);
 
-    /// <summary>Opens a page on which developers test the networks behind this one.</summary>
+    /// <summary>Opens a page on which developers test the networks that supply the ads.</summary>
     void OpenTestSuite(Action onDismissed);
 }
 
@@ -63,7 +63,7 @@ public interface IMobileAd
 {
     bool IsLoaded { get; }
 
-    /// <summary>The network behind this one that supplied the ad.</summary>
+    /// <summary>Name of the network that supplied the ad.</summary>
     string NetworkName { get; }
 
     void Load();

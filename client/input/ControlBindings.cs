@@ -85,7 +85,10 @@ public static class ControlBindings
     /// <summary>Returns whether the key can't be changed. Escape always pauses.</summary>
     public static bool IsFixed(InputActionType action, int place) => action == Pause && place == 0;
 
-    /// <summary>Binds a key to an action. Returns false, without a change, if a required action would lose its last key.</summary>
+    /// <summary>
+    /// Binds a key to an action. Returns false, without a change, if a required action would lose its last key. Ignores Escape and `None`, and
+    /// returns true.
+    /// </summary>
     public static bool Set(InputActionType action, int place, Key key) =>
         place >= GamepadSlot || key is Key.None or Key.Escape || Set(action, place, (int)key);
 

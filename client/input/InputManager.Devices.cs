@@ -6,7 +6,7 @@ namespace Zorvik.Inputs;
 // Manages which devices are attached, which are active, and which is the main one.
 public static partial class InputManager
 {
-    /// <summary>The id of no device.</summary>
+    /// <summary>Device id of a player who has no device.</summary>
     private const int NoDevice = 0;
 
     private static readonly List<InputDevice> _devices = [], _activeDevices = [], _devicesToRemove = [], _devicesToAdd = [];
@@ -26,7 +26,7 @@ public static partial class InputManager
 
     public static ReadOnlyCollection<InputDevice> ActiveDevices { get; } = _activeDevices.AsReadOnly();
 
-    /// <summary>The device that a single player used last, or the first one of several players. Never null.</summary>
+    /// <summary>The device that a single player used last. With several players, the first active device. Never null.</summary>
     public static InputDevice MainDevice => _mainDevice ?? InputDevice.Null;
 
     /// <summary>How many devices may be active: one per player. A single player may use all attached devices.</summary>
@@ -47,13 +47,13 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>Whether the player is touching the screen, or last used it.</summary>
+    /// <summary>Whether the player is touching the screen, or touched it after the last use of the main device.</summary>
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
 
     /// <summary>The active devices, for loops that must not allocate.</summary>
     internal static List<InputDevice> ActiveDeviceList => _activeDevices;
 
-    /// <summary>The active devices that belong to players, once these are chosen.</summary>
+    /// <summary>The active devices that were assigned to players by <see cref="ChoosePlayersDevices"/>.</summary>
     internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
 
     /// <summary>Returns whether a player holds a key or a button, or moves a stick or pedal at least this far.</summary>
@@ -140,8 +140,8 @@ public static partial class InputManager
     }
 
     /// <summary>
-    /// Returns whether players may change devices. They can't while a game mode starts or stops. Before the first mode they can, because of the
-    /// dialogs there.
+    /// Returns whether the active devices may change. They may not while a game mode starts or stops, but may before the first mode, because its
+    /// dialogs need a device.
     /// </summary>
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
@@ -187,7 +187,8 @@ public static partial class InputManager
     }
 
     /// <summary>
-    /// Returns the device that a single player used last, or the keyboard before any use. With several players, returns the first one's.
+    /// Returns the device that a single player used last, or the first active device before any use. With several players, always returns the first
+    /// active device.
     /// </summary>
     public static InputDevice ComputeNewMainDevice()
     {

@@ -6,10 +6,10 @@ public sealed partial class CursorNavigator
     /// <summary>Distance over which the cursor's vertical speed is measured, in canvas units.</summary>
     private const float HeightProbe = 10f;
 
-    // Margins to the left, right, bottom and top of the canvas: of the cursor in general, and while the world can't scroll.
+    // Margins to the left, right, bottom and top of the canvas, which the cursor can't enter. The second margins apply while the world can't scroll.
     [Authored] internal int[] _screenPadding = new int[4], _screenBase = new int[4];
 
-    /// <summary>Distance from that margin to where the world begins to scroll.</summary>
+    /// <summary>Distance from the cursor's margin to the line at which the world begins to scroll.</summary>
     [Authored] internal Vector2 _sreenMoveMargin = new(500f, 500f);
 
     // Whether the speed is corrected for slopes, the camera's pitch, and positions far up on the screen.

@@ -109,8 +109,9 @@ public partial class TouchController : ITouchController
         if (_carActionSet is not null) RecreateActions();
     }
 
-    /// <summary>Lets the car roll to a stop, or with false drive again.</summary>
-    /// <param name="forcedBrakeValue">How hard the car brakes meanwhile, from 0 to 1.</param>
+    /// <summary>Switches the engine off, so that the car rolls to a stop, or on again.</summary>
+    /// <param name="shutdown">Whether to switch the engine off.</param>
+    /// <param name="forcedBrakeValue">How hard the car brakes while the engine is off, from 0 to 1.</param>
     public virtual void ShutEngineDown(bool shutdown, float forcedBrakeValue)
     {
         (IsEngineRunning, _rollingBrake) = (!shutdown, shutdown ? forcedBrakeValue : 0f);

@@ -5,7 +5,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Tools;
 
 /// <summary>
-/// Shows during a race that a gamepad was connected or disconnected. When the player first uses one, its bindings are shown beside the road.
+/// Shows during a race that a gamepad was connected or disconnected. When the player uses a gamepad for the first time, its bindings are shown beside
+/// the road.
 /// </summary>
 [FrameOrder(-50)]
 public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
@@ -158,7 +159,9 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     /// <summary>Shows the controls when the player uses a device of another style for the first time.</summary>
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => ShowBindingsOnFirstUse(InputManager.MainDevice);
 
-    /// <summary>Shows the bindings of a gamepad that is in use. Other gamepads may be connected without being used.</summary>
+    /// <summary>
+    /// Shows the gamepad's bindings when the player uses a gamepad for the first time. A gamepad may be connected without being used.
+    /// </summary>
     private void ShowBindingsOnFirstUse(InputDevice device)
     {
         if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || WouldCoverRace

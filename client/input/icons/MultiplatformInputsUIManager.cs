@@ -101,7 +101,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
 
     private static string Highlight(string name) => string.Format(System.Globalization.CultureInfo.InvariantCulture, HighlightFormat, name);
 
-    /// <summary>Returns the name of a control without an icon.</summary>
+    /// <summary>Returns the icon of a control, or its name if it has no icon.</summary>
     private string Show(InputControlType control, InputDevice? device)
     {
         InputStyle style = device?.InputStyle ?? InputManager.CurrentMainInputStyle;

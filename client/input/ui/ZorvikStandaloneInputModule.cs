@@ -29,7 +29,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     private readonly Preventer<object> _inputPreventers = new(), _helpBarPreventer = new();
     private float _lastEventTimeInSeconds;
 
-    /// <summary>The actions for menu navigation. Null until there is a device.</summary>
+    /// <summary>The actions for menu navigation. Null without a device.</summary>
     public StandaloneActionSet? ActionSet { get; set; }
 
     public StandaloneActionSetBindings? DefaultBindings => _defaultBindings;
@@ -73,7 +73,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>Returns whether the back key was released and no screen has used the press. Consumes the press.</summary>
     public static bool TryConsumeBack() => TryConsumeRelease(static actions => actions.cancel);
 
-    /// <summary>Returns whether the extra key, which belongs to no screen, was released and the press wasn't used. Consumes the press.</summary>
+    /// <summary>Returns whether the third extra key was released and no screen has used the press. Consumes the press.</summary>
     public static bool TryConsumeExtra() => TryConsumeRelease(static actions => actions.alternativeMenu3);
 
     /// <summary>Acts as if the player had tapped an action's key, for buttons that represent keys on the screen.</summary>

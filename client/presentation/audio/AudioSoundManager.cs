@@ -48,7 +48,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
         Play(template, parent, AudioBehaviour.Add, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
 
-    /// <summary>Returns the object's sources from this template, or null if it never had one.</summary>
+    /// <summary>Stops the object's sources from this template, and returns them. Returns null if the object has none.</summary>
     /// <param name="template">The template, or a source that was played from it.</param>
     /// <param name="deleteAudioSource">Whether playing sources are destroyed once they are silent.</param>
     public SoundSource[]? TryStopAudioSource(SoundSource? template, SceneObject parent, bool useCrossfade = false, float crossfadeTime = 0f,

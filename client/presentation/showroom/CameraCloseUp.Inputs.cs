@@ -9,7 +9,7 @@ public sealed partial class CameraCloseUp
 {
     private const float ZoomSeconds = 0.5f, MinZoomDuration = 0.0001f;
 
-    /// <summary>Zoom of one wheel notch, in seconds of a gamepad's zoom.</summary>
+    /// <summary>One wheel notch zooms as far as a gamepad does in this time, in seconds.</summary>
     private const float SecondsPerNotch = 0.1f;
 
     /// <summary>Change of the distance when two fingers part by the width of the screen.</summary>

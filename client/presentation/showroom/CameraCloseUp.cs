@@ -11,7 +11,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
 {
     private const float FarPointDistance = 100f, MaxDistanceRatio = 0.99f;
 
-    /// <summary>Maximum distance if there is no limiting shape, and the most that a car's clearance can require.</summary>
+    /// <summary>Maximum distance from the target if there is no limiting shape. Obstacles can't require a larger distance, either.</summary>
     [Authored] internal float _maxDistanceToCollider = 4f;
     [Authored] internal float _minDistance = 0.1f;
 

@@ -21,7 +21,7 @@ public sealed partial class CameraFreeRoam
 
     [Authored] internal MeshCollider _aimCollider = null!;
 
-    /// <summary>The surface that fingers drag. Without one it is the ground itself.</summary>
+    /// <summary>The surface that fingers drag. Null if they drag the ground itself.</summary>
     [Authored(Optional = true)] internal MeshCollider? _gripCollider;
 
     /// <summary>Limit the movement at the smallest and the largest distance, in place of the ground's own bounds.</summary>
@@ -62,7 +62,7 @@ public sealed partial class CameraFreeRoam
 
     public bool IsPointInBounds(Vector3 point) => _xzBounds.Contains(point);
 
-    /// <summary>Adds margins for touch input, because fingers cover the edges.</summary>
+    /// <summary>Returns the bounds within which the camera may aim. With touch input they have margins, because fingers cover the edges.</summary>
     public Bounds ComputeTargetBounds(float distance)
     {
         if (!InputManager.IsTouchActive) return _xzBounds;
@@ -131,7 +131,10 @@ public sealed partial class CameraFreeRoam
         return GetConstrainedAimTarget(wanted, forward, ComputeTargetBounds(distance));
     }
 
-    /// <summary>Returns whether the target was outside the comfort zone.</summary>
+    /// <summary>
+    /// Moves the camera so that the target is in the comfort zone, and sets the distance. Returns false if the target was in the zone already or the
+    /// camera can't move.
+    /// </summary>
     /// <param name="distanceAfterComfort">0 keeps the distance.</param>
     public bool PutInComfortZone(Vector3 target, CameraComfortZone zone, float travelDuration, float distanceAfterComfort)
     {

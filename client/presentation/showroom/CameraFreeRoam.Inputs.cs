@@ -91,7 +91,7 @@ public sealed partial class CameraFreeRoam
 
     public void OnGamepadRequestMove(Vector2 stick) => OnGamepadFreeMoveChange(stick);
 
-    /// <summary>Moves the camera with the stick, along the slope of the ground. Up moves away from the player.</summary>
+    /// <summary>Moves the camera with the stick, along the slope of the ground. Pushing the stick up moves the camera away from the player.</summary>
     public void OnGamepadFreeMoveChange(Vector2 stick)
     {
         if (!CanMove) return;

@@ -39,7 +39,7 @@ public sealed partial class Actor
     public int RaceRanking { get => _raceRanking; set => _raceRanking = value; }
     public bool IsRaceFinished { get; private set; }
 
-    /// <summary>Index of a block of the track, or -1 before the first one was crossed.</summary>
+    /// <summary>Index of the track's block that the car was on before the current one, or -1.</summary>
     public int PreviousBlockIndex { get; private set; } = -1;
     public int BlockIndex { get; private set; } = -1;
 
@@ -50,7 +50,7 @@ public sealed partial class Actor
     public List<int> UniqueBlockCrossed { get; } = [];
     public int LapsDone => _dynamics?.RacingLineAnalyzer?.RaceLapIndex ?? 0;
 
-    /// <summary>Whether the race has removed the car, which then doesn't collide any more.</summary>
+    /// <summary>Whether the race has removed the car. A removed rival no longer collides with anything.</summary>
     public bool ForceInactive
     {
         get => _forceInactive;

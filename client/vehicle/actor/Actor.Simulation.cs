@@ -86,7 +86,7 @@ public sealed partial class Actor
         _transformSet.Alive?.Invoke();
     }
 
-    /// <summary>Returns the car to the road, at the point where it left the road.</summary>
+    /// <summary>Returns the car to the nearest position on the racing line. Returns false if there is none.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity) => Dynamics.TryBackOnTrack(initialLongitudinalVelocity);
 
     private void RaiseRespawn()

@@ -102,7 +102,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Locks the vehicle in place until it is resumed.</summary>
+    /// <summary>Pauses or resumes the vehicle. It is locked in place while it is paused.</summary>
     public void PauseSimulation(bool isSimulationPaused)
     {
         lock (_simulationUpdateLocker)

@@ -8,7 +8,7 @@ public abstract partial class Dynamics
     /// <summary>In m/s.</summary>
     private const float MaxVelocityToSleep = 0.2f;
 
-    /// <summary>Around the vehicle's x axis. A car that is still moving on its springs isn't at rest.</summary>
+    /// <summary>Maximum impulse around the vehicle's x axis for a car at rest. A car that is still moving on its springs exceeds it.</summary>
     private const float MaxPitchImpulseToSleep = 2f;
 
     private DynamicsState _state = DynamicsState.Count;

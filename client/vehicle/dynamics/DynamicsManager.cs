@@ -40,7 +40,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
 
     public bool StartContextOnlyOnHero => true;
 
-    /// <summary>The context that rates the start of a vehicle. Null for races that don't.</summary>
+    /// <summary>Type of the context that rates the start of a vehicle. Null for races that don't rate the start.</summary>
     public Type? StartContextType { get; set; }
     public bool HasStartContextType => StartContextType is not null;
     public bool BehaviourAnalyzerOnlyOnHero { get; set; } = true;

@@ -40,7 +40,7 @@ public sealed partial class VehicleManager
     /// <summary>Whether the player's own best race is displayed too.</summary>
     public bool IsPlayerGhostVisible { get => _isPlayerGhostVisible; set => _isPlayerGhostVisible = value; }
 
-    /// <summary>Runs until the ghosts are loaded or that has failed.</summary>
+    /// <summary>Loads the ghosts of a race. Runs until they are loaded or the loading has failed.</summary>
     /// <param name="debugMode">Loads the ghost that developers have saved on this device.</param>
     /// <param name="scoreMin">Minimum time for bounded requests, with <paramref name="scoreMax"/> as the maximum.</param>
     /// <param name="vehicleID">Car of a specific ghost, whose player is <paramref name="userLogin"/>.</param>

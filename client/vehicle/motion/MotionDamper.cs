@@ -37,7 +37,7 @@ public sealed class MotionDamper
     /// <summary>Whether all motions in the buffer were received.</summary>
     public bool IsValid { get; private set; }
 
-    /// <summary>Whether no motion was ever added.</summary>
+    /// <summary>Whether no motion was added since the buffer was cleared.</summary>
     public bool IsEmpty => !IsValid && _index == 0;
 
     public void Clear(LiteMotion defaultLiteMotion)

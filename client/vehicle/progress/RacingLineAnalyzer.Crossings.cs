@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Counts checkpoints. Crossing the next one counts it, crossing the previous one backwards undoes it. Only checkpoints nearby are checked. When the
-/// vehicle gets near one, the first check only determines on which side of it the vehicle is.
+/// Counts the checkpoints that the vehicle crosses. Crossing the previous checkpoint backwards undoes its count. Only nearby checkpoints are checked.
+/// When the vehicle gets near a checkpoint, the first check only determines on which side of it the vehicle is.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {

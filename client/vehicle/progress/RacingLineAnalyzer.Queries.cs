@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Queries about the racing line near the vehicle, for cameras, the AI and signs. Positions between items are given as an item and the fraction of
-/// the distance to the next one. None of them changes the analyser.
+/// Queries about the racing line near the vehicle, for cameras, the AI and signs. A position between items is given by an item and the fraction of
+/// the distance to the next item. The queries don't change the analyser.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {
@@ -116,7 +116,7 @@ public sealed partial class RacingLineAnalyzer
         return isFound;
     }
 
-    /// <summary>Returns the road at a point near the vehicle, and the position with the lateral coordinates there.</summary>
+    /// <summary>Finds the road next to a point near the vehicle, and the position on the road that has the given lateral coordinates.</summary>
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward)
@@ -160,7 +160,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    // These require an item with a next one.
+    // The item that is passed to these methods must have a next item.
 
     public static float GetInterpolatedCoefficient(RacingLineItem item, float lerpCoefficient) =>
         Maths.Lerp(item.Coefficient, item.NextItem!.Coefficient, lerpCoefficient);

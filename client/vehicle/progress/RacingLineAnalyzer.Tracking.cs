@@ -105,7 +105,7 @@ public sealed partial class RacingLineAnalyzer
         return false;
     }
 
-    /// <summary>Searches from the initial position. The distances then start there.</summary>
+    /// <summary>Searches for the position on the line from the initial position. The distances are then measured from there.</summary>
     public bool TryReinitializeNearestData(Vector3 position, Vector3 direction, bool isForwardSearch, bool previousOnWrongWayState,
         float maxLengthOffset)
     {

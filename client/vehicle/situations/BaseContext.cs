@@ -101,7 +101,7 @@ public abstract class BaseContext(Dynamics dynamics)
     protected abstract void SimulateActivatedState(float deltaTime);
     protected abstract void SimulateDeactivationState(float deltaTime);
 
-    /// <summary>Activates the context immediately. Its deactivation takes the whole time.</summary>
+    /// <summary>Activates the context immediately. A later deactivation takes its whole duration.</summary>
     public bool TryActivateAtOnce()
     {
         EndRamp(timer: _deactivationTime, coefficient: 1f);

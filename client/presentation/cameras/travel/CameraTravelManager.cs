@@ -139,7 +139,7 @@ public sealed class CameraTravelManager
         else PreventBackNavigation(false);
     }
 
-    /// <summary>Returns the duration of a travel, by its distance. Very short ones become a cut, with a duration of 0.</summary>
+    /// <summary>Returns the duration of a travel, by its distance. Very short travels become a cut, with a duration of 0.</summary>
     public float AjustTravelDurationByDistance(CameraFreeRoam cam, Vector3 targetPosition, float targetCameraDist, float baseDuration,
         float maxDistancefullDuration, float clampDuration, AnimationCurve? curve)
     {
@@ -225,7 +225,7 @@ public sealed class CameraTravelManager
             TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);
     }
 
-    /// <summary>Prevents the player from leaving an open championship or race during the initial view.</summary>
+    /// <summary>Sets whether the player is prevented from leaving an open championship or race, as during the initial view.</summary>
     private void PreventBackNavigation(bool isHeld)
     {
         foreach (Type context in (Type[])[typeof(MenuContextChampionship), typeof(MenuContextRace)])

@@ -107,8 +107,8 @@ public sealed partial class Axle
     }
 
     /// <summary>
-    /// Returns the surfaces of a category under the wheels. <see cref="TrackMaterialCategory.Count"/> matches any. Returns true if both wheels are on
-    /// one.
+    /// Returns the surfaces of a category under the wheels. <see cref="TrackMaterialCategory.Count"/> matches any category. Returns true if both
+    /// wheels are on such a surface.
     /// </summary>
     public bool TryGetGroundMaterialData(TrackMaterialCategory category, out TrackMaterialData? left, out TrackMaterialData? right)
     {

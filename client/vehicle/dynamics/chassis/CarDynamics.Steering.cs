@@ -59,7 +59,7 @@ public partial class CarDynamics
     public override float GetSteeringControlPositionFromTarget(Vector3 positionCommand) =>
         GetSteeringControlPositionFromDirection(positionCommand - FourWheelElement.RearAxle.Position);
 
-    /// <summary>Turns the wheels by the curvature of the racing line, or part of the way there. Returns false without a line.</summary>
+    /// <summary>Steers the wheels towards the angle that matches the curvature of the racing line. Returns false without a line.</summary>
     public bool TryUpdateSteeringAnglesFromRacingLine(float steeringAngleScale, float steeringAngleLerpCoefficient)
     {
         if (RacingLineAnalyzer is not { } analyzer) return false;

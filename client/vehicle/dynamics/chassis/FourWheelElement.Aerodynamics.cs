@@ -102,8 +102,8 @@ public sealed partial class FourWheelElement
     /// <param name="timeStep">In seconds.</param>
     /// <param name="longitudinalVelocity">In m/s, with its sign.</param>
     /// <param name="massToImpulse">Weight of one kilogram times the length of the step.</param>
-    /// <param name="extraDampingCoefficient">Additional damping by the ground, in N s/m, like the next one.</param>
-    /// <param name="extraLateralDampingCoefficient">Sideways.</param>
+    /// <param name="extraDampingCoefficient">Additional longitudinal damping by the ground, in N s/m.</param>
+    /// <param name="extraLateralDampingCoefficient">Additional lateral damping by the ground, in N s/m.</param>
     public bool TryApplyAeroDampingImpulse(float timeStep, float longitudinalVelocity, float massToImpulse, float extraDampingCoefficient,
         float extraLateralDampingCoefficient)
     {

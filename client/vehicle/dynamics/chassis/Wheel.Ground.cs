@@ -59,7 +59,7 @@ public sealed partial class Wheel
         SetGround(normal, distance);
         UpdateContactTransformFromGround(position, approximateContactPosition);
         IsGroundForced = true;
-        // The surface is no longer updated. Otherwise the wheel would count as beside the road for ever.
+        // Clear the surface, because it is no longer updated. Otherwise the wheel would count as beside the road for ever.
         if (_groundMaterialData is { IsOffRoad: true } or { MaterialCategory: TrackMaterialCategory.RoadSide }) _groundMaterialData = null;
     }
 
@@ -87,7 +87,10 @@ public sealed partial class Wheel
         return false;
     }
 
-    /// <summary>Searches for the ground with a ray. If it hits something that can't carry a wheel, the previous ground is kept.</summary>
+    /// <summary>
+    /// Searches for the ground with a ray. If there is no ground within reach, uses the ground of the opposite wheel. Above a surface that can't
+    /// carry a wheel, the previous ground is kept.
+    /// </summary>
     private bool TryUpdateGroungUsingRaycast(float deltaTime)
     {
         DoRaycast(deltaTime);

@@ -90,7 +90,7 @@ public sealed partial class Wheel
         UpdateRotation();
     }
 
-    /// <summary>Sets the visible steering angle. The maximum value shows the real one.</summary>
+    /// <summary>Sets the visible steering angle. `float.MaxValue` shows the real steering angle.</summary>
     public void SetVisualSteeringAngle(float visualSteeringAngle)
     {
         if (_visualSteeringAngle == visualSteeringAngle) return;

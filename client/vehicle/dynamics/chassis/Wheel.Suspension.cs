@@ -3,7 +3,9 @@ namespace Zorvik.Vehicle;
 /// <summary>Spring, damper and both stops of a wheel.</summary>
 public sealed partial class Wheel
 {
-    /// <summary>Distance between the wheel's lowest position and the ground from which the wheel counts as far from the ground, in metres.</summary>
+    /// <summary>
+    /// Minimum gap between the lowest position of the wheel and the ground, in metres, at which the wheel counts as far from the ground.
+    /// </summary>
     public const float GroundThreshold = 0.4f;
 
     /// <summary>Contact offset of a wheel without ground.</summary>

@@ -87,7 +87,10 @@ public partial class BaseCollider
         return high <= -extent ? (high + extent, 0f) : (0f, -(high + extent) / size);
     }
 
-    /// <summary>Returns the distance of the vehicle from a plane, or 0 if it intersects the plane.</summary>
+    /// <summary>
+    /// Returns the distance of the vehicle from a plane. This class measures from the vehicle's position. Cars measure from their body, and return 0
+    /// if it intersects the plane.
+    /// </summary>
     /// <param name="directionSign">1 measures along the plane's normal, -1 against it.</param>
     /// <param name="signedFrontDistance">Distance of the vehicle's foremost point.</param>
     public virtual float GetSignedMinDistance(Plane plane, float directionSign, out float signedFrontDistance) =>

@@ -64,7 +64,7 @@ public abstract partial class Dynamics
 
     public virtual void UpdateGround(float deltaTime) => UpdateGroundUsingOneRaycast();
 
-    /// <summary>Finds the same ground on a worker as on the main thread, because rays work on any thread.</summary>
+    /// <summary>Finds the ground with a single ray. Works on any thread.</summary>
     protected void UpdateGroundUsingOneRaycast()
     {
         Vector3 origin = Position;

@@ -133,7 +133,7 @@ public sealed partial class Engine : BaseMechanism
     /// <summary>Resets values that apply to a single step. Called at the beginning of a step.</summary>
     public override void PreSimulate(float deltaTime) => _oneStepExtraTorqueScale = 0f;
 
-    /// <summary>Adopts the velocity of the wheels, and then gives all connected parts a common one. Called last in a step.</summary>
+    /// <summary>Adopts the velocity of the wheels, and then gives all connected parts a common velocity. Called last in a step.</summary>
     public override void Simulate(float timeStep)
     {
         UpdateInputVelocityRec();

@@ -109,7 +109,7 @@ public sealed partial class GearBox
     public void SetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId, float longitudinalVelocity) =>
         _longitudinalVelocityAtRedLineArray[(int)ratioId] = longitudinalVelocity;
 
-    /// <summary>Returns the lowest gear that reaches the velocity.</summary>
+    /// <summary>Returns the lowest gear that reaches the velocity, or the highest gear if none does.</summary>
     public GearBoxRatio GetRatioIdFromVelocity(float longitudinalVelocity)
     {
         GearBoxRatio ratioId = GearBoxRatio.Reverse;

@@ -86,7 +86,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         if (_isStarted && _isCompleted) Stop();
     }
 
-    /// <summary>Stops a running measurement without success.</summary>
+    /// <summary>Ends the measurement and restores the car. A measurement that is still running is cancelled.</summary>
     public virtual void Stop()
     {
         if (_task is not null)
