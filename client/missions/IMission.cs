@@ -93,7 +93,7 @@ public abstract partial class IMission
     {
     }
 
-    /// <summary>Starts following what the player does.</summary>
+    /// <summary>Starts tracking the player's actions.</summary>
     public virtual void Activate()
     {
         if (Data is { } data && string.IsNullOrWhiteSpace(data.IdentifierToken)) data.IdentifierToken = MakeToken();

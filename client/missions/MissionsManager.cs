@@ -5,7 +5,7 @@ namespace Zorvik.Missions;
 
 /// <summary>
 /// Manages missions that are drawn: first the one-time missions, then others from a pool, with a mixture of short and long ones. There is one
-/// additional mission per day, and the player can skip one mission per day. No content makes one.
+/// additional mission per day, and the player can skip one mission per day. The game's content doesn't use this manager.
 /// </summary>
 public sealed partial class MissionsManager : IMissionsManager
 {

@@ -185,7 +185,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         tutorial.StartTutorialRuntime();
     }
 
-    /// <summary>Deletes the components that run beside tutorials.</summary>
+    /// <summary>Deletes the running copies of all tutorials and restores their templates.</summary>
     public void ClearRuntimes()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) ClearRuntime(tutorial);

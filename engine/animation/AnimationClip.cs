@@ -108,7 +108,7 @@ public sealed class AnimationClip : EngineObject
     /// <summary>The events in chronological order.</summary>
     public IReadOnlyList<ClipEvent> Events => _events;
 
-    /// <summary>Incremented with every change, so that players bind the clip again.</summary>
+    /// <summary>Incremented with every change, so that the animation players bind the clip again.</summary>
     internal int Version { get; private set; }
 
     /// <summary>
@@ -164,7 +164,9 @@ public sealed class AnimationClip : EngineObject
         MarkChanged();
     }
 
-    /// <summary>Applies the pose at a time of the clip to an object. Prefer the players' own methods where there is a player.</summary>
+    /// <summary>
+    /// Applies the pose at a time of the clip to an object. If the object has an animation player, use the methods of that player instead.
+    /// </summary>
     public void Sample(SceneObject target, float time)
     {
         var pose = new Pose(target);

@@ -24,14 +24,14 @@ public sealed class ClipPlayer : Component
         }
     }
 
-    /// <summary>Whether the default clip starts when the player is enabled and nothing is playing.</summary>
+    /// <summary>Whether the default clip starts when the component is enabled and nothing is playing.</summary>
     public bool PlaysAutomatically { get => _playsAutomatically; set => _playsAutomatically = value; }
 
     public IReadOnlyList<ClipState> States => OwnStates;
 
     public ClipState? this[string name] => OwnStates.Find(state => state.Name == name);
 
-    /// <summary>Whether any clip is playing, or would be if the player were enabled.</summary>
+    /// <summary>Whether any clip is playing, or would be if the component were enabled.</summary>
     public bool IsPlaying
     {
         get

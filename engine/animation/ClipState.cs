@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The state of one clip of a player: its time, speed and weight.</summary>
+/// <summary>The state of one clip of a <see cref="ClipPlayer"/>: its time, speed and weight.</summary>
 public sealed class ClipState
 {
     private readonly ClipPlayer _player;
@@ -46,7 +46,7 @@ public sealed class ClipState
         set => _time = value * (double)Length;
     }
 
-    /// <summary>Whether the clip animates its object. Its time advances while the player is enabled.</summary>
+    /// <summary>Whether the clip animates its object. Its time advances while the <see cref="ClipPlayer"/> is enabled.</summary>
     public bool Enabled
     {
         get => _isEnabled;

@@ -77,8 +77,8 @@ public static partial class GameLoop
     }
 
     /// <summary>
-    /// Pauses or resumes the game. Components only lose the focus together with the pause, because a short look at another window must not cost a
-    /// duel.
+    /// Pauses or resumes the game. Components only lose the focus together with the pause, so that a player who looks at another window for a moment
+    /// doesn't lose a duel.
     /// </summary>
     internal static void SetPaused(bool paused)
     {

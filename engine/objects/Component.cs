@@ -100,7 +100,9 @@ public abstract partial class Component : EngineObject
         }
     }
 
-    /// <summary>Returns whether the component is still running.</summary>
+    /// <summary>
+    /// Calls the hook for the first frame, unless it was called before. Returns whether it was called and the component is still running.
+    /// </summary>
     internal bool RunFirstFrame()
     {
         if (!_isRunning || _hadFirstFrame) return false;

@@ -17,7 +17,8 @@ public static partial class Physics
     // Bodies that are less than this many metres below a surface are pushed up, never sideways off an edge.
     private const float SurfaceDepth = 0.1f;
 
-    // Limit for the y component of directions. A face whose normal has a smaller one is vertical, and a push below the negative limit points down.
+    // A face counts as vertical if the y component of its normal is smaller than this. A push counts as downward if its y component is below the
+    // negative value.
     private const float MinVerticalComponent = 0.1f;
 
     private const float DefaultFriction = 0.6f;

@@ -92,7 +92,7 @@ public sealed partial class Canvas
         {
             Entry entry = _entries[i];
             Graphic graphic = entry.Graphic;
-            // The glyphs of an inactive afterimage may have moved on the sheet.
+            // An inactive text that is still shown by its afterimage isn't updated when its glyphs move on the sheet.
             if (graphic is TextGraphic { IsActiveAndEnabled: false, KeepsMesh: false }) graphic.RebuildNow();
             float alpha = entry.Group >= 0 ? _groups[entry.Group].Alpha : 1f;
             if (alpha <= 0f || graphic.Mesh.IndexCount == 0) continue;

@@ -39,7 +39,9 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         public override DateTime GetTimeUTCNow() => SeasonalManager.GetSeasonalUTCNow();
         public override DateTime GetTimeNow() => SeasonalManager.GetSeasonalUTCNow();
 
-        /// <summary>Returns the remaining time of a waiting time. The maximum value stands for unlimited time.</summary>
+        /// <summary>
+        /// Returns the remaining time of a cooldown of this many hours. The maximum value of an int stands for an unlimited cooldown.
+        /// </summary>
         public override TimeSpan GetRemainingTimeFromHours(int totalHours) =>
             totalHours == int.MaxValue ? TimeSpan.MaxValue : base.GetRemainingTimeFromHours(totalHours);
 
@@ -150,7 +152,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         if (FindPersistentRaces(settings) is { } races)
         {
             if (profile.PersistentMissionFinishedRaces < races.FinishedRaces) races.Reset();
-            // The backend continues to count until the reward is collected.
+            // The backend continues to count races until the reward is collected, so its number may exceed the goal.
             races.FinishedRaces = Math.Min(profile.PersistentMissionFinishedRaces, settings.PersistentMissions[0]!.StepCount);
         }
 
@@ -164,7 +166,9 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         }
     }
 
-    /// <summary>Returns the number of finished races for the permanent mission; null if that mission doesn't count races.</summary>
+    /// <summary>
+    /// Returns the data of the permanent mission, which contains the number of finished races; null if that mission doesn't count races.
+    /// </summary>
     public FinishRaceData? FindPersistentRaces(KivoMissionsSettingsData? settings) =>
         settings?.PersistentMissions.FirstOrDefault() is { } persistent ? _currentMissions.GetValueOrDefault(persistent.UniqueID) as FinishRaceData : null;
 }

@@ -79,7 +79,7 @@ public sealed partial class KivoMissionsManager
     {
         if (CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX) is { } first && MissionsSettingsData?.PersistentMissions.Contains(first) == true) return false;
         if (PickPersistentMission() is not { } mission) return false;
-        // Move the mission that has taken its slot.
+        // Move the mission that has taken the permanent mission's slot to a free slot.
         IMission? former = CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX);
         SetCurrentMission(PERSISTENT_MISSION_INDEX, mission);
         if (former is not null && CurrentMissions.IndexOf(null) is >= 0 and var free) CurrentMissions[free] = former;

@@ -21,7 +21,7 @@ public enum IVersionedFileState : byte
 /// <summary>Lists the game data that the server owns. It ships with the game, and may have a base map whose files it extends and excludes.</summary>
 public sealed class VersionedFilesMap : IFilesMap
 {
-    /// <summary>Maximum depth of stored base maps. More make no sense.</summary>
+    /// <summary>Maximum number of base maps to read from a file. Each base map may have a base map of its own.</summary>
     private const int MaxLayers = 16;
 
     [Authored] internal List<string> _excludedFiles = [];

@@ -108,7 +108,7 @@ public static partial class Savegame
         return owner.Length > 0 && player.Length > 0 && owner != player;
     }
 
-    /// <summary>Stores the former player's progress under their name until they return.</summary>
+    /// <summary>Stores the former player's progress in a separate file until they return, and loads the progress of the new player.</summary>
     /// <param name="save">Replaced by the stored progress of the new player.</param>
     private static LoadResult ChangePlayer(ref JSONClass? save, string former, string comer)
     {

@@ -20,7 +20,7 @@ public class NewContentNode : Component
     [Authored] internal bool _isVisible = true;
     [Authored] internal NodeValidationType _validationType = NodeValidationType.ValidateOnTouch;
 
-    /// <summary>Seconds for which it must be visible.</summary>
+    /// <summary>Seconds for which the content must be visible to count as seen.</summary>
     [Authored] internal float _validationTime;
 
     // Appearance and position of the badge.

@@ -1,6 +1,6 @@
 /// <summary>
-/// Manages all open screens. The last modal context has the focus or, if there is none, the end of the current branch. Each context on the first
-/// level starts a branch.
+/// Manages the contexts of all open screens as a tree, in which each context on the first level starts a branch. The last modal context has the
+/// focus. Without modal contexts, the last context of the current branch has it.
 /// </summary>
 public partial class MenuContextManager
 {
@@ -66,7 +66,7 @@ public partial class MenuContextManager
         if (GetContextByType(menuContext.GetType()) is null) PushContext(menuContext);
     }
 
-    /// <summary>Starts a new branch after the one that starts with a context of this type.</summary>
+    /// <summary>Starts a new branch after the branch whose first context has the target type.</summary>
     public virtual void PushFirstLevelContext(MenuContext firstLevelContext, Type? targetContextType)
     {
         if (firstLevelContext._IsModal)
@@ -280,7 +280,7 @@ public partial class MenuContextManager
         _contextChangeEvent.Alive?.Invoke(context);
     }
 
-    /// <summary>Gives a context the focus. If a pop-up is open, it regains the focus immediately.</summary>
+    /// <summary>Gives a context the focus. If a pop-up is open, the focus then returns to the pop-up immediately.</summary>
     private void GiveFocus(MenuContext context, MenuContextFocusType type)
     {
         if (!context._IsModal) _modalLeaf?.Context?.OnMenuLostFocus(new MenuContextFocusInfos(type, context));

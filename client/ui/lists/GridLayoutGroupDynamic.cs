@@ -7,7 +7,7 @@ public enum ContentAlign
     Last = 2,
 }
 
-/// <summary>Whether the first item is at the left or lower end, or at the opposite one.</summary>
+/// <summary>The end at which the first item is placed: the left or lower end if positive, the right or upper end if negative.</summary>
 public enum ContentWay
 {
     Positive = 0,
@@ -15,8 +15,9 @@ public enum ContentWay
 }
 
 /// <summary>
-/// Displays any number of items in a scroll view with only a few cells. Visible cells are assigned to items, and the owner fills them when the event
-/// is raised. Items have the owner's indices; slots are counted from the left or lower end. The content must be anchored to the centre of the view.
+/// Displays any number of items in a scroll view with only a few cells, which are reused for the visible items. The owner fills a cell when <see
+/// cref="InitCell"/> is raised. Items have the owner's indices; slots are counted from the left or lower end. The content must be anchored to the
+/// centre of the view.
 /// </summary>
 [FrameOrder(10)]
 public partial class GridLayoutGroupDynamic : UiBehaviour

@@ -130,7 +130,7 @@ public partial class ScrollRectList : ScrollView
     public void GoToPreviousItem(bool useTween = false, Action? callbackOnEndTween = null) =>
         GoToItem(GetCurrentItemIndex() - 1, useTween, callbackOnEndTween);
 
-    /// <summary>Returns the item at the centre of the visible area, or the first one if there is none.</summary>
+    /// <summary>Returns the index of the item at the centre of the visible area, or 0 if there is none.</summary>
     public int GetCurrentItemIndex()
     {
         (float start, float end) = GetWindow();
@@ -166,7 +166,7 @@ public partial class ScrollRectList : ScrollView
         base.OnDestroy();
     }
 
-    /// <summary>Length of the content that isn't visible, in its units.</summary>
+    /// <summary>Length of the part of the content that isn't visible, in the content's units.</summary>
     private float ScrollRange => Content!.Size[(int)Axis] - Viewport.Size[(int)Axis];
 
     /// <summary>Converts a normalised position to the distance from the start of the list.</summary>

@@ -26,7 +26,9 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Position of the content: 0 shows the first page, and each further page is one interval lower.</summary>
     private float _curDX, _snapTarget;
 
-    /// <summary>Speed of the snapping, 0 if there is none, and of the last drag.</summary>
+    /// <summary>
+    /// <c>_velocity</c> is the speed of the snapping, or 0 if the pages aren't snapping. <c>_transSpeed</c> is the speed of the last drag.
+    /// </summary>
     private float _velocity, _transSpeed;
     private float _contentLength, _scrollLength;
 
@@ -215,7 +217,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         content.LocalPosition = new Vector3(_curDX + Excess * 0.5f, 0f, content.LocalPosition.Z);
     }
 
-    /// <summary>Returns the nearest page, the first of several equally near ones; -1 if there are none.</summary>
+    /// <summary>Returns the index of the nearest page, or -1 if there are no pages. Of several equally near pages, it returns the first.</summary>
     private int FindNearest(float place)
     {
         int nearest = -1;

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Additional functions of scroll views: the positions of items, and whether they are visible.</summary>
 public static partial class ScrollRectExtension
 {
-    /// <summary>Returns the horizontal axis if the view scrolls in both directions.</summary>
+    /// <summary>Returns the axis on which the view scrolls, or the horizontal axis if it scrolls in both directions.</summary>
     public static UiAxis GetPrincipalScrollAxis(this ScrollView scrollRect) => scrollRect.Horizontal ? UiAxis.Horizontal : UiAxis.Vertical;
 
     /// <summary>Returns whether an item is visible in the viewport.</summary>

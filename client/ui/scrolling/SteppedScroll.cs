@@ -1,11 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>Makes a row or column of equal steps stop at a step, in the direction in which it was thrown.</summary>
+/// <summary>
+/// Makes a scroll view with steps of equal length stop at a step. After a throw, it stops at the next step in the direction of the throw.
+/// </summary>
 internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
     private const float ScrollEndTolerance = 0.001f, PositionTolerance = 0.01f;
 
-    /// <summary>Fraction of a step: closer to the goal than this, another turn of the wheel selects the next step.</summary>
+    /// <summary>Distance from the goal, as a fraction of a step, below which another turn of the wheel selects the next step.</summary>
     private const float NextStepTolerance = 0.25f;
 
     /// <summary>Speed per unit of remaining distance, in 1/s.</summary>

@@ -75,7 +75,10 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Repeats the tween this many times, or forever with -1. Each loop restarts, or alternates its direction.</summary>
+    /// <summary>
+    /// Repeats the tween this many times, or forever with -1. Each loop starts again from the beginning or, with <paramref name="backAndForth"/>,
+    /// runs in the opposite direction to the one before.
+    /// </summary>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {
         (_loops, _isPingPong) = (times < 0 ? -1 : Math.Max(1, times), backAndForth);
@@ -95,7 +98,7 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Ties a tween of plain values to a component: it ends with the component, and can be found by it.</summary>
+    /// <summary>Ties a tween of plain values to a component. The tween ends with the component, and can be found through it.</summary>
     public Tween BoundTo(Component target)
     {
         Target = target;

@@ -38,7 +38,7 @@ public sealed partial class Shader : EngineObject
     public static PropertyBlock Globals { get; } = new();
     public static KeywordSet GlobalKeywords { get; } = new();
 
-    /// <summary>The definition from which the shader was created. Further ones can be derived from it.</summary>
+    /// <summary>The definition from which the shader was created. Other definitions can be derived from it.</summary>
     public ShaderDefinition Definition { get; }
     public int Queue => Definition.Queue;
     public int PassCount => Definition.Passes.Length;

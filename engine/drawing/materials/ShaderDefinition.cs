@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Defines a shader, independently of the graphics card.</summary>
 public sealed record ShaderDefinition(string Name, string Source)
 {
-    /// <summary>Position in the drawing order. Up to 2500 surfaces are opaque, above transparent.</summary>
+    /// <summary>Position in the drawing order. Surfaces are opaque up to 2500, and transparent above it.</summary>
     public int Queue { get; init; } = RenderQueue.Geometry;
     public ShaderPass[] Passes { get; init; } = [new("Main")];
 

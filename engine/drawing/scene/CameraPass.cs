@@ -74,7 +74,7 @@ internal sealed class CameraPass
         Shader.Globals.SetVector(_planes, new Vector4(camera.NearPlane, camera.FarPlane, 1f / camera.NearPlane, 1f / camera.FarPlane));
         DrawingStage.UploadSunDirection();
         RenderTexture? depths = camera.NeedsDepthTexture || HasSoftParticles() ? DrawDepths(width, height, view, projection) : null;
-        // Another camera's depths would be wrong. Without a depth texture, everything counts as far away.
+        // Remove the depth texture of another camera. Without a depth texture, shaders treat everything as far away.
         if (depths is null) Shader.Globals.Remove(_depthTexture);
         RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && DynamicResolution.Scale < 1f ? GetScaledTexture(width, height) : null;
         if (small is null) Drawing.SetTarget(target, x, y, width, height);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Called before a camera draws the renderer on the same object. Values set in it still take effect.</summary>
+/// <summary>Called before a camera draws the renderer on the same object. Values that the hook sets on the renderer still take effect.</summary>
 public interface IDrawHook
 {
     void BeforeDraw(Camera camera);

@@ -48,9 +48,8 @@ public partial class Selectable
 
     /// <summary>
     /// Returns the nearest usable control in a world direction. Sideways, controls in the same row come first, regardless of their width. Up and
-    /// down, the
-    /// next row comes first unless it lies far to the side. A wide control that starts beside this one is only chosen if none lies completely beyond
-    /// it.
+    /// down, the next row comes first unless it lies far to the side. A wide control that starts beside this one is only chosen if no control lies
+    /// completely ahead of this one.
     /// </summary>
     public Selectable? FindSelectable(Vector3 direction)
     {

@@ -16,7 +16,7 @@ internal sealed class FontFace
 {
     private const float MeasureSize = 1000f, MinShift = 0.03f;
 
-    /// <summary>Kerning pairs and outlines to cache, enough for a game in one language.</summary>
+    /// <summary>Maximum number of cached outlines, and initial capacity for kerning pairs. This is enough for a game in one language.</summary>
     private const int CacheSize = 512;
 
     /// <summary>Last code point of the scripts that need kerning.</summary>

@@ -148,7 +148,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         set => Set(ref _letterSpacing, value);
     }
 
-    /// <summary>Distance between lines, as a fraction of the font's own.</summary>
+    /// <summary>Distance between lines, as a multiple of the font's own line distance.</summary>
     public float LineSpacing
     {
         get => _lineSpacing;

@@ -25,7 +25,7 @@ internal struct TextSetting
     public UiAnchor Alignment;
     public float LetterSpacing;
 
-    /// <summary>Distance between lines, as a fraction of the font's own.</summary>
+    /// <summary>Distance between lines, as a multiple of the font's own line distance.</summary>
     public float LineSpacing;
     public bool IsRich;
 }

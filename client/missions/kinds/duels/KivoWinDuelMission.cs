@@ -52,7 +52,7 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
 /// <summary>Requires winning clean duels.</summary>
 public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
 {
-    /// <summary>If false, no penalty is allowed at all.</summary>
+    /// <summary>Whether a duel is clean if the player hasn't touched the rival. If false, any penalty makes it unclean.</summary>
     [DtdSerializeField] internal bool _checkOnlyRivalContact = true;
 
     public override string GenerateMissionDetailsString() =>
