@@ -63,7 +63,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>The predicted positions of the cars; null before the race has begun.</summary>
     public AiExtrapolationDataContainer? AiExtrapolationDataContainer { get; set; }
 
-    /// <summary>What to display of the driver's view. Only with <see cref="IAiManager.DebugAI"/>.</summary>
+    /// <summary>The debug data about the driver's view of the other cars. Only set with <see cref="IAiManager.DebugAI"/>.</summary>
     public DebugAvoidanceData? DebugData { get; private set; }
 
     public int AvoidanceMapsCount => _maps.Length;

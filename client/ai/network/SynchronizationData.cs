@@ -15,7 +15,7 @@ public struct SynchronizationData
     internal float _longitudinalVelocity;
     internal float _anticipatedVelocity;
 
-    // The position on the racing line: from an item, 0, to the next, 1.
+    // The position on the racing line: an item, and a fraction from 0 at this item to 1 at the next one.
     internal int _racingLineItemIndex;
     internal float _racingLineItemLerpCoef;
     internal int _stateId;

@@ -83,7 +83,7 @@ public sealed partial class RacePath
     public bool IsBrakingPointEligible(RacingLineItem nextBrakingPoint) =>
         GetRacingLineMinAbsCurvatureRadius(nextBrakingPoint, BendLength, stopOnBrakingPoint: true) < MaxBrakingBendRadius;
 
-    /// <summary>Returns whether the previous path contained the point, too.</summary>
+    /// <summary>Adds a braking point. Returns whether the previous path already contained it.</summary>
     public bool AddBrakingPoints(
         Vector3 position, int nodeIndex, float pathDistance, RacingLineItem brakingPointItem, int formerBrakingPointsCount)
     {
@@ -109,7 +109,7 @@ public sealed partial class RacePath
     public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakePoint, out float distance, out int brakingPointIndex) =>
         GetNextValidBrakingPoint(float.PositiveInfinity, out brakePoint, out distance, out brakingPointIndex);
 
-    /// <summary>Returns the braking point at an offset behind another one.</summary>
+    /// <summary>Returns the valid braking point that is the given number of valid points after another one; null if there is none.</summary>
     public RacePathBrakingPoint? GetNextValidBrakingPoint(int brakingPointIndex, int brakingPointOffset, out float distance)
     {
         distance = 0f;

@@ -36,7 +36,9 @@ public sealed partial class RacePathfinder
     /// <summary>Returns the offset from the path beside the car to the path at a distance ahead.</summary>
     public Vector3 GetPathOffset(float distance) => _racePath.GetPathPosition(distance) - _target.IdealVehicleTargetPosition;
 
-    /// <summary>Returns the distance from the racing line that a car with the given distance can have here.</summary>
+    /// <summary>
+    /// Limits a car's distance from the racing line, so that the car stays between the edges of the road. Doesn't limit it for a car off the road.
+    /// </summary>
     public float GetExtrapolatedLateralDeviationDistance(
         float lateralDeviationDistance, float vehicleHalfWidth, float wallsSafetyDistance, bool isOffRoad)
     {

@@ -50,10 +50,10 @@ public sealed partial class RacePathfinder
     public PathInvalidityType InvalidityType { get; set; } = PathInvalidityType.Start;
     public bool IsPathInvalid => InvalidityType != PathInvalidityType.None;
 
-    /// <summary>Seconds until the path may move sideways again.</summary>
+    /// <summary>Seconds between two sideways movements of the path.</summary>
     public float LateralDevationUpdateTime => _pathfindingSettings.LateralDeviationUpdateTime;
 
-    /// <summary>The time in seconds for which the path last moved.</summary>
+    /// <summary>The time step of the path's last sideways movement, in seconds.</summary>
     public float LastLateralDeviationDeltaTime { get; private set; }
 
     /// <summary>Copies the curves for this driver, because the settings are shared.</summary>
@@ -124,7 +124,7 @@ public sealed partial class RacePathfinder
         return time - _lastLateralDeviationUpdateTime >= LateralDevationUpdateTime;
     }
 
-    /// <summary>Returns the time for which the path moves now, in seconds.</summary>
+    /// <summary>Stores the time of a sideways movement of the path. Returns the time step for this movement, in seconds.</summary>
     public float OnPathDeviationUpdated(float time)
     {
         const float longest = 1f;

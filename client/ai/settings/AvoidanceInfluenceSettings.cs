@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The repulsion of another car by the time until the two would touch. In seconds.</summary>
+/// <summary>Defines how strongly another car repels a driver, depending on the time until the two cars touch. Times are in seconds.</summary>
 public sealed class AvoidanceInfluenceSettings
 {
     /// <summary>Cars that will be side by side within this time, in seconds, always repel.</summary>
@@ -28,7 +28,7 @@ public sealed class AvoidanceInfluenceSettings
     public float MaxTtcToAvoid => _maxTtcToAvoid;
     public float MinTtcForRearObstacles => _minTtcForRearObstacles;
 
-    /// <summary>The repulsion by the time to contact, from the time for the maximum at 0 to the time for the minimum at 1.</summary>
+    /// <summary>The repulsion by the time to contact. The time is scaled to 0 at the maximum repulsion and to 1 at the minimum repulsion.</summary>
     public AnimationCurve TtcAvoidanceCurve => _ttcAvoidanceCurve;
 
     public float GetTtcAvoidance(AnimationCurve ttcAvoidanceCurve, float ttc) =>

@@ -51,7 +51,9 @@ public abstract partial class FollowNetworkTargetState<T>
         return velocity;
     }
 
-    /// <param name="deltaDistance">Negative, while the range with which it is compared is positive.</param>
+    /// <param name="deltaDistance">
+    /// How far the car is ahead of its position in the other game, in metres: negative here, while the two limits are positive.
+    /// </param>
     /// <returns>How much the car speeds up, from 0 to 1.</returns>
     protected float ComputeSpeedBonuses(float deltaDistance, float minSignificantDistanceDifference, float maxSignificantDistanceDifference,
         ref float velocityCoef, ref float extraAcceleration, ref float extraDamping)

@@ -68,7 +68,7 @@ public sealed partial class DatabaseManager
         FileManager.TryGetInstance is { } files && (files.FilesUpdated.Count > 0 || files.FilesDeleted.Count > 0);
 
     /// <summary>
-    /// Returns whether catalogs are loaded from their files: without a running game, or when tools need it. Players always start from a snapshot.
+    /// Returns whether catalogs are loaded from their files: without a running game, or in an editor. Players always start from a snapshot.
     /// </summary>
     public bool IsOnEditor() => !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
         && !_standaloneMode && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);

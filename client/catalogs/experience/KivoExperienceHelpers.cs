@@ -75,7 +75,7 @@ public static class KivoExperienceHelpers
         callback.Alive?.Invoke(false);
     }
 
-    /// <summary>Returns a level of the table. Falls back to level 0 if the player or the table is missing.</summary>
+    /// <summary>Returns a level of the table; level 0 if the table doesn't contain the level, and an empty level if there is no table.</summary>
     private static KivoExperienceLevel Find(int level) =>
         (uint)level < (uint)Levels.Count ? Levels[level] : Levels.Count > 0 ? Levels[0] : _noLevel;
 

@@ -3,7 +3,7 @@ using Purchase;
 // The terms on which entries are sold. The input is the value of a purchase on which they may depend.
 public sealed partial class PurchaseDescription
 {
-    /// <summary>Returns the prices of an entry. The price is infinite if the game's currencies can't buy it.</summary>
+    /// <summary>Returns the prices of an item. The price is infinite for an offer or an unknown entry.</summary>
     /// <param name="dontModify">Whether to return the prices that the catalog contains. Modified entries have a price in one currency only.</param>
     public IReadOnlyDictionary<Consumable, float>? GetPrices(string itemId, float input, PurchaseArea area, bool dontModify = false)
     {
@@ -51,7 +51,10 @@ public sealed partial class PurchaseDescription
     public ModifierInputType GetModifierInput(string itemId) =>
         GetTaggedPurchasable(itemId) is { } entry && FindModifier(entry) is { } modifier ? modifier.InputType : ModifierInputType.ItemCount;
 
-    /// <summary>Returns the first input for which the player's level is too low, or that exceeds the limit.</summary>
+    /// <summary>
+    /// Returns the first input for which the player's level is too low, or that exceeds the limit. Returns infinity if the entry requires no level or
+    /// has no modifier.
+    /// </summary>
     /// <param name="precision">The step. Must be positive.</param>
     public float GetMaxInputForGivenLevel(string itemId, int playerLevel, float inputMaxLimit, float precision)
     {

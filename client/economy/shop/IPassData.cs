@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Shop;
 /// <summary>A pass that the player owns, and the gifts that were chosen with it.</summary>
 public abstract class IPassData
 {
-    /// <summary>The pass of an event for players who own cars, or are going to.</summary>
+    /// <summary>The type that identifies the pass of a special event.</summary>
     public const string CarOwners = "CarOwners";
 
     public string PassUID { get; private set; } = "";
@@ -25,7 +25,7 @@ public abstract class IPassData
         return true;
     }
 
-    /// <summary>Returns the pass in the form in which it is read.</summary>
+    /// <summary>Returns the pass as JSON, in the format that <see cref="SetFromJSON"/> reads.</summary>
     public virtual JSONNode ToJSONString(bool ignoreDirty) => new JSONClass { [Keys.UID.Value] = PassUID };
 }
 

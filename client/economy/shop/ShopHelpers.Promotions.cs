@@ -69,12 +69,12 @@ public static partial class ShopHelpers
         ? Promotions?.LeaguePackPromoDescriptions.Find(static promotion => promotion is { IsGrouped: true, ShopContentType: ShopContentType.LeaguePack })
         : GetGroupedDateBasedPromoByContentType(targetType);
 
-    /// <summary>Returns the promotion of a single item, in whole days.</summary>
+    /// <summary>Returns the promotion of a single item. It counts as running on whole days, regardless of the time.</summary>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
         ByDateOrWarn.Find(promotion => AppliesToItem(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
-    /// <summary>Returns the promotion of an offer, in whole days.</summary>
-    /// <param name="includeContentTypeGrouped">Also accepts a promotion of all items of this type. Count accepts none.</param>
+    /// <summary>Returns the promotion of an offer. It counts as running on whole days, regardless of the time.</summary>
+    /// <param name="includeContentTypeGrouped">Also accepts a promotion of all items of this type. `Count` accepts none.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
         ByDateOrWarn.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped

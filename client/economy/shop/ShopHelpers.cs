@@ -38,7 +38,8 @@ public static partial class ShopHelpers
     }
 
     /// <summary>
-    /// Shows an error if the player already owns an item that can't be bought again. For any other item the purchase should have succeeded.
+    /// Shows an error if the player already owned the item: a specific one if the item can only be bought once, otherwise a general one, because the
+    /// purchase should have succeeded.
     /// </summary>
     internal static void ShowDuplicateError(IQuorStoreItem? item, PurchaseResult result)
     {
@@ -48,7 +49,7 @@ public static partial class ShopHelpers
             isOnce ? NetworkError.NetworkErrorType.DuplicateTransaction : NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
     }
 
-    /// <summary>Shows an error for stores outside the game. Purchases with the game's own currencies have already shown their own.</summary>
+    /// <summary>Shows an error for stores outside the game. Purchases with the game's own currencies have already shown an error.</summary>
     internal static void ShowStoreError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result == PurchaseResult.Fail && item?.StoreType != QuorStoreType.InGame)

@@ -4,7 +4,8 @@ using Zorvik.Network;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// Also selects the servers of the framework's network manager, and can display the client's and the server's version for developers.
+/// Information about the servers. Also selects the servers of the framework's network manager, and can display the client's and the server's version
+/// for developers.
 /// </summary>
 public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {

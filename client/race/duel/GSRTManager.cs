@@ -70,8 +70,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     public bool DebugSynchronization => _debugSynchronization;
 
     /// <summary>
-    /// Real seconds until the server decides a duel from which this game was disconnected. The server lets a lost player return for a while, and the
-    /// player's cups don't change before.
+    /// Real seconds until the server decides a duel from which this game was disconnected. The server first waits for the player to return, and the
+    /// player's cups don't change until the decision.
     /// </summary>
     public float SecondsToDecision { get; private set; }
 

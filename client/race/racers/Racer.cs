@@ -66,7 +66,7 @@ public sealed partial class Racer
     public Actor? Actor => _actor;
     public KivoRacerPilot? Pilot { get; set; }
 
-    /// <summary>The part of the screen that follows the racer; null for most racers.</summary>
+    /// <summary>The part of the screen that follows the racer; null for racers without one.</summary>
     public RacerView? View { get; private set; }
 
     /// <summary>The racer's laps and times, from the start of the mode to its stop.</summary>

@@ -115,7 +115,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         PendingRewardHelper.Shop = new PassGifts(this);
     }
 
-    /// <summary>Closes an offer together with the object that opened it, because its callback would have no effect.</summary>
+    /// <summary>Closes the popup when the object that opened it has been destroyed, because the callback would have no effect.</summary>
     protected override void OnFrame()
     {
         if (_buttonClickTrigger is null || _buttonClickTrigger.Alive is not null) return;

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Sells one item, which its template defines, as long as there is a reason to.</summary>
+/// <summary>Sells one item, which its template defines, as long as <see cref="IsValid"/> returns true.</summary>
 public abstract class SpecialOfferTile : IShopTile
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 1f;
