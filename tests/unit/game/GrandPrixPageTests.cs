@@ -430,7 +430,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         StepFrames(5);
     }
 
-    /// <param name="offset">In the list of all months.</param>
+    /// <param name="offset">Months after that season, including seasons that aren't open to all players.</param>
     private GrandPrixSeason FindSeason(int number, int offset = 0)
     {
         List<GrandPrixSeason> months = Rules.GrandsPrix!.Seasons.FindAll(static season => season.Pass is not null && season.Events.Count > 4 && season.Begin.Year > 2026);

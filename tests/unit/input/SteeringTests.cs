@@ -43,7 +43,7 @@ public sealed class SteeringTests : EngineTest
                 path.Add(turned);
             }
         Assert.Equal(-0.62f, path[3 * pictures - 1], 0.001f);
-        // After 0.4 s of steering outwards, after the way back, and on the other side.
+        // The wheel after 0.4 s of steering, 0.2 s after the key was released, and after steering to the other side.
         Assert.Equal(-0.36f, path[(int)(0.4f * pictures) - 1], 0.03f);
         Assert.Equal(-0.32f, path[(int)(3.2f * pictures) - 1], 0.06f);
         Assert.True(path[^1] > 0.1f);

@@ -127,7 +127,7 @@ public sealed class BackendTests : IDisposable
         SendEvent(NewSession(), "DBG_SetPlayerDateOffsetMS", new JsonObject { [Keys.Offset.Value] = 86_400_000L });
         Assert.Equal(86_400_000L, (long?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);
 
-        // Other services have one clock for all players.
+        // Services that aren't for developers have one clock for all players.
         _host.Dispose();
         (_host, _client) = Open();
         Assert.Null(SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);

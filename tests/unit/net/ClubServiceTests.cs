@@ -88,7 +88,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         Assert.Equal(adaId, IdOf(Connect(ada, member, mode: 0)));
         string other = SignIn("BBBBBBBBBBBB", "EVE", isNew: true, [])!;
 
-        // Ben types Ada's code into his game. To her friends she stays who she is, until he takes the membership over.
+        // Ben types Ada's code into his game. Her friends still see Ada, until he takes the membership over.
         member = SignIn(Code, "BEN", isNew: false, [])!;
         JsonObject asked = Connect(ben, member, mode: 0);
         Assert.Equal((adaId, ""), (IdOf(asked), (string?)asked[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]));

@@ -144,7 +144,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.True(Collect(4));
         Assert.False(Collect(4));
         Assert.False(Collect(99));
-        // Far more than the game ever writes.
+        // A list that is far longer than the game ever writes is refused.
         Player.MissionsProfile.CurrentMissionIds = [.. Enumerable.Range(0, 5_000)];
         Assert.False(Collect(5));
         Player.MissionsProfile.CurrentMissionIds = [];

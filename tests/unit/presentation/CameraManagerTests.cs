@@ -25,8 +25,8 @@ public sealed class CameraManagerTests : GameTest
         }
     }
 
-    // +A pushes a camera onto the stack, =A replaces the top one, - removes it, xA destroys one. After ~ it is a blend, and . waits for its end. With
-    // a 2 it happens on the other half of the screen.
+    // +A pushes a camera onto the stack, =A replaces the top one, - removes it, xA destroys one. A ~ before these makes the change a blend, and .
+    // waits for its end. With a 2 the change happens on the other half of the screen.
     [Theory]
     [InlineData("", "", "Cameras")]
     [InlineData("+A", "A", "A")]

@@ -28,7 +28,7 @@ public sealed class FollowPathTests : GameTest
     {
         FollowPath traveller = Travel(FollowPathWrapMode.Loop, initialDistance: 3f);
         StepFrames(2);
-        // Beside the path, at the offset that it had from its parent.
+        // The object travels beside the path, at the offset that it had from its parent.
         Assert.Equal(2f, traveller.Transform.Position.X, 1e-3f);
         Assert.True(traveller.Transform.Position.Z > 3f);
         traveller.Play = false;

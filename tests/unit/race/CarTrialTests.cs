@@ -129,7 +129,7 @@ public sealed class CarTrialTests : ShippedGameTest
         GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
         Assert.True(ghost.IsStarted);
         string kept = Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "VersionedFiles", "Ghosts"), "*", SearchOption.AllDirectories));
-        // A login is enough to use the account.
+        // A login is enough to use the account, so the file must not contain it.
         byte[] content = File.ReadAllBytes(kept);
         Assert.False(Encoding.UTF8.GetString(content).Contains(login) || Encoding.Unicode.GetString(content).Contains(login) || kept.Contains(login));
 

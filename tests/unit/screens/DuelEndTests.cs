@@ -58,7 +58,7 @@ public sealed class DuelEndTests : GameTest
             new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
     }
 
-    /// <summary>Pressing on doesn't leave: keys reach the exit with an arrow.</summary>
+    /// <summary>Pressing repeatedly doesn't leave the panel: keys only reach the exit button with an arrow key.</summary>
     [Fact]
     public void WithoutAnAnswerThePlayerMayLeaveAndALateOneStillCounts()
     {
@@ -155,7 +155,7 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(wanted, results._playerResults._sectorBackgrounds[0].Color);
     }
 
-    // With the animations alone, and as fast as the player can press.
+    // The rewards are shown with their full animations, and as fast as the player can press.
     [Theory]
     [InlineData(80f, 0, "cups box")]
     [InlineData(80f, 3, "cups tickets box")]
@@ -225,7 +225,7 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(level, bars._xpProgression.CurrentProgression, 0.001f);
     }
 
-    /// <summary>The ranking has the duel's cups already: 490 and 9 are still in the last league.</summary>
+    /// <summary>The ranking already includes the cups of the duel. With 490 + 9 cups the player is still in the same league.</summary>
     [Fact]
     public void AWonSectorIsEstimatedByTheLeagueOfNow()
     {

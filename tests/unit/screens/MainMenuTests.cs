@@ -166,7 +166,7 @@ public sealed class MainMenuTests : EngineTest
         StepFrames(2);
         Assert.Equal("Shop", InSight());
         shop.Hide();
-        // The level had nothing to show.
+        // The window for the new level had nothing to show, so the league's window is next.
         StepFrames(1);
         Assert.Equal("League", InSight());
         // Windows that the player opens from the league's window don't end its turn.

@@ -22,7 +22,7 @@ public sealed class RacingLineGuideTests : EngineTest
         Assert.Equal(count, options.ImageCount);
     }
 
-    /// <summary>In metres before the bend and m/s. Slow or distant cars needn't brake.</summary>
+    /// <summary>Distance to the bend in metres, and speed in m/s. Slow or distant cars needn't brake.</summary>
     [Theory]
     [InlineData(100f, 75f, true)]
     [InlineData(100f, 8f, false)]
