@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Doesn't draw: all probes show the level's baked image of the surroundings.</summary>
+/// <summary>Draws no reflections: all probes show the level's baked image of the surroundings.</summary>
 public sealed class InternalStaticBakedReflectionManager(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     private Texture? _bakedReflection;

@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Stored liveries contain these names.</summary>
+/// <summary>The type of an operation in a livery. Stored liveries contain these names.</summary>
 public enum StickerOperationType
 {
     Base = 0,

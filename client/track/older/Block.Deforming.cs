@@ -11,7 +11,7 @@ public sealed partial class Block
 
     private static DeformBlockDelegate? _preDeformEvent = BlockLandmark.CreateLandmarks;
 
-    // These also contain handlers that were subscribed in a wrapper.
+    // The fields also contain handlers that the track proxy has wrapped in another delegate.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     /// <summary>The caches of the deformers: one for each side, and one for models that cover both.</summary>

@@ -9,7 +9,7 @@ public partial class RacingLineItem
 {
     public const float NotGiven = float.MaxValue;
 
-    /// <summary>Returns the position of a point across the road. Negative to the left of it, but never greater than 1.</summary>
+    /// <summary>Returns the lateral coefficient of a point. It is negative to the left of the drivable width, but never greater than 1.</summary>
     internal float GetLateralCoefficient(Vector3 point) =>
         TotalWidth == 0f ? 0f : MathF.Min(1f, Vector3.Dot(point - ExtremeLeftPosition, Right) / TotalWidth);
 

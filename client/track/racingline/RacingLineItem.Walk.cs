@@ -97,7 +97,7 @@ public partial class RacingLineItem
         if (_isBrakingPoint) walk.NextBrakingPointItem ??= this;
     }
 
-    /// <summary>Moves to the neighbour. Returns false if the walk ends before it, and sets the position to its end.</summary>
+    /// <summary>Moves to the neighbour. If the walk ends before it, returns false and sets the position to the end of the walk.</summary>
     private bool TryStep(ref Vector3 position, ref float remaining, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineWalk walk, RacingLineItem? itemLimit, out RacingLineItem neighbour)
     {

@@ -17,7 +17,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
     public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
     public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
 
-    /// <summary>Whether blocks are merged. In tools they are only if this is forced.</summary>
+    /// <summary>Whether blocks are merged. In tools they are merged only if <see cref="ForceBlockMerge"/> is set.</summary>
     public bool MergeBlocksEnabled => TrackTools.IsPlaying || _forceBlockMerge;
 
     /// <summary>The blocks of each group, in order.</summary>

@@ -171,7 +171,7 @@ public sealed partial class SplineVertex
         _spline.UpdateVertex(_index, computePosition: true);
     }
 
-    // These are applied with the next update of the spline.
+    // The following changes are applied with the next update of the spline.
 
     public void SetLocalSlope(float localPitchAngleInDeg)
     {

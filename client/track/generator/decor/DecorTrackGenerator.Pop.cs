@@ -40,7 +40,7 @@ public sealed partial class DecorTrackGenerator
         }
         finally
         {
-            // Rebuilt blocks have other renderers.
+            // Blocks that were rebuilt have new renderers, so the old ones may be gone.
             foreach ((MeshRenderer renderer, Material?[] former) in _popMaterials)
                 if (renderer != null) renderer.SharedMaterials = former;
             _popMaterials.Clear();

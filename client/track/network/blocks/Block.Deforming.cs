@@ -8,7 +8,7 @@ public sealed partial class Block
     private static DeformBlockDelegate? _preDeformEvent;
     private static DeformBlocksDelegate? _postInstallsEvent;
 
-    // These also contain handlers that were subscribed in a wrapper.
+    // The fields also contain handlers that the track proxy has wrapped in another delegate.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];
@@ -51,7 +51,7 @@ public sealed partial class Block
         remove => _preUninstallEvent -= value;
     }
 
-    /// <summary>The results of the deformers. Empty when the track is built.</summary>
+    /// <summary>The results of the deformers. Removed when the whole track has been built.</summary>
     public List<BlockInstance> Instances => _instances;
 
     /// <summary>The object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>

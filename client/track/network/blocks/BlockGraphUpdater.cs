@@ -150,7 +150,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
         return graph;
     }
 
-    /// <summary>Returns the curve between the connections. If a junction has several, it is the first one that leads to another block.</summary>
+    /// <summary>Returns the block's curve. If a junction has several, returns the first one that leads to another block.</summary>
     private BlockSplineArc GetReferenceArc()
     {
         Block block = _block;

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A decor object in a block.</summary>
+/// <summary>One model of a block: a part of its road or an object beside it.</summary>
 public sealed class BlockModel : BlockData, IResetable
 {
     /// <summary>The model's transform in its straight template.</summary>
@@ -12,7 +12,7 @@ public sealed class BlockModel : BlockData, IResetable
     private SceneObject? _landMarkInstance;
     private bool _disableLandmarkVisibility;
 
-    /// <summary>-1 for models without a locator.</summary>
+    /// <summary>The index of the model's locator; -1 if it has none.</summary>
     public int LocatorIndex { get => _locatorIndex; set => _locatorIndex = value; }
     public BlockModel? Locator { get => _locator; set => _locator = value; }
 

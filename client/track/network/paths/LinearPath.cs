@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Converts distances along a path in metres.</summary>
+/// <summary>Converts distances along a path, in metres, to times on its arcs.</summary>
 public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
     private readonly Path<TNode, TArc> _path;

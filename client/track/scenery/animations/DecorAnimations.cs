@@ -148,7 +148,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (Animator animator in animators)
         {
             animator.SetTrigger(isOn ? On : Off);
-            // On older tracks, disabled signs must not start when a car approaches either.
+            // On older tracks, a car that approaches must not start disabled signs either.
             if (!isOn && track is OlderTrack.Track) animator.GetComponentInParent<TrackAnimationTrigger>(includeInactive: true)?.Deactivate();
         }
     }

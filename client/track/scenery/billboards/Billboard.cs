@@ -48,7 +48,7 @@ public sealed class Billboard : IIndexSortable, IResetable
         _indexByPrimitive = _mesh is null ? 0 : GraphicsHelper.IndexCountFromTopology(_topology);
     }
 
-    /// <summary>Writes its vertices to the area's arrays and stores its indices.</summary>
+    /// <summary>Writes the billboard's vertices to the area's arrays and stores their indices.</summary>
     public void AddToBlockMesh(BillboardMeshData target, ref int indexOffset, ref int vertexOffset)
     {
         BillboardMeshData source = _mesh!;

@@ -9,6 +9,6 @@ namespace Zorvik.Graphics.Billboard.Import
 
 namespace Zorvik.Graphics.Billboard
 {
-    /// <summary>The type name in the game's circuits.</summary>
+    /// <summary>The type of billboard managers in the game's circuits.</summary>
     public sealed class BillboardTrackManager : TrackCommon.BillboardTrackManager;
 }

@@ -33,7 +33,7 @@ public sealed class RuntimeLightmapSettings
     public bool FakeAoEnabled { get => _fakeAoEnabled; set => _fakeAoEnabled = value; }
     public float FakeAoScaleFactor { get => _fakeAoScaleFactor; set => _fakeAoScaleFactor = value; }
 
-    /// <summary>The distance by which these meshes are moved towards the sun, in metres.</summary>
+    /// <summary>The distance by which the additional meshes are moved towards the sun, in metres.</summary>
     public float FakeAoLightTranslationFactor { get => _fakeAoLightTranslationFactor; set => _fakeAoLightTranslationFactor = value; }
     public bool Blur { get => _blur; set => _blur = value; }
     public float AtlasResolution { get => _atlasResolution; set => _atlasResolution = value; }

@@ -23,7 +23,9 @@ public static partial class RuntimeLightmapTools
         EnableKeyword(true, enable ? on : off, renderer);
     }
 
-    /// <summary>Returns the sun of the object's scene, preferably a directional light.</summary>
+    /// <summary>
+    /// Returns the first directional light below the object's root, otherwise the engine's sun. Returns null if there are no lights below the root.
+    /// </summary>
     public static Light? FindLight(SceneObject sceneObject)
     {
         Light[] lights = [.. sceneObject.Transform.Root.GetComponentsInChildren<Light>(includeInactive: true)];

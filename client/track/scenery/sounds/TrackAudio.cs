@@ -38,7 +38,7 @@ public sealed class TrackAudio
     public SoundMixer? Mixer { get => _mixer; set => _mixer = value; }
     public List<AudioMixerParameter> VehiculeSpeedMixerParameters { get => _vehiculeSpeedMixerParameters; set => _vehiculeSpeedMixerParameters = value; }
 
-    /// <summary>The minimum distance between two of these sounds, in metres.</summary>
+    /// <summary>The minimum distance between two sounds that are played when a car passes, in metres.</summary>
     public float WooshMinDistance { get => _wooshMinDistance; set => _wooshMinDistance = value; }
 
     public AudioLocator? GetLocator(string name) => _locators.Find(locator => locator.Name == name);

@@ -41,7 +41,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
         lightmapping?.TakeOver(track);
     }
 
-    /// <summary>Attaches the object to the track's level, so that it is destroyed with it.</summary>
+    /// <summary>Attaches the object to the track's level, so that it is destroyed with the level.</summary>
     public void TakeOver(SceneObject track)
     {
         RootSceneObject = track;

@@ -165,7 +165,7 @@ public partial class RuntimeLightmappingInstance
         _previousCamera = Camera.Main;
         _previousCamera?.SceneObject.SetActive(false);
         _camera = _parent.AddComponent<Camera>();
-        // It is rendered explicitly.
+        // The camera is rendered explicitly.
         _camera.Enabled = false;
         ClearLightmaps();
         CreateLightmapping();
