@@ -57,7 +57,7 @@ public static class Eases
         };
     }
 
-    /// <summary>Appends an eased change of a value to a curve. The last value before it is held until it starts.</summary>
+    /// <summary>Appends an eased change of a value to a curve. Until the change starts, the curve holds its last value.</summary>
     public static void AddTo(this Ease ease, AnimationCurve curve, float start, float seconds, float from, float to)
     {
         float[] places = GetKeyTimes(ease);

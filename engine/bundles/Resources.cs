@@ -50,7 +50,7 @@ public static class Resources
 
     /// <summary>
     /// Frees the memory of unused assets. The engine only holds weak references to assets, so this runs a full garbage collection in the background.
-    /// Requests made before it has begun share it.
+    /// Requests that are made before the collection has begun share it.
     /// </summary>
     public static LoadOperation UnloadUnused() => UnusedSweep.Request();
 

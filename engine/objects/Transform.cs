@@ -13,7 +13,7 @@ public partial class Transform : Component, IEnumerable<Transform>
     private Matrix4x4 _localToWorld;
     private bool _isStale = true;
 
-    /// <summary>Whether the version of this transform and those below it hasn't been read since the last move.</summary>
+    /// <summary>Whether neither the version of this transform nor that of a descendant has been read since the last move.</summary>
     private bool _isVersionUnread;
     private int _version;
 

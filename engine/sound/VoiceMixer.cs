@@ -34,7 +34,9 @@ internal sealed class VoiceMixer
     /// <summary>Peak level of the last block for the left and the right channel.</summary>
     public (float Left, float Right) Level { get; private set; }
 
-    /// <summary>Returns a free voice, or null if all are playing louder sounds.</summary>
+    /// <summary>
+    /// Returns a free voice, or null if there is none. In that case the quietest voice is ended if it is quieter than the new sound.
+    /// </summary>
     public Voice? TakeFreeVoice(float loudness)
     {
         Voice? quietest = null;

@@ -16,8 +16,8 @@ public static class WebTransfers
 
     /// <summary>
     /// Whether manually stepped frames wait for open transfers. Without waiting, frames run faster than real time, and timeouts of seconds would
-    /// expire before a server could respond. While transfers are open, a frame takes its nominal duration or until all transfers have ended. It takes
-    /// longer for transfers that have just begun. Disable this where no server will respond.
+    /// expire before a server could respond. While transfers are open, a frame lasts for its nominal duration or until all transfers have ended. It
+    /// lasts longer if a transfer has only just begun. Disable this where no server will respond.
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 

@@ -45,7 +45,7 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
 
     public virtual void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
 
-    /// <summary>Bound to the button that leads on.</summary>
+    /// <summary>Called by the button for continuing.</summary>
     public virtual void Next()
     {
     }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Shows a text at the top and one at the bottom. It stays until another step removes it, and doesn't block the player.</summary>
+/// <summary>Shows a text at the top and one at the bottom. The texts stay until another step removes them, and don't block the player.</summary>
 public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
 {
     [Authored] internal SceneObject _headerSceneObject = null!, _footerSceneObject = null!;

@@ -56,7 +56,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
         else ValidateAction();
     }
 
-    /// <summary>Queues the panel: players who are new to a host also have news to read first.</summary>
+    /// <summary>Queues the panel, because players who are new to a host are also shown news, which come first.</summary>
     public override void Show()
     {
         _panel.SetActive(false);

@@ -34,7 +34,7 @@ public sealed partial class UIHeaderMenu
 
     /// <summary>Displays the data of a player.</summary>
     /// <param name="profile">
-    /// For the local player's career profile, its stars and league are shown together with the player's own money and level.
+    /// For the local player's career profile, the header shows the stars and league of the career, but the money and level of the player.
     /// </param>
     public void Display(QuorPlayerProfile? profile, DisplayFlags flags)
     {

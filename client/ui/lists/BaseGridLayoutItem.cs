@@ -17,7 +17,7 @@ public class BaseGridLayoutItem : ButtonClassic
 
     private GridLayoutGroupDynamic? Grid => GetComponentInParent<GridLayoutGroupDynamic>(includeInactive: true);
 
-    // If there is an item in the direction, the move goes to that instead of a control.
+    // If the list has another item in the direction, OnMove goes to that item, so no neighbouring control is returned.
     public override Selectable? FindSelectableOnLeft() => FindItem(Way.Left) < 0 ? base.FindSelectableOnLeft() : null;
     public override Selectable? FindSelectableOnRight() => FindItem(Way.Right) < 0 ? base.FindSelectableOnRight() : null;
     public override Selectable? FindSelectableOnUp() => FindItem(Way.Up) < 0 ? base.FindSelectableOnUp() : null;

@@ -11,7 +11,10 @@ public enum IconPosition
     Invisible = 5,
 }
 
-/// <summary>An indicator for a slow operation. It must be returned to the manager at the end.</summary>
+/// <summary>
+/// An indicator for a slow operation. When the operation has ended, the indicator must be removed with <see
+/// cref="AsyncOperationWaitingManager.RemoveWaiter"/>.
+/// </summary>
 public sealed class AsyncOperationWaiting
 {
     /// <summary>The displayed icon; null until the indicator is displayed.</summary>

@@ -22,7 +22,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
         Name = _shader.Name;
     }
 
-    /// <summary>Copies the name, shader, values, keywords and queue of another material.</summary>
+    /// <summary>Copies the name, shader, values, keywords, tags and queue of another material.</summary>
     public Material(Material source) : this(source._shader)
     {
         Name = source.Name;

@@ -14,7 +14,7 @@ public sealed partial class Camera
     public float NearPlane { get => _near; set => _near = value; }
     public float FarPlane { get => _far; set => _far = value; }
 
-    /// <summary>Width divided by height. Follows the target until it is set.</summary>
+    /// <summary>Width divided by height. By default, this is the aspect ratio of the target.</summary>
     public float Aspect
     {
         get
@@ -26,7 +26,7 @@ public sealed partial class Camera
         set => _ownAspect = value;
     }
 
-    /// <summary>Transforms from world to view space, which looks along -z. Follows the transform until it is set.</summary>
+    /// <summary>Transforms from world to view space, which looks along -z. By default, the matrix is computed from the transform.</summary>
     public Matrix4x4 WorldToCamera
     {
         get => _ownView ?? Matrix4x4.Scale(new Vector3(1f, 1f, -1f)) * Matrix4x4.Compose(Transform.Position, Transform.Rotation, Vector3.One).Inverse;

@@ -18,7 +18,7 @@ internal struct UiBatch
 /// <summary>Combines the graphics of a canvas into few draw calls. A graphic joins an earlier call if nothing drawn in between overlaps it.</summary>
 internal sealed class UiBatches
 {
-    /// <summary>How many draw calls back to look for one to join.</summary>
+    /// <summary>Maximum number of earlier draw calls to check for one that a graphic can join.</summary>
     private const int MaxLookBack = 8;
 
     /// <summary>Margin around the bounds of a graphic, in canvas units.</summary>

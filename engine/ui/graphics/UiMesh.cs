@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What a vertex's colour is multiplied with.</summary>
 public enum UiFill : byte
 {
-    /// <summary>The plain colour.</summary>
+    /// <summary>Nothing: the vertex has its plain colour.</summary>
     Plain = 0,
 
     /// <summary>The texture of the graphic.</summary>

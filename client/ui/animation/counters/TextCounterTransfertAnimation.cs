@@ -10,7 +10,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         /// <summary>Each part takes the configured time.</summary>
         FixedIncrements = 0,
 
-        /// <summary>The last part leaves after the overall duration.</summary>
+        /// <summary>The intervals are chosen so that the last part arrives after about the overall duration.</summary>
         FixedTime = 1,
     }
 
