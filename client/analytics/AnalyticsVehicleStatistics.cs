@@ -26,7 +26,7 @@ public sealed class AnalyticsVehicleStatistics
 
     private static bool IsDatabaseLoaded => DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true };
 
-    /// <summary>Whether a game mode other than a race is active.</summary>
+    /// <summary>Whether a game mode other than a race is active. Also true without a game manager.</summary>
     private static bool IsOutsideRace => GameManager.TryGetInstance is not { } game || game.CurrentGameMode is { CurrentState: IGameMode.State.Active } and not IRaceMode;
 
     /// <summary>Computes the performance index of all cars, including those that are lent to the player.</summary>

@@ -85,7 +85,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     protected override void OnDestroy()
     {
         StopUpdateToNextAgentRoutine();
-        // Listeners may query the open contents, and nothing may open any more.
+        // Listeners may still query the open contents, but this must not open any.
         _gameManagerStartAsked = false;
         EndAllSeasonalContents();
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
@@ -182,7 +182,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         _agentRemovedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Waits for the next opening, and a second longer, so that the content is certainly open.</summary>
+    /// <summary>Waits until a second after the next opening, so that the content is certainly open, but at most a day.</summary>
     private IEnumerator WaitForNextAgentStart(TimeSpan remaining)
     {
         yield return remaining.TotalDays > 1 ? MaxSleepSeconds : (float)remaining.TotalSeconds + 1f;

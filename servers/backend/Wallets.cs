@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Changes players' balances. Experience raises them to new levels.</summary>
+/// <summary>Changes players' balances. Added experience can raise a player to a new level.</summary>
 internal sealed class Wallets(Rewards rewards)
 {
     /// <summary>Adds an amount, which is negative for payments. Balances never fall below 0.</summary>

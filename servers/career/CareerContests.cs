@@ -10,10 +10,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 {
     private const uint IsOver = 10023;
 
-    /// <summary>Limits the rows of one race, the characters of a reported run, and the events.</summary>
+    /// <summary>Maximum numbers of rows for one race, of characters in a reported run, and of events.</summary>
     private const int MaxRows = 50, MaxRunLength = 16 * 1024, MaxEvents = 64;
 
-    // In a career's data: the first week whose contests haven't been paid.
+    // The key in a career's data for the first week whose contests haven't been paid.
     private const string FirstUnpaidWeek = "contests";
 
     /// <summary>Runs that are reported later than this don't count for contests.</summary>

@@ -22,7 +22,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     // Keys of the state that is stored for each event ID.
     private const string StateKey = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
 
-    /// <summary>How often the player has paid for new events, by the first event ID of the day.</summary>
+    /// <summary>
+    /// The key for the number of times that the player has paid for new events. It is part of the state of the day's first event ID.
+    /// </summary>
     private const string Draws = "draws";
 
     public void AddTo(CareerService career)

@@ -6,7 +6,7 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
 {
     private const string DateFormat = "yyyy-MM-dd";
 
-    /// <summary>Returns the holidays at this time, or the next ones.</summary>
+    /// <summary>Returns the holidays that begin in the December of this year or, in January, those that began in the previous December.</summary>
     public static HolidayDates FromDate(DateTime moment, int decemberDay, int januaryDay)
     {
         int year = moment.Month == 1 ? moment.Year - 1 : moment.Year;

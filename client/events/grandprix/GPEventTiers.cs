@@ -29,7 +29,7 @@ public sealed class GPEventTiers
 {
     public List<GPEventTierDesc> TierDescs { get; } = [];
 
-    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
+    /// <summary>Reads the tiers, which replace the previous ones. Data without tiers changes nothing.</summary>
     public void SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Tiers.Value] is not { } tiers) return;

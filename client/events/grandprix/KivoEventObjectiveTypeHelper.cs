@@ -1,6 +1,8 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Servers expect integers: times in ticks, and ranks. The second score is of the other type.</summary>
+/// <summary>
+/// Converts scores between the game and the services, which use integers: times in ticks, and ranks. The second score is of the other type.
+/// </summary>
 public static class KivoEventObjectiveTypeHelper
 {
     public static float ConvertScoreFromServer(KivoEventObjectiveType type, long value) => type switch

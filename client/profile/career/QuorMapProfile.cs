@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>The parts of the world map that are open to the player, and the events there.</summary>
 public sealed class QuorMapProfile : IProfile
 {
-    /// <summary>District of events for which the player was registered without a response.</summary>
+    /// <summary>The district for events for which the player is registered before the services have sent them.</summary>
     private const int UnknownDistrict = int.MaxValue;
 
     private static readonly DateTime _distantPast = new(1970, 1, 1), _distantFuture = new(2050, 1, 1);

@@ -24,7 +24,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     private Dictionary<PurchaseType, Dictionary<string, int>> _ownedItemsByPurchaseType = [];
     private Dictionary<string, Dictionary<string, int>> _ownedItemsByCategory = [];
 
-    /// <summary>The offers from which the tables were built. Changed game data brings others.</summary>
+    /// <summary>The offers from which the tables were built. When the game data changes, the tables are built again from the new offers.</summary>
     private PurchaseDescription? _offers;
 
     /// <summary>The store's offers; null until the catalogs are loaded.</summary>

@@ -140,7 +140,9 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void OnLanguageChanged(string countryCode) => HelpshiftAPI?.SetLanguage(countryCode);
 
-    /// <summary>Adds the player's current properties. Computes nothing if the help desk doesn't select players.</summary>
+    /// <summary>
+    /// Adds the player's current properties. If the help desk doesn't select players by their properties, adds only the server's name.
+    /// </summary>
     private void AddCampaignsProperties()
     {
         if (HelpshiftAPI is not { } desk) return;

@@ -60,7 +60,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
                 return RewardedNetworks.Contains(socialType) && IsFirstConnectionToFacebook() ? RewardsOf(actionType) : null;
             case SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare:
                 if (socialType != SocialType.Facebook) return null;
-                // Players connect before they share.
+                // Players connect before they share, so they get the reward for connecting as well.
                 ConsumablesDictionary? first = SocialGameplayManager.TryGetInstance?.IsConnected(socialType) == true ? null
                     : GetSocialRewards(socialType, SocialActionType.Connection), own = RewardsOf(actionType);
                 return first is null ? own : first + (own ?? []);

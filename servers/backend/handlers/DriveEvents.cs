@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 /// <summary>Stores what players have driven, and in which car.</summary>
 internal sealed class DriveEvents(GameRules rules, Wallets wallets)
 {
-    /// <summary>In a player's data: the time up to which single races were paid for.</summary>
+    /// <summary>The key in a player's data for the time up to which single races were paid for.</summary>
     private const string RacedUntil = "racedUntil";
 
     /// <summary>The most single races that are paid for after an absence.</summary>

@@ -13,10 +13,10 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     /// <summary>Used in place of a tier for the board that shows the player's neighbours.</summary>
     private const int AroundPlayer = -1;
 
-    /// <summary>In a player's ranking: the seasons that the player has taken part in, and whether each has ended for them.</summary>
+    /// <summary>The key in a player's ranking for the seasons that the player has taken part in, and whether each has ended for them.</summary>
     private const string Seasons = "eliteSeasons";
 
-    /// <summary>In a player's ranking: the cups that were taken at the start of each season.</summary>
+    /// <summary>The key in a player's ranking for the cups that were taken at the start of each season.</summary>
     private const string TakenCupsKey = "eliteCupsTaken";
 
     private readonly SeasonDrivers _drivers = new(game);

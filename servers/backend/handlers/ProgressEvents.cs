@@ -18,7 +18,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Minimum time between two rewards for the same mission.</summary>
     private static readonly TimeSpan _minRewardInterval = TimeSpan.FromMinutes(1);
 
-    // In a player's shop data: the holidays for which the pass in the inventory is valid, and other holidays for which the player has bought a pass.
+    // Keys in a player's shop data: the holidays for which the pass in the inventory is valid, and other holidays for which the player has bought a
+    // pass.
     private const string HolidaysKey = "holidays", PreviousPassesKey = "holidayPasses";
 
     // States of the days in the holidays, as the game numbers them.
@@ -121,7 +122,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     }
 
     /// <summary>
-    /// Returns the number of duels that a mission requires. Half of them are enough, because the end of a duel may be lost with the connection.
+    /// Returns the number of finished duels from which a mission is rewarded. This is half of the mission's duels, because the end of a duel may be
+    /// lost with the connection.
     /// </summary>
     private static int GetMinDuels(MissionRules mission) => (mission.Duels + 1) / 2;
 

@@ -86,7 +86,9 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
-    /// <summary>Reads the response with the balances: the screen for new parts has already shown the rewards that came with them.</summary>
+    /// <summary>
+    /// Reads the response, including the balances. The screen for new parts has already shown the rewards that came with the parts.
+    /// </summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)
