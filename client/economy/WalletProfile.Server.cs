@@ -1,7 +1,8 @@
 using Purchase;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
-// A screen that animates a reward can hold back the server's value of a currency until then. This applies to the whole program, not to one wallet.
+// A screen that animates a reward can delay the server's value of a currency until the animation ends. This applies to the whole program, not to one
+// wallet.
 public sealed partial class WalletProfile
 {
     private const float None = -1f;
@@ -37,7 +38,7 @@ public sealed partial class WalletProfile
         return Consumable.Count;
     }
 
-    /// <summary>Number of times that the server has sent the balances. Changes made before the last time no longer count.</summary>
+    /// <summary>Number of times that the server has sent the balances. Each time, they replace all earlier changes.</summary>
     public int ServerUpdateCount { get; private set; }
 
     /// <summary>Applies balances that a response contains in addition to other data.</summary>
@@ -49,7 +50,7 @@ public sealed partial class WalletProfile
         RaiseWalletChanged(silent: false);
     }
 
-    /// <summary>Applies the values that were held back, even for currencies that are still disabled.</summary>
+    /// <summary>Applies the values that were held back, even for currencies whose updates are still disabled.</summary>
     public void RestoreLatestCurrenciesServerValues(bool triggerWalletChangedEvent)
     {
         bool hasChanged = false;

@@ -8,7 +8,7 @@ public sealed partial class ZorvikTime
 {
     private bool _isRetry;
 
-    /// <summary>Sets whether the servers' time may be requested. Duels forbid it, so that the time doesn't jump from start to end.</summary>
+    /// <summary>Sets whether the servers' time may be requested. Duels forbid it, so that the time doesn't jump during the race.</summary>
     public void AllowServerTimeUpdate(bool allowed) => _isServerTimeUpdateAllowed = allowed;
 
     /// <summary>Requests the time asynchronously. Does nothing while updates aren't allowed.</summary>

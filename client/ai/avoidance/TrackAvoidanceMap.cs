@@ -32,7 +32,7 @@ public sealed partial class TrackAvoidanceMap
     private float _additionalBorderWidth;
     private int _roadStartIndex, _roadEndIndex;
 
-    /// <param name="maxSpeed">The car's highest speed.</param>
+    /// <param name="maxSpeed">Ignored.</param>
     public TrackAvoidanceMap(int mapResolution, float maxSpeed)
     {
         _mapResolution = mapResolution;

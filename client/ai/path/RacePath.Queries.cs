@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Queries of the drivers. The path must have at least two nodes, and the car mustn't be past the last but one.</summary>
+/// <summary>Queries of the drivers. The path must have at least two nodes, and the car must not have passed the last node but one.</summary>
 public sealed partial class RacePath
 {
     private int Crossed => _previousCrossedNodeIndex;

@@ -17,7 +17,7 @@ public sealed partial class RacePath
     // Nodes are closer together where the racing line passes near the inside of a bend. In metres.
     private const float MinSpacing = 2f, InsideDistance = 3.5f, MaxBendRadius = 20000f;
 
-    /// <summary>The distance behind the car of the node that is crossed first, in metres.</summary>
+    /// <summary>The distance from the car back to the last node behind it in a new path, in metres.</summary>
     private const float CrossedNodeDistance = 0.1f;
 
     private readonly int _maxPathSize;

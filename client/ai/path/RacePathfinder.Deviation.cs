@@ -122,8 +122,8 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = GetCrossedNodeDistance();
     }
 
-    /// <summary>Places the path along one side of the road, for rolling starts in two files.</summary>
-    /// <param name="distanceFromRoadSide">The distance to keep at least.</param>
+    /// <summary>Places the path along one side of the road, for rolling starts with two columns of cars.</summary>
+    /// <param name="distanceFromRoadSide">The minimum distance to keep.</param>
     public void UpdatePathFixedLateralDeviation(float distanceFromRoadSide, bool isOnRightSide, float vehicleHalfWidth,
         float lateralCautionDistance, float wallsSafetyDistance, float lateralMaxDecreaseDistance)
     {
@@ -132,7 +132,7 @@ public sealed partial class RacePathfinder
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
             GetWidthsAhead(in node, out float left, out float right);
-            // If one file doesn't have enough room, the other file moves as well.
+            // If one column doesn't have enough room, the other column moves as well.
             float distance = isOnRightSide
                 ? MathF.Min(file + MathF.Max(0f, room - left), right - room)
                 : MathF.Max(-file - MathF.Max(0f, room - right), room - left);

@@ -43,7 +43,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
         ClearLaneChange();
     }
 
-    /// <summary>Updates the blocking path. Returns false if there is none.</summary>
+    /// <summary>Updates the path while the driver blocks. Cancels blocking, and returns true, if the other car no longer catches up.</summary>
     protected bool UpdateOnGoingBlockingPath(Vector3 vehiclePosition, float time)
     {
         if (!GetDefaultValidBlockingTarget(out Vector3 target, out float distance))

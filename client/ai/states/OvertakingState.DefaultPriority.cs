@@ -1,7 +1,8 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The default rules, for states that take no risks: a car isn't overtaken only because it crawls, and the same car isn't tried again immediately.
+/// The default rules, for states that take no risks: a driver doesn't overtake a car only because it crawls, and doesn't immediately try to overtake
+/// the same car again.
 /// </summary>
 public abstract partial class OvertakingState<T>
 {

@@ -31,7 +31,7 @@ public abstract class IPassData
 
 /// <summary>
 /// The pass of a season, identified by its year. Gifts that haven't been chosen yet are -1, and gifts that the pass doesn't include are -2.
-/// `analytics` has another record of this name.
+/// A record for analytics has the same name.
 /// </summary>
 public sealed class SeasonPassData : IPassData
 {

@@ -21,7 +21,7 @@ public static class SeasonPassHelper
 
     public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };
 
-    /// <summary>Returns whether the pass is for sale. The sale ends some days before the season.</summary>
+    /// <summary>Returns whether the pass is for sale. The sale begins with the season, and ends some days before the season does.</summary>
     public static bool IsEventPassForSale(GPEventSeasonDescription gpSeasonDescription)
     {
         if (!gpSeasonDescription.UseSeasonPass) return false;

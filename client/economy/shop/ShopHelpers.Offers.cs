@@ -47,7 +47,7 @@ public static partial class ShopHelpers
     public static ItemDescription? GetPerformancePartFromStoreDesc(StoreDescription desc) => RetrieveVehicleBundleFromStoreDesc(desc) is not { } car ? null
         : car.Items.Select(PurchaseDesc!.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.PerformancePart);
 
-    /// <summary>Returns the first item of the offer; null without a catalog.</summary>
+    /// <summary>Returns the first item of the offer; empty if the offer is unknown or has no items, and null without a catalog.</summary>
     public static string? GetBundleIdFromStoreDescId(string storeDescId) =>
         PurchaseDesc is not { } catalog ? null : catalog.GetStore(storeDescId) is { Items: [var first, ..] } ? first : "";
 

@@ -222,7 +222,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     }
 
     /// <summary>
-    /// Handles the app going to the background. Minimising the window raises both events, one after the other, and only the first one is handled.
+    /// Handles the app going to the background. Minimising the window raises the events for focus and pause, and only the first is handled.
     /// </summary>
     private void OnBackground(bool isInBackground, string happened, string what)
     {

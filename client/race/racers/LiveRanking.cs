@@ -30,7 +30,7 @@ public sealed class LiveRanking
     public static int SortActorDelegate(Actor firstActor, Actor secondActor) => firstActor.IsRaceFinished && secondActor.IsRaceFinished
         ? firstActor.RaceTime.CompareTo(secondActor.RaceTime) : secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
 
-    /// <param name="actors">In the order of the grid. The ranking clears the list in the end.</param>
+    /// <param name="actors">In the order of the grid. <see cref="Delete"/> clears the list.</param>
     public void Init(List<Actor> actors, Actor? player, Actor? rival)
     {
         (_actors, _player, _rival) = (actors, player, rival);
