@@ -196,7 +196,7 @@ public sealed class PurchaseEntryTests : GameTest
         if (fault == "bundle") catalog.Bundles[0].AddItem("nothing");
         if (fault == "price") rewind.SetDefaultPrice(Consumable.KivoTicket, -1f);
         if (fault == "pivot") catalog.PurchaseModifiersDescription.PurchaseModifiers[rewind.UniqueID] = new PurchasePivotModifier();
-        // Five tickets for 750 points, and 800 points for five tickets.
+        // The player could buy five tickets for 750 points, and then 800 points for five tickets.
         if (fault == "round") catalog.GetConsumable("kivo.points.small")!.AddReward(Consumable.ResourcePoint, 800);
         Assert.Throws<InvalidDataException>(() => PurchaseChecks.Check(catalog));
     }

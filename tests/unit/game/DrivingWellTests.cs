@@ -71,7 +71,7 @@ public sealed class DrivingWellTests : ShippedGameTest
         float closed = DriveStraight(isWingWanted: false), open = DriveStraight(isWingWanted: true);
         Assert.True(open > closed + 2f, $"{closed} m/s, with the wing open {open}");
 
-        // 2.45 s plus twice the time that the cut is said to save.
+        // The penalty lasts 2.45 s plus twice the time that the shortcut is supposed to save.
         CornerCutTrigger cut = Scenes.FindComponent<CornerCutTrigger>()!;
         car.Inputs = new Driver { Throttle = 1f };
         Put(car, cut.Transform.Position - cut.Transform.Forward * (cut.Size.Z * 0.5f + 8f), cut.Transform.Forward, 30f);

@@ -337,7 +337,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A login is enough to play as its owner.</summary>
+    /// <summary>A login is enough to play as its owner, so only the backend receives it.</summary>
     [Fact]
     public void OnlyTheBackendHearsOfTheLogin()
     {

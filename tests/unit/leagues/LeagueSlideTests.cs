@@ -21,7 +21,7 @@ public sealed class LeagueSlideTests : UiTest
         LeagueInfosSlide.CurrentSelected = _slide;
     }
 
-    /// <summary>The thumbnails of a page, seven in all.</summary>
+    /// <summary>Seven thumbnails, of which a page shows up to three.</summary>
     [Fact]
     public void PagesTurn()
     {

@@ -210,7 +210,7 @@ public sealed partial class CareerServiceTests
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success)));
         Assert.Equal((50, 50), Points());
         Time.Now += _oneRace;
-        // Without an event, as the game sends it.
+        // The run is uploaded without an event, as the game does.
         Until(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, Turn(guest.ServerUID, 210f), null, result => heard(result == QuorGhostUploadResult.Success)));
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success)));
 

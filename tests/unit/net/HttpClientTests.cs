@@ -79,7 +79,7 @@ public sealed class HttpClientTests : NetTest
             if (Interlocked.Increment(ref count) == 1) await Task.Delay(Timeout.Infinite, abort);
             return ServiceReply.Text("second try");
         });
-        // More than one, because on a busy machine the second try may take too long, too.
+        // Allow several retries, because on a busy machine the second try may take too long, too.
         (Manager.RequestTimeOutShort, Manager.RequestRetryCount) = (0.2f, 10);
         TestRequest request = Finish(Request());
         Assert.True(count > 1);

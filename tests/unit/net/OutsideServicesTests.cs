@@ -134,7 +134,7 @@ public sealed class OutsideServicesTests : NetTest
         manager.PushNotification(new Notification(DateTime.UtcNow.AddDays(1), "Tomorrow").SetUserInfo("Reminder", "2"));
         Assert.Equal(["1 Soon in an hour 60", "2 Late  0", "3 Tomorrow  1440"], device.Received);
 
-        // A device that returns the same number again.
+        // The device returns the same number again.
         device.Next = soon.AlertId;
         manager.PushNotification(soon);
         ExpectError("You are trying to schedule an already schedule notification.");

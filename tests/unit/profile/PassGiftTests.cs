@@ -53,7 +53,7 @@ public sealed class PassGiftTests : SignedInTest
         Assert.True(PendingRewardHelper.HasPlayerReceivedHelmet(Pass));
     }
 
-    /// <summary>-2 is a pass without that gift.</summary>
+    /// <summary>The gifts that were chosen with the pass: -1 for none yet, -2 for a pass without that gift.</summary>
     [Theory]
     [InlineData(-2, -1, "", "helmet")]
     [InlineData(-1, -1, "5 6", "helmet")]

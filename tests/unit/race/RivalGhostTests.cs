@@ -41,7 +41,7 @@ public sealed class RivalGhostTests : ShippedGameTest
         Assert.Equal((contest.UniqueID, race.UniqueID, "AroundMe"), services.LastRequest);
         Assert.Empty(cars.GhostReaders);
 
-        // The run of another player.
+        // Record a run, which the services then return as that of another player.
         mode.MainRacer!.Actor!.Dynamics.Inputs = new Driver { Throttle = 1f };
         StepFrames(300);
         cars.TryStopGhostWriters(disposeReplayWriter: true);

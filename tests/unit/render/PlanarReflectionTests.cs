@@ -37,7 +37,7 @@ public sealed class PlanarReflectionTests : EngineTest
         Vector3 there = mirrored.WorldToViewportPoint(foot), here = eye.WorldToViewportPoint(foot);
         Assert.Equal((here.X, here.Y), (seen.X / seen.W, seen.Y / seen.W), Close);
         Assert.Equal((here.X, here.Y), (there.X, there.Y), Close);
-        // The object's head is as far below.
+        // In the reflection, the object's head is as far below the floor as it is above it in reality.
         Vector3 head = mirrored.WorldToViewportPoint(foot + Vector3.Up), below = eye.WorldToViewportPoint(foot - Vector3.Up);
         Assert.Equal((below.X, below.Y), (head.X, head.Y), Close);
         Assert.False(PlanarReflection.InsideRendering || Shader.GlobalKeywords["REFLECTION_ON"] || Drawing.InvertCulling);

@@ -24,7 +24,7 @@ public sealed class LevelUpMessageTests : ProfileTest
         LevelUpMessage.LevelUpUIButtonsShownEvent += step => _received.Add($"{step} ready");
         LevelUpMessage.LevelUpLevelShowedEvent += () => _received.Add("seen");
         LevelUpMessage.LevelUpAnimationFinishedEvent += () => _received.Add("finished");
-        // As loaded from its bundle: complete when it is activated.
+        // The message is complete when it is activated, as if it were loaded from its bundle.
         LevelUpMessage made = LevelUpScreen.Make();
         made.SceneObject.SetActive(false);
         _message = EngineObject.Clone(made);

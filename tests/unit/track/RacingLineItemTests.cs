@@ -136,8 +136,8 @@ public sealed class RacingLineItemTests : EngineTest
         start.GetPosition(5000f, Any, 0f, out walk);
         Assert.Same(line.LastItem, walk.Item);
 
-        // The first item with this curvature stops the search, after the bend has begun because of smoothing. Without such an item it ends after a
-        // lap.
+        // The search stops at the first item with this curvature, which lies after the beginning of the bend, because the line is smoothed. Without
+        // such an item the search ends after a lap.
         walk = RacingLineWalk.From(start, 0f);
         start.GetPositionRec(start.Position, 9000f, 150f, -1f, Any, 0f, ref walk, itemLimit: null);
         Assert.InRange(walk.MinSignedCurvatureRadiusDistance, 180f, 200f);

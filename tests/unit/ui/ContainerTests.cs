@@ -75,7 +75,7 @@ public sealed class ContainerTests : EngineTest
         ExpectError("Menu loader already loaded or loading !");
         Assert.True(container.IsLoading && container.NeedUnload());
 
-        // Cancelled and requested again during one load.
+        // The menu is cancelled and requested again during one load.
         container.UnloadMenu(fade: true);
         container.LoadMenu();
         StepFrames(20);
@@ -83,7 +83,7 @@ public sealed class ContainerTests : EngineTest
             TakeEvents());
         Assert.Same(container.ContainedMenu!.MenuContext, contexts.GetLastContext());
 
-        // Requested again while it fades out.
+        // The menu is requested again while it fades out.
         Board menu = container.ContainedMenu;
         container.UnloadMenu(fade: true);
         GameLoop.Step();

@@ -56,7 +56,7 @@ public sealed class NavigationTests : GameTest
         (slide._rect, slide._totalTime, slide._endRelativePosition) = ((UiRect)panel.Transform, 1f, new Vector3(0f, -100f, 0f));
         var ends = new List<bool>();
         slide.AnimFinished += ends.Add;
-        // Started before the panel was ever shown.
+        // The animation is started before the panel is shown for the first time.
         slide.Play();
         panel.SetActive(true);
         StepFrames(30);
