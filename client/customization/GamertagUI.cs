@@ -15,7 +15,7 @@ public sealed class GamertagUI : Component
     /// <summary>Shows a badge. Keeps the current image if the id is unknown.</summary>
     public void LoadBadgeFromUID(int badgeUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(badgeUID), OnBadgeLoaded);
 
-    /// <summary>Shows the player's banner. Returns false if the profile is null.</summary>
+    /// <summary>Shows the player's banner. Returns false if there is none.</summary>
     public bool LoadBannerFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(playerProfile), OnBannerLoaded);
 
     public void LoadBadgeFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(playerProfile), OnBadgeLoaded);

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Customization.UI;
 /// <summary>Lets the player rotate the car by dragging. The camera returns some time after they release it.</summary>
 public sealed class CustoFreeCameraManager : Component
 {
-    /// <summary>The touch hasn't ended yet.</summary>
+    /// <summary>End time of a touch that hasn't ended yet.</summary>
     private const float NoTime = float.MaxValue;
 
     [Authored] internal OrbitCameraConfig _longPressCameraConfig = null!;

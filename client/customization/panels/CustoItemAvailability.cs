@@ -9,7 +9,7 @@ public readonly record struct CustoItemAvailability<T>(T Item, bool IsAvailable,
 public static class CustoItemOrder
 {
     /// <summary>
-    /// Items that the player can use come first, then those they can buy, then those of higher leagues, starting with the next one.
+    /// Sorts the items: first those that the player can use, then those that they can buy, then those of higher leagues, starting with the next one.
     /// </summary>
     public static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(this IEnumerable<CustoItemAvailability<T>> items) where T : KivoCustomizationTextureDescription => items
         .OrderBy(static item => item.IsAvailable ? 0 : 1)

@@ -204,7 +204,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     }
 
     /// <summary>
-    /// Requests the season. Must be sent before the request for the rewards, because it also creates those of a season that has just ended.
+    /// Requests the season. Must be sent before the request for the rewards, because it also creates the rewards of a season that has just ended.
     /// </summary>
     private static void RequestSeason(Action<bool> answered)
     {

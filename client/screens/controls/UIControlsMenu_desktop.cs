@@ -57,7 +57,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
         if (key == Key.Escape || Mouse.WasPressed(Mouse.Left) || _secondsLeft <= 0f) Finish(key, control);
         else if (_rebindingCell.IsForGamepad && control != InputControlType.None)
             Finish(key, control, isTaken: ControlBindings.Set(_rebindingCell.Action, control));
-        // A gamepad button can't be bound to a key: it cancels.
+        // A gamepad button can't be assigned to a cell for keys. It cancels the rebinding.
         else if (!_rebindingCell.IsForGamepad && (key != Key.None || control != InputControlType.None))
             Finish(key, control, isTaken: ControlBindings.Set(_rebindingCell.Action, _rebindingCell.Index, key));
     }

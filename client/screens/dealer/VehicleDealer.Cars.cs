@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 // The cars for sale, each on its stand.
 public sealed partial class VehicleDealer
 {
-    /// <summary>For the first cars of the dealer's list, in order.</summary>
+    /// <summary>The stands for the first cars of the dealer's list, in order.</summary>
     [Authored] internal List<Transform> _stands = [];
 
     private readonly List<Actor?> _cars = [];

@@ -73,7 +73,7 @@ public abstract class PleaseWaitMenu : IMenu
 /// <summary>Shown while the game loads content that it needs.</summary>
 public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 {
-    /// <summary>In seconds. Shorter operations aren't shown.</summary>
+    /// <summary>Seconds after which the menu appears, and for which it stays visible after the operation has ended.</summary>
     private const float DisplayDelay = 0.2f, FinalDisplaySeconds = 1f;
 
     [Authored(Optional = true)] internal Label? _text, _textBank, _textPercent;

@@ -16,7 +16,7 @@ public sealed class FlagsPanel : OptionPanel
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 
-    /// <summary>Whether players are shown with the picture of their social account.</summary>
+    /// <summary>Shows whether players are displayed with the picture of their social account.</summary>
     [Authored(Optional = true)] internal Image? _displaySocialPictureCheck;
 
     private List<ResourceFlag> _currentFlags = [];

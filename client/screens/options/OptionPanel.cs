@@ -12,7 +12,7 @@ public abstract class OptionPanel : Component
 
     public UIOptionMenu.OptionCategory Category { get => _category; set => _category = value; }
 
-    /// <summary>Opens the panel.</summary>
+    /// <summary>The button that opens the panel.</summary>
     public Button? Tab { get => _tab; set => _tab = value; }
 
     public BaseUIHandler? ParentMenu { get => _parentMenu; set => _parentMenu = value; }

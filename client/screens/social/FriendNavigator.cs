@@ -104,7 +104,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         return people.Where(person => letters.IndexOf(nameOf(person), query, CompareOptions.IgnoreCase) >= 0);
     }
 
-    /// <summary>Returns the friends who play this game first, in reverse order.</summary>
+    /// <summary>Returns all friends. Those who play this game come first, in reverse order.</summary>
     internal static Friend[] SortByPlaying(IEnumerable<Friend> friends, Func<Friend, bool> plays)
     {
         ILookup<bool, Friend> groups = friends.ToLookup(plays);

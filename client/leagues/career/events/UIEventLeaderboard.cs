@@ -44,7 +44,7 @@ public class UIEventLeaderboard : UILeaderboard
 
     public LeaderBoard? GetLeaderboard() => _currentEventBoard?.EventLeaderBoard;
 
-    /// <summary>Returns the time in seconds, or 0 if the event has several races.</summary>
+    /// <summary>Returns the time in seconds, or 0 if the player isn't listed or the event has several races.</summary>
     public float FindTime(string login) =>
         _currentEventBoard is { LeaderBoards: [var race] } ? race.RankFields.Find(row => row.Login == login)?.Value ?? 0f : 0f;
 

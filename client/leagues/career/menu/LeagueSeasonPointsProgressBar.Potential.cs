@@ -57,7 +57,7 @@ public sealed partial class LeagueSeasonPointsProgressBar
     }
 
     /// <param name="change">Relative to the league's range of points.</param>
-    /// <param name="width">Of the league's range.</param>
+    /// <param name="width">Width of the league's range of points.</param>
     private float FindPotentialLength(float change, float width)
     {
         float end = _pointRatio + change, own = Maths.Clamp01(_pointRatio);

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>The players of a season or of one of its grands prix, each with their own row template.</summary>
+/// <summary>The players of a season or of one of its grands prix. Seasons and grands prix have different row templates.</summary>
 public sealed class LeaderboardUIPanel : IKivoUIGPLeaderboard
 {
     [Authored] internal int _tier = -1;

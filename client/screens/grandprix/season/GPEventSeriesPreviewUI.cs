@@ -115,7 +115,7 @@ public sealed class GPEventSessionStatusListUI : Component
         else Logger.LogWarning(nameof(GPEventSessionStatusListUI), $"No session item with index {index}");
     }
 
-    /// <summary>Returns the index of the previous session. The first one is followed by the last unlocked one.</summary>
+    /// <summary>Returns the index of the previous session. For the first session, returns the last unlocked one.</summary>
     public int GetPreviousItemIndex(int nextUnlocked) => (SelectedIndex + nextUnlocked) % (nextUnlocked + 1);
 
     public int SelectPreviousItem(int nextUnlocked)

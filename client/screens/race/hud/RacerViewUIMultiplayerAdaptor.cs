@@ -19,7 +19,10 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         Orthographic = 2,
     }
 
-    /// <summary>Whether to adapt only while the player has no device. Detaching the last device then adapts in any race.</summary>
+    /// <summary>
+    /// Whether to adapt only while the player has no device. Detaching the last device then adapts the view in all races, not only in local
+    /// multiplayer.
+    /// </summary>
     [Authored] internal bool _adaptOnlyWhenNoDevice;
     [Authored] internal bool _disabled;
     [Authored] internal TransformBehaviour _positionAdapting;

@@ -7,7 +7,9 @@ using Zorvik.UI.Animation;
 
 namespace Rewards;
 
-/// <summary>Moves rewards from where the player found them to the header. They are applied when it ends, even if it's interrupted.</summary>
+/// <summary>
+/// Moves rewards from where the player found them to the header. The rewards are applied when the animation ends, even if it's interrupted.
+/// </summary>
 public sealed class CollectibleRewardAnimationUI : Component
 {
     [Authored] internal TextCounterTransfertAnimation _rewardCounterAnimationTemplate = null!;

@@ -40,7 +40,7 @@ public sealed partial class PackRewardFeedback
         Lines[step].SetActive(true);
         if (step < Total) return;
         OnRevealedItem();
-        // Its cards are outdated now.
+        // Close the inventory, because its cards are outdated now.
         (Common.MainMenu.MainMenu.Current?.UIMainMenu?.CurrentPanel as RnDMenu)?.CloseInventory();
     }
 

@@ -59,7 +59,7 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     {
         if (_isRunning || _trackElements.Count < 2 || _nbElementLoaded < _trackElements.Count) return;
         (_isRunning, _shown, _time) = (true, 0, 0f);
-        // One may still be highlighted.
+        // A track may still be highlighted.
         foreach (LeagueRewardItemTrackElement element in _trackElements) element.Fade();
         SetImageSprite(_trackElements[0].Sprite);
     }

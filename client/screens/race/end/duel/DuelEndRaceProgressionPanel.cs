@@ -24,7 +24,7 @@ public sealed class DuelEndRaceProgressionPanel : Component
     private bool _xpPrepared, _xpLocked, _leaguePrepared, _shouldAnimate;
     private KivoPlayerProfile? _playerProfile;
 
-    /// <summary>Prepares the bars. Called before the race, because the rewards are computed from the change.</summary>
+    /// <summary>Prepares the bars. Called before the race, so that they start with the values from before the duel.</summary>
     public void Initialize()
     {
         Unsubscribe();

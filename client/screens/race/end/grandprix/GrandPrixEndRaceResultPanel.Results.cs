@@ -76,7 +76,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
     /// <summary>
-    /// Returns the player's points before this attempt. The services may already have counted an earlier one if the connection was lost in between.
+    /// Returns the player's points before this attempt. The services may already have counted an earlier attempt if the connection was lost in
+    /// between.
     /// </summary>
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetBestPreviousPoints(mode);

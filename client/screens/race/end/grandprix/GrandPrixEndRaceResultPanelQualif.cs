@@ -87,7 +87,9 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         label.Text = ResultTimes.FormatGap(gap);
     }
 
-    /// <summary>Returns the colour for a sector compared to its objective. The colour is neutral if the sector has no objective.</summary>
+    /// <summary>
+    /// Returns the colour for a sector compared to its objective. The colour is neutral if the player has no time or the sector has no objective.
+    /// </summary>
     public Color GetSectorBackgroundColor(float playerSector, float opponentSector) => playerSector <= 0f || opponentSector == 0f
         ? _neutralValueColorBackground
         : playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector) ? _worseValueColorBackground : _betterValueColorBackground;
