@@ -14,13 +14,13 @@ internal sealed class StoredDocument
     /// <summary>The name under which the asset can be loaded; null for objects that are only loaded with others.</summary>
     public string? Name { get; init; }
 
-    /// <summary>Index of the document with whose asset this one is loaded, or -1.</summary>
+    /// <summary>Index of the document whose asset is loaded together with this one, or -1.</summary>
     public int PartOf { get; init; } = -1;
 
     /// <summary>The scene's path; null for assets.</summary>
     public string? ScenePath { get; init; }
 
-    /// <summary>Indices of the documents in this bundle to which it refers.</summary>
+    /// <summary>Indices of the documents in this bundle to which this document refers.</summary>
     public IReadOnlyCollection<int> Uses { get; init; } = [];
 
     public string File => $"objects/{Index}.json";

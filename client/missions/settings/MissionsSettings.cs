@@ -22,7 +22,7 @@ public sealed class MissionsSettings : IMissionsSettings
 [Storable]
 public sealed class MissionIcon
 {
-    /// <summary>The name of its class.</summary>
+    /// <summary>The name of the mission's class.</summary>
     [Authored] internal string _missionTypeName = "";
     [Authored] internal Sprite? _sprite;
 

@@ -73,7 +73,9 @@ public sealed partial class IFile
         callback.Call(file, isLoaded, isFileCreation: false);
     }
 
-    /// <summary>Rejects a truncated container, whose content would otherwise pass as complete.</summary>
+    /// <summary>
+    /// Reads a container. Returns false if it is invalid or truncated, because a truncated content would otherwise pass as complete.
+    /// </summary>
     internal static bool TryLoadFileFromBytes(byte[] bytes, out IFile? file)
     {
         file = null;

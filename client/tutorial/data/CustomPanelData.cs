@@ -32,7 +32,7 @@ public sealed class CustomPanelData
     public TutorialGesture? Gesture => gesture != null ? gesture : null;
 }
 
-/// <summary>Stored with a step. Its dialog has a text of its own.</summary>
+/// <summary>Data for the dialog of a step. It is only stored, because the dialog has a text of its own.</summary>
 [Storable]
 public sealed class DialogData
 {

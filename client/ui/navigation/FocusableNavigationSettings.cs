@@ -40,7 +40,7 @@ public sealed class FocusableNavigationSettings : DataAsset
         set => _dotProductForBestAngleScore = CosineOf(value);
     }
 
-    /// <summary>Returns a score for an object. The one with the highest score is selected; 0 excludes it.</summary>
+    /// <summary>Returns the score of an object. The object with the highest score is selected; objects with a score of 0 never are.</summary>
     /// <param name="direction">Direction of the movement, of length 1.</param>
     /// <param name="way">Offset from the current position to the object.</param>
     public float ComputeScore(Vector3 direction, Vector3 way)

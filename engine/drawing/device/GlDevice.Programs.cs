@@ -48,7 +48,7 @@ internal sealed unsafe partial class GlDevice
 
     private GlProgram? ProgramFor(Shader shader, int pass, ulong variant)
     {
-        // Shadows are compiled into the program, so that each setting needs its own.
+        // Sun shadows are compiled into the program, so the settings with and without them need separate programs.
         if (!QualitySettings.HasSunShadows) variant |= WithoutShadows;
         if (shader.OnDevice is not GlShader known || known.Device != this) shader.OnDevice = known = new GlShader(this, shader);
         if (known.Last.Pass == pass && known.Last.Variant == variant) return known.Last.Program;
