@@ -47,7 +47,8 @@ public sealed class AdsManager : Singleton<AdsManager>
     public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
 
     /// <summary>
-    /// Adds an ad network. Builds for devices that have one call this before the player signs in. It is preferred to the game's own video ads.
+    /// Adds an ad network, which takes precedence over the game's own video ads. Builds for devices with an ad network call this before the player
+    /// signs in.
     /// </summary>
     public void AddNetwork(IMobileAds network)
     {

@@ -103,13 +103,16 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         TryRegisterAdsForLoading();
     }
 
-    /// <summary>Loads interstitials even if they are disabled for the player, because that is checked before one is shown.</summary>
+    /// <summary>
+    /// Loads ads if they may be loaded now. Interstitials are loaded even if they are disabled for the player, because that is checked before one is
+    /// shown.
+    /// </summary>
     public void TryRegisterAdsForLoading()
     {
         if ((IsInterstitial || IsPlacementAvailableServerSide()) && IsLoadingConditionsMeet()) LoadAds(_adsList.Count);
     }
 
-    /// <summary>Skips slots whose ad has loaded or is loading.</summary>
+    /// <summary>Starts to load up to this number of ads. Skips slots whose ad has loaded or is loading.</summary>
     public void LoadAds(int count)
     {
         foreach (MobileAdWrapper ad in _adsList.Where(static ad => !ad.CanBeShown && !ad.IsLoading).Take(count).ToArray()) _mobileAds?.AddWrapperForLoading(ad);

@@ -70,7 +70,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         if (_state == State.Idle) CreateAndLoadAds();
     }
 
-    /// <summary>Reports an ad that is on the screen as failed.</summary>
+    /// <summary>Stops using the network. An ad that is still on the screen is reported as failed.</summary>
     public override void Destroy()
     {
         _isInitialized = false;

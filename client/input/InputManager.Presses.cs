@@ -20,7 +20,7 @@ public static partial class InputManager
     /// <summary>Whether the player selects elements before pressing them, and so reaches only the screen on top.</summary>
     public static bool UsesSelection => !_isPointing && HasMainDevice();
 
-    /// <summary>Consumes the press that holds the control, or has just ended.</summary>
+    /// <summary>Consumes the control's current press, or the press that has just ended.</summary>
     public static void ConsumePress(InputControlBase control) => ConsumePress(control.PressTick);
 
     /// <summary>Consumes all presses that have begun by now.</summary>

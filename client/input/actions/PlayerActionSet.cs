@@ -17,7 +17,7 @@ public class PlayerActionSet
         InputManager.AttachPlayerActionSet(this);
     }
 
-    /// <summary>The device whose controls the actions name. A single player's other devices are read as well.</summary>
+    /// <summary>The device to which the actions belong. The other devices of a single player are read as well.</summary>
     public InputDevice? Device { get; set; }
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 

@@ -27,7 +27,7 @@ public static class Utility
     public static float ValueFromSides(float negativeSide, float positiveSide, bool invertSides) =>
         invertSides ? ValueFromSides(positiveSide, negativeSide) : ValueFromSides(negativeSide, positiveSide);
 
-    /// <summary>Returns 0 up to the lower limit and 1 from the upper one, with the sign of the value.</summary>
+    /// <summary>Returns 0 up to the lower limit and 1 from the upper limit on, and interpolates in between. Keeps the sign of the value.</summary>
     public static float ApplyDeadZone(float value, float lowerDeadZone, float upperDeadZone)
     {
         float way = MathF.Abs(value);

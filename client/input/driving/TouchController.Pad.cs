@@ -29,7 +29,9 @@ public partial class TouchController
         TryChangeGearBoxMode();
     }
 
-    /// <summary>Switches between automatic and manual gears. On the grid other controls call this, while these are disabled.</summary>
+    /// <summary>
+    /// Switches between automatic and manual gears. On the grid, this component is disabled, and `IntroTouchController` calls this method.
+    /// </summary>
     public void TryChangeGearBoxMode()
     {
         if (!IsEngineRunning || _carActionSet?.gearBoxMode.WasPressed != true || GameManager.TryGetInstance?.IsPaused() == true) return;
@@ -40,7 +42,7 @@ public partial class TouchController
         }
         racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
         _gearBoxModeChanged.Alive?.Invoke();
-        // The choice of a guest is only for this race.
+        // On a shared screen, the choice only applies to this race.
         if (IsScreenShared || GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings) return;
         settings.ControllerConfig = (settings.ControllerConfig & ~Config.ManualTransmission) | (racer.Config & Config.ManualTransmission);
         StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)settings.ControllerConfig);

@@ -7,7 +7,9 @@ public sealed class GamepadDebuggerInputUI : Component
 {
     private static readonly Color _pressed = Color.FromHex(0x3DD68C);
 
-    /// <summary>Replaces the next label while the control has no mapping, so that the tester can write down what it is.</summary>
+    /// <summary>
+    /// Text field in place of the mapping's label while the control has no mapping, so that the tester can write down what the control is.
+    /// </summary>
     [Authored] internal TextField _targetInput = null!;
 
     /// <summary>Labels for the mapping of the control, and for its number on the device.</summary>

@@ -48,7 +48,10 @@ public sealed partial class CarVibrationController : VibrationController
         ClearEffects();
     }
 
-    /// <summary>Returns whether the player feels the car. During a race, only while it is running; otherwise always.</summary>
+    /// <summary>
+    /// Returns whether vibrations may start. They may not while the game is paused. In a race, they may only start during the intro and the race
+    /// itself, and not during a rewind.
+    /// </summary>
     protected override bool CanAddVibration()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race

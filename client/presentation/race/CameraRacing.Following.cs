@@ -3,7 +3,10 @@ using Zorvik.Vehicle;
 // Positions the camera by the car's speed, the swing of the pendulum and obstacles.
 public sealed partial class CameraRacing
 {
-    /// <summary>Distances that keep the camera away from walls and the ground, in metres.</summary>
+    /// <summary>
+    /// Distances that keep the camera away from walls and the ground, in metres. If a wall shortens the camera's distance, the camera rises by the
+    /// ratio times the missing distance.
+    /// </summary>
     private const float WallHeight = 0.5f, WallClearance = 0.4f, MinEyeDistance = 1.6f, BlockedRiseRatio = 0.4f, MinGroundClearance = 0.7f;
 
     /// <summary>Seconds over which the car's height is smoothed, to soften kerbs and bumps.</summary>

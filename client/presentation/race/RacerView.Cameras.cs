@@ -58,7 +58,7 @@ public partial class RacerView
         ChooseCamera(RaceModeCameraType.Rear);
     }
 
-    // These turn the view, unless a pause, a rewind or another key has turned it already.
+    // These do nothing if the view is already turned that way, for example by a pause, a rewind or another key.
     public void StartLookingBack() => LookBack(true);
     public void StopLookingBack() => LookBack(false);
 

@@ -4,8 +4,8 @@ using Zorvik.Common;
 namespace DeduzazovudIrad;
 
 /// <summary>
-/// Takes pictures of a car from stored positions. With the left Shift key held, the arrow keys step through the positions, C adds the current one,
-/// and S takes a picture from each.
+/// Takes pictures of a car from stored positions. With the left Shift key held, the arrow keys step through the positions, C adds the current
+/// position, and S takes a picture from each position.
 /// </summary>
 public sealed class CameraPlacer : Component
 {

@@ -7,7 +7,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     /// <summary>Length at which a yaw limit is drawn, in metres.</summary>
     private const float BearingLength = 6.25f;
 
-    /// <summary>In radians. A limit farther away than the first angle is ignored; one as near as the second has been reached.</summary>
+    /// <summary>In radians. A limit farther away than the first angle is ignored. A limit within the second angle counts as reached.</summary>
     private const float IgnoredAngle = 1.5f, ReachedAngle = 0.05f;
 
     /// <summary>Whether the camera's yaw is limited, to angles in degrees from the shape's x axis towards its z axis.</summary>
@@ -38,7 +38,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         return GetLimitedMaxDistance(from, from + ((wanted with { Y = 0f }) - from).Normalized * FarAway);
     }
 
-    /// <summary>Stops the camera at a limit that it would cross.</summary>
+    /// <summary>Returns the new position, or the position at a yaw limit if the camera would cross this limit.</summary>
     public Vector3 ClampYaw(Vector3 target, Vector3 oldPosition, Vector3 newPosition)
     {
         Vector3 fromMin = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMin, out _, isMin: true),

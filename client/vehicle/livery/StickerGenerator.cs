@@ -107,7 +107,9 @@ public sealed class StickerGenerator : IStickerGenerator
         return drawn;
     }
 
-    /// <summary>Mipmaps cost more than the drawing itself, and only the finished texture needs them.</summary>
+    /// <summary>
+    /// Returns a texture's description without mipmaps. They cost more than the drawing itself, and only the finished texture needs them.
+    /// </summary>
     private static RenderTextureDescription GetDescriptionWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
 
     private static void ReportError(string message) => Logger.LogError(nameof(StickerGenerator), message);

@@ -24,7 +24,7 @@ public static partial class VehicleHelpers
     public static Description? FindDescription(QuorVehicleProfile profile) => Find(profile.DescUniqueID);
     public static Description? FindDescriptionFromModelId(int modelId) => Catalog?.FindDescriptionFromModelId(modelId);
 
-    /// <summary>Returns the manufacturer of a model, or -1 if the model is unknown.</summary>
+    /// <summary>Returns the ID of a model's manufacturer, or -1 if the model is unknown.</summary>
     public static int GetVehicleModelConstructorId(int modelDescriptionId) =>
         GetReported(FindModelDescription(modelDescriptionId), modelDescriptionId, nameof(GetVehicleModelConstructorId))
             ?.GameplayDescription.ConstructorUID ?? -1;

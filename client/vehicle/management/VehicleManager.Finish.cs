@@ -6,7 +6,7 @@ public sealed partial class VehicleManager
 {
     private const string GhostFolder = "Ghosts/", DebugGhostFolder = "Debug/Ghost/";
 
-    /// <summary>Estimates the time of cars that haven't finished yet.</summary>
+    /// <summary>Computes the final ranking from the race times. The times of cars that haven't finished yet are estimated.</summary>
     public bool TryComputeFinalRaceRanking()
     {
         if (!TryStopGhostWriters(disposeReplayWriter: false))

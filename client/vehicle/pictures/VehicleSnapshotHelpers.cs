@@ -21,7 +21,7 @@ public static partial class VehicleSnapshotHelpers
     public static Vector2 GetSnapshotSize() => TryRetrieveVehicleSnapshotSettings().SnapshotSize;
     public static string GetDefaultSnapshotsPath() => TryRetrieveVehicleSnapshotSettings().DefaultSnapshotsPath;
 
-    /// <summary>Returns the name of a model's default snapshot. Models without one use that of model 0.</summary>
+    /// <summary>Returns the file name of a model's default snapshot. Models without a snapshot use the snapshot of model 0.</summary>
     public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
 
     /// <param name="loadedCallback">Also called if there is no snapshot, unless the game mode has ended before.</param>

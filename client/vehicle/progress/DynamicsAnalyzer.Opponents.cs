@@ -19,7 +19,9 @@ public partial class DynamicsAnalyzer
         set => _opponentRaceDataArray = new OpponentRaceData[Math.Max(0, value)];
     }
 
-    /// <summary>Whether all opponents are evaluated. Otherwise, only the nearest one ahead is, for an AI that evaluates the others itself.</summary>
+    /// <summary>
+    /// Whether all opponents are evaluated. Otherwise, only the nearest opponent ahead is evaluated, for an AI that evaluates the others itself.
+    /// </summary>
     public bool AreOpponentRaceDataUpdated { get; set; } = true;
 
     // Copies of the data. Not valid if there is no such opponent.

@@ -20,7 +20,7 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
     /// <summary>Index of the nearest item on the racing line, or -1.</summary>
     public int RacingLineItemIndex { get; private set; } = -1;
 
-    /// <summary>Position of the vehicle between that item (0) and the next one (1).</summary>
+    /// <summary>Position of the vehicle between the nearest item (0) and the next item (1).</summary>
     public float RacingLineLerpCoefficient { get; private set; }
 
     /// <summary>A status that the AI defines, or -1.</summary>

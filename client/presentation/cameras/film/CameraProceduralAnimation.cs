@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Cameras;
 /// <summary>A shot that moves from one car to another.</summary>
 public sealed class CameraProceduralAnimation : Component
 {
-    /// <summary>Whether to mirror the shot if the second car is on the left. The shot is authored for one on the right.</summary>
+    /// <summary>Whether to mirror the shot if the second car is on the left. The shot is authored for a car on the right.</summary>
     [Authored] internal bool _xRelativeToRight = true;
 
     /// <summary>Start and end of the camera's path. Only the first two are used.</summary>

@@ -10,7 +10,7 @@ public sealed partial class VehicleFx
     private readonly List<ParticleSystem> _brokenPartParticleSystems = [];
     private ParticleSystem? _brokenPartParticleSystem;
 
-    /// <summary>Minimum speed at which collisions with these opponents break parts.</summary>
+    /// <summary>Minimum speed at which a collision with an opponent of this importance breaks parts.</summary>
     public float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; set; } = 50f;
 
     /// <inheritdoc cref="MinVelocityWithVeryImportantOpponentToBreakPartInKmph"/>

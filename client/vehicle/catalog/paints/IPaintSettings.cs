@@ -12,7 +12,9 @@ public abstract class IPaintSettings : StoredRecord
 
     public abstract PaintTarget GetTarget();
 
-    /// <summary>Returns texts, one of which the name of a paintable material contains. Without any, everything is painted.</summary>
+    /// <summary>
+    /// Returns parts of material names. A material is paintable if its name contains one of them. If there are none, everything is painted.
+    /// </summary>
     public abstract string[] GetPaintableMaterialNames();
 
     /// <summary>Sets the properties of a material. Ignores properties that its shader doesn't have.</summary>

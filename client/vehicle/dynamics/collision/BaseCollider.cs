@@ -183,7 +183,9 @@ public partial class BaseCollider
     private static bool IsBody(MeshRenderer renderer) =>
         BodyMeshRendererNames.Any(name => renderer.Name.Contains(name, StringComparison.Ordinal));
 
-    /// <summary>Removes the parts' renderers from the list, because they don't belong to the body.</summary>
+    /// <summary>
+    /// Creates the colliders of the parts that can break off. Removes the parts' renderers from the list, because they don't belong to the body.
+    /// </summary>
     private bool TryCreateDamageablePartColliders(List<MeshRenderer> renderers, string[]? names,
         out Dictionary<string, Collider>? colliderByNames)
     {
