@@ -28,12 +28,14 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     [DtdSerializeField] internal DateTime _utcStart = utcStart;
     [DtdSerializeField] internal List<int> _sessionUIDs = [];
 
-    // In a qualification: points for exactly reaching the objective's time, and for each millisecond below it.
+    // Points for exactly reaching the time of a qualification's objective, and the minimum of the points for times.
     [DtdSerializeField] internal int _points = Unset;
     [DtdSerializeField] internal int _minPoints;
 
     /// <summary>Points in a race, by rank.</summary>
     [DtdSerializeField] internal List<int> _pointsArray = [];
+
+    /// <summary>Points in a qualification for each millisecond below the objective's time.</summary>
     [DtdSerializeField] internal int _pointsBonus = Unset;
 
     /// <summary>Points in a race for each millisecond below the objective's time.</summary>

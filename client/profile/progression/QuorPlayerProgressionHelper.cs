@@ -138,7 +138,7 @@ public static partial class QuorPlayerProgressionHelper
         return stars > 0;
     }
 
-    /// <summary>Returns whether a championship is finished. A championship without races counts as finished.</summary>
+    /// <summary>Returns whether the player has won all stars of a championship. Always true for a championship without races.</summary>
     public static bool IsChampionshipSoloFinished(int championshipUniqueID)
     {
         GetChampionshipStars(championshipUniqueID, out int stars, out int all);

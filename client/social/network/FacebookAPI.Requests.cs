@@ -10,7 +10,7 @@ public sealed partial class FacebookAPI
     /// <summary>Maximum number of players invited at once.</summary>
     private const int MaxRecipients = 500;
 
-    /// <summary>Ends the reading if the network always names another page.</summary>
+    /// <summary>Maximum number of requests that are read. Ends the reading if the network always names another page.</summary>
     private const int MaxRequests = 5000;
 
     private const string RequestsPath = "apprequests?";

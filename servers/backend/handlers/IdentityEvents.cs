@@ -20,7 +20,9 @@ internal sealed class IdentityEvents(IdentityRules rules)
         return [];
     }
 
-    /// <summary>Changes all details, or none if one isn't allowed. Unchanged ones always are, because the rules may have changed.</summary>
+    /// <summary>
+    /// Changes all details, or none if one isn't allowed. Unchanged details are always allowed, because the rules may have changed.
+    /// </summary>
     private JsonObject ChangePlayerDetails(PlayerEvent asked)
     {
         (Server.Parameter Key, Func<JsonNode, bool> IsAllowed)[] details =

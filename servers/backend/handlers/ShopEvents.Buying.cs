@@ -116,7 +116,7 @@ internal sealed partial class ShopEvents
         return [.. all];
     }
 
-    /// <summary>Extends the subscription from its current end. A negative date means that it has none.</summary>
+    /// <summary>Extends the subscription from its current end. A negative date means that the subscription has no end.</summary>
     private static void ExtendVIP(PlayerEvent asked, int days)
     {
         long end = JsonValues.Long(asked.Data[Keys.Player.VipSubscriptionEndDate.Value]), now = asked.Time.ToUnixTimeMilliseconds();

@@ -11,10 +11,10 @@ internal static class Shop
     private const long DayMilliseconds = 24 * 60 * 60 * 1000;
     private const string NoRarity = "None", NoPack = "-1";
 
-    /// <summary>In the player's shop data: the purchases since midnight of items with a daily limit.</summary>
+    /// <summary>The key in the player's shop data for the purchases since midnight of items with a daily limit.</summary>
     private const string BoughtTodayKey = "boughtToday";
 
-    /// <summary>In the player's shop data: whether the player has been checked for a car from the time before cars were sold.</summary>
+    /// <summary>The key in the player's shop data for whether the player has been checked for a car from the time before cars were sold.</summary>
     private const string FormerCarCheckedKey = "carKept";
 
     /// <summary>Rarities, as the game names them.</summary>
