@@ -26,7 +26,10 @@ internal static class IdentityRecords
         "CAMPORN", "MEGAPORN", "MINIPORN", "CHILDRAPE", "DOGRAPE", "GANGRAPE", "KIDRAPE", "RAPEROO", "SHITALL", "SHITTUB",
     ];
 
-    /// <summary>Digits and symbols that replace letters in forbidden words.</summary>
+    /// <summary>
+    /// Replacements before the check: offensive words become a forbidden word, allowed fragments a blank, and digits and symbols the letters that
+    /// they stand for.
+    /// </summary>
     private static readonly (string Letter, string[] Spellings)[] _spellings =
         [("FUCK", _forbiddenFragments), (" ", _allowedFragments), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
 

@@ -48,7 +48,7 @@ internal static class LanguageWords
         (languages._ordinalNumbers, languages._timeSpanUnits, languages._dateTimeLocHelper, languages._units) =
             (_ordinals, _timeUnits, _dates, _units);
 
-    /// <summary>Returns an English ordinal number: 21 ends like 1, but 11 doesn't.</summary>
+    /// <summary>Returns the ID of an ordinal number's suffix. In English, 21 ends like 1, but 11 doesn't.</summary>
     private static string OrdinalOf(int number) => number switch
     {
         <= 3 => $"ORDINAL_{number}",

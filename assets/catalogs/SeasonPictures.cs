@@ -34,7 +34,8 @@ internal sealed class SeasonPictures : ContentPiece
 
     private const int Width = 1024, Height = 576, MarkSize = 384, PassHeight = 280, BannerHeight = 48, GlowSize = 192;
 
-    /// <param name="High">Colour of the upper sky, followed by the colour of the lower sky.</param>
+    /// <param name="High">Colour of the upper sky.</param>
+    /// <param name="Low">Colour of the lower sky.</param>
     /// <param name="Land">Colour of the nearest hills. Distant ones fade into the sky.</param>
     private sealed record Colors(Color High, Color Low, Color Light, Color Land, Color Mark);
 
@@ -139,7 +140,7 @@ internal sealed class SeasonPictures : ContentPiece
         static float At(float y) => 540f + 70f * (y - 440f) / (Height - 440f);
     }
 
-    /// <summary>Draws snow, petals, birds, leaves, bats.</summary>
+    /// <summary>Draws what fills the air in a season: snow, petals, birds, leaves or bats.</summary>
     private static void DrawAir(SKCanvas canvas, Random random, SeasonLook look, Colors colors)
     {
         using SKPaint paint = Picture.Fill(look == SeasonLook.Haunted ? Color.Black : look == SeasonLook.Winter ? Color.White.WithAlpha(0.9f) : colors.Mark);

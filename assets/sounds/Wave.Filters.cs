@@ -2,7 +2,7 @@ namespace Zorvik.Assets;
 
 public sealed partial class Wave
 {
-    /// <summary>Removes frequencies above the cutoff. A resonance above 0.5, which is neutral, emphasizes the cutoff frequency.</summary>
+    /// <summary>Removes frequencies above the cutoff. A resonance above 0.7 emphasises the frequencies around the cutoff.</summary>
     public Wave LowPass(float cutoff, float resonance = 0.7f) => LowPass(_ => cutoff, resonance);
     public Wave LowPass(Func<float, float> cutoff, float resonance = 0.7f) => Filter(cutoff, resonance, static (low, _, _) => low);
 

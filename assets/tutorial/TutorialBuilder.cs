@@ -59,7 +59,9 @@ internal sealed class TutorialBuilder
         return this;
     }
 
-    /// <summary>Starts the tutorial on an event, once the first ones are completed.</summary>
+    /// <summary>
+    /// Starts the tutorial on an event. Unlike onboarding tutorials, it doesn't count as completed when players leave the first league.
+    /// </summary>
     public DynamicTutorialData StartOn(TutorialConditionData trigger)
     {
         (Data._triggerCondition, Data._isOnBoardingTutorial) = (trigger, false);

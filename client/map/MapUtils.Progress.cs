@@ -62,7 +62,10 @@ public static partial class MapUtils
         return unlocked;
     }
 
-    /// <summary>Returns whether a championship would be unlocked even if a certain other championship weren't completed.</summary>
+    /// <summary>
+    /// Returns whether a championship would be unlocked even if a certain other championship weren't completed. For a championship that isn't on any
+    /// path, returns whether it is locked.
+    /// </summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {
         List<ProgressionPath> paths = MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(checkChampId) ?? [];

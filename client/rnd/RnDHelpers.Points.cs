@@ -35,7 +35,10 @@ public static partial class RnDHelpers
     public static bool CanEquipPart(PerformancePart part) => FitsResearchPoints(part, leaving: null);
     public static bool CanSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => FitsResearchPoints(inventoryPart, deckPart);
 
-    /// <summary>Returns whether the current deck stays within the player's research points after a move. Moves within the deck are free.</summary>
+    /// <summary>
+    /// Returns whether the current deck stays within the player's research points after a move. Moves that don't increase its cost are always
+    /// allowed.
+    /// </summary>
     /// <param name="coming">Null if a part is only removed.</param>
     /// <param name="leaving">Null if the slot is empty.</param>
     public static bool FitsResearchPoints(PerformancePart? coming, PerformancePart? leaving)
@@ -63,7 +66,7 @@ public static partial class RnDHelpers
 
     public static int GetUpgradePrice(PerformancePart part) => GetUpgradePrice(part, part.Level);
 
-    /// <summary>Returns the resource points from this level to the next, or 0 at the last one.</summary>
+    /// <summary>Returns the resource points that the upgrade from this level to the next costs, or 0 at the last level.</summary>
     public static int GetUpgradePrice(PerformancePart part, int level) =>
         Catalog?.Description?.ManufactureLevels.ElementAtOrDefault(level)?.GetResourcePoints(part.Rarity) ?? 0;
 

@@ -17,7 +17,7 @@ public partial class RnDProfile
     public PerformancePart? FindPartByDesc(int descUID) => (FindEquippedSlot(descUID) ?? FindSlotInInventory(descUID))?.Part;
     public bool IsPartOwned(PerformancePartDescription desc) => FindSlot(desc) is not null;
 
-    /// <summary>Returns a part for each description, or null.</summary>
+    /// <summary>Returns the player's part for each description, with null for parts that they don't have. Returns null if the list is null.</summary>
     public PerformancePart?[]? FindPartsByDescs(int[]? descsUIDs)
     {
         if (descsUIDs is not null) return Array.ConvertAll(descsUIDs, FindPartByDesc);

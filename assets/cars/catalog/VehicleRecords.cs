@@ -131,7 +131,7 @@ internal static class VehicleRecords
     {
         var liveries = new ModelDecalTargetCustomRepartition(car.UniqueID, DecalTarget.BodyComplete);
         liveries.InstallableDecalRules.Add(livery, new() { Installable = true, Purchased = true, PotentialDefault = true });
-        // All players may race against ghosts with these cars.
+        // Ghosts with these cars are uploaded, so that other players can race against them.
         var model = new ModelDescription(id) { _name = name, _vehicleUniqueID = car.UniqueID, _dontUploadGhosts = false };
         model.CustomRepartitionByDecalTarget.Add(liveries.DecalTarget, liveries);
         car._modelDescriptions.Add(model);

@@ -73,7 +73,7 @@ internal static class CarDescriber
         engine._startingTime = 0.8f;
         engine._stallingTime = 0.6f;
         engine._limiterTime = 0.05f;
-        // Keys are pressed instantly, but a real foot needs time. At low speeds the wheels would spin.
+        // Keys take effect gradually, like a real foot. With instant full throttle, the wheels would spin at low speeds.
         engine._pedalPressingTimeCurve = AnimationCurve.Linear((0f, 0.3f), (120f, 0.22f), (250f, 0.12f));
         engine.DriveShaftAnchor.Inertia = 0.08f;
 

@@ -84,7 +84,8 @@ internal sealed class Land
     }
 
     /// <summary>
-    /// Returns whether an object can be placed there: it must be dry, not too steep, and far enough from the road and its buildings.
+    /// Returns whether an object can be placed there: it must be dry, below the snow line, not too steep, and far enough from the road and its
+    /// buildings.
     /// </summary>
     public bool IsFree(float x, float z, float away, out int nearest, float steepest = 0.8f)
     {

@@ -53,6 +53,6 @@ internal static class CarVibrations
             (data._duration, data._amplitudeLow, data._amplitudeHigh) = (seconds, strength, strength));
     }
 
-    /// <summary>Reaches full strength at this speed.</summary>
+    /// <summary>Returns a curve that reaches full strength at this speed.</summary>
     private static AnimationCurve UpTo(float speed) => AnimationCurve.Linear((0f, 0f), (speed / MaxRollSpeed, 1f), (1f, 1f));
 }

@@ -240,7 +240,7 @@ internal static class Showroom
         orbit._config = orbit._defaultConfig = new OrbitCameraConfig
         {
             Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f, enableAttractMode = true,
-            // The press that ends a film has no other effect. The delay is long, so that players who read don't lose one.
+            // The press that ends the attract mode has no other effect. The delay is long, so that players who are reading don't lose a press.
             attractModeTimer = 60f,
         };
         orbit._navCustoConfig = new OrbitCameraConfig

@@ -135,7 +135,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return button;
     }
 
-    /// <summary>Shows the flag of the circuit's country, or a chequered flag in the last lap.</summary>
+    /// <summary>Adds the lap counter. It shows the flag of the circuit's country, or a chequered flag in the last lap.</summary>
     private static LapCounterWidget Laps(Component screen, UIKivoPositionPanel places)
     {
         Image panel = screen.DisplayPanel(UiAnchor.TopLeft, Edge - 8f, -34f, 184f, 54f, "Laps");

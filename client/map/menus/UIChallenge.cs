@@ -23,7 +23,7 @@ public sealed class UIChallenge : Component
     private UIChallengesMenu? _challengesMenu;
     private bool _isUpdating;
 
-    /// <summary>Continues the challenge. Null if it isn't the player's turn.</summary>
+    /// <summary>The button that continues the challenge. Null if it isn't the player's turn.</summary>
     internal SceneObject? MainButton => Array.Find([_raceButton, _acceptButton], static button => button.ActiveSelf);
 
     public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)

@@ -30,7 +30,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored(Optional = true)] internal Label? _oldPi;
     [Authored] internal Color _upgradedStatsColor = Color.White;
 
-    /// <summary>Seconds by which each line starts before the one above it.</summary>
+    /// <summary>Delay from one line to the next, in seconds. The lowest line appears first.</summary>
     [Authored] internal float _defaultWaitTime = 0.4f;
 
     private int _statNumber, _requiredPartCount, _displayedPartCount;

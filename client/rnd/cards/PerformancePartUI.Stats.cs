@@ -55,7 +55,7 @@ public sealed partial class PerformancePartUI
     private bool IsIndicatorShown => _statPointsIndicator.SceneObject.ActiveSelf;
     private bool HasManyStats => IsLegendary && _part?.CurrentStats.GetStatCount() > 1;
 
-    /// <summary>Returns the stats to show as a bonus.</summary>
+    /// <summary>Updates the performance index on the card. Returns the stats to show as a bonus.</summary>
     public RuntimePerformanceStats? UpdatePI()
     {
         if (_partDesc is not { } description) return null;

@@ -67,7 +67,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public bool IsClickable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsClickable);
     public bool IsDraggable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsDraggable);
 
-    /// <summary>Most cards of a long list are outside the visible area. Their content is deactivated.</summary>
+    /// <summary>Whether the card is in the visible area of its list. Otherwise its content is deactivated.</summary>
     internal bool IsVisibleInList { set => _content.SetActive(value); }
 
     private bool IsLegendary => _partDesc is { IsLegendary: true };

@@ -57,7 +57,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         return _defaultPerformanceStatsBindings;
     }
 
-    /// <summary>Returns the league from which a part can be found, or -1 if it isn't unique.</summary>
+    /// <summary>Returns the league from which a part can be found, or -1 if there is none or more than one.</summary>
     public int GetPerformancePartUnlockLeague(int performancePartUID)
     {
         if (!_performancePartDescs.ContainsKey(performancePartUID)) return Refuse($"Unable to find part with UID = {performancePartUID}");

@@ -13,7 +13,9 @@ public sealed class RnDSlotUnlock : StoredRecord
     public int UnlockedSlotsNb => _unlockedSlotsNb;
 }
 
-/// <summary>The number of parts in a car. Only the slots of the whole deck are in use.</summary>
+/// <summary>
+/// The number of slots for parts that each league unlocks. Only the slots of the whole deck are in use, not those of single categories.
+/// </summary>
 public sealed class RnDSlotsUnlockingSettings : StoredRecord
 {
     [DtdSerializeField] internal List<RnDSlotUnlock> _powerTrainUnlocks = []; // Stored; nothing reads it.

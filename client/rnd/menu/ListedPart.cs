@@ -1,6 +1,9 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The state for which a card was created. Upgrades don't replace the part's object.</summary>
+/// <summary>
+/// A part as it was when its card was created. Level and copies are stored separately, because upgrades change the part's object instead of replacing
+/// it.
+/// </summary>
 internal sealed record ListedPart(PerformancePartDescription? Description, PerformanceSlot? Slot, PerformancePart? Part, int Level, int Copies, bool IsNew, bool IsLocked)
 {
     public static ListedPart In(PerformanceSlot slot) =>

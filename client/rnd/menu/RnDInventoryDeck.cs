@@ -114,7 +114,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         if (_profile is { } profile) profile.SlotChangedEvent -= OnSlotChanged;
     }
 
-    /// <summary>Waits for the row's new layout.</summary>
+    /// <summary>Moves the cards to their slots after the row has changed.</summary>
     protected override void OnLateFrame()
     {
         if (!_hasChanged) return;

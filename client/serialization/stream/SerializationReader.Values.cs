@@ -5,7 +5,10 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationReader
 {
-    /// <summary>The largest allowed absolute value. Others throw, also NaN. Used for other players' data that can't be checked otherwise.</summary>
+    /// <summary>
+    /// The largest allowed absolute value of floating-point numbers. If it is set, larger numbers and NaN throw. Used for other players' data that
+    /// can't be checked otherwise.
+    /// </summary>
     public float MaxNumber { get; set; } = float.PositiveInfinity;
 
     public override float ReadSingle()

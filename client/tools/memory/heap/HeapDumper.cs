@@ -147,7 +147,7 @@ public static partial class HeapDumper
         public string Name = "";
     }
 
-    /// <summary>The same data with weak references.</summary>
+    /// <summary>The references to one object, like <see cref="Parents"/>, but without keeping any object alive.</summary>
     public sealed class Snapshot
     {
         private static readonly WeakReference _emptyReference = new(null);
