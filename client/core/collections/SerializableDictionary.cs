@@ -12,7 +12,7 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
 {
     private readonly Dictionary<TKey, TValue> _dictionary = [];
 
-    // Names in stored content.
+    // Stored content contains these names.
     [Authored] internal List<TKey> keysList = [];
     [Authored] internal List<TValue> valuesList = [];
 

@@ -7,7 +7,7 @@ namespace Zorvik.Common;
 /// <summary>A key of an animation curve in a form that catalogs and settings can store.</summary>
 public sealed class SerializableKeyframe
 {
-    // Names in stored files.
+    // Stored files contain these names.
     [Authored, DtdSerializeField] internal float _inTangent;
     [Authored, DtdSerializeField] internal float _outTangent;
     [Authored, DtdSerializeField] internal int _tangentMode;

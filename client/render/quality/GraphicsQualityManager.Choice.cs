@@ -155,7 +155,9 @@ public sealed partial class GraphicsQualityManager
         Log(report.ToString());
     }
 
-    /// <summary>Returns the lower mode of memory and graphics card. The processor is used only if neither of them gives a result.</summary>
+    /// <summary>
+    /// Returns the lower of the modes for the memory and for the graphics card. The processor is used only if neither of them gives a result.
+    /// </summary>
     private GraphicsQualityMode GetModeFromParts()
     {
         if (_androidQualityMapping == null)

@@ -70,7 +70,7 @@ public sealed partial class TrackReflectionManager : ReflectionManager
         CurrentTrack.StaticPreDeformEvent -= OnTrackPreDeform;
         CurrentTrack.StaticPostDeformEvent -= OnTrackPostDeform;
         CleanReferences();
-        // This also removes its listeners.
+        // This also removes the manager's listeners.
         DropInternalManager();
     }
 

@@ -37,7 +37,7 @@ public partial class RenderSettings
     /// <summary>The density of the fog in the exponential modes.</summary>
     public float FogDensity { get => _fogDensity; set => SetFog(ref _fogDensity, value); }
 
-    /// <summary>Where the fog starts in linear mode, in metres. The end is in metres, too.</summary>
+    /// <summary>The distance at which the fog starts in linear mode, in metres.</summary>
     public float FogStartDistance { get => _fogStartDistance; set => SetFog(ref _fogStartDistance, value); }
     public float FogEndDistance { get => _fogEndDistance; set => SetFog(ref _fogEndDistance, value); }
     public float BackgroundFogEndDistance { get => _backgroundFogEndDistance; set => SetFog(ref _backgroundFogEndDistance, value); }

@@ -83,6 +83,6 @@ namespace Zorvik.Rendering
 
 namespace Zorvik.Kivo.Rendering
 {
-    /// <summary>Used in the game's own circuits.</summary>
+    /// <summary>The type of selector in the game's own circuits.</summary>
     public sealed class KivoRenderSettingsSelector : Zorvik.Rendering.RenderSettingsSelector;
 }

@@ -8,7 +8,7 @@ internal static partial class GameShaders
     public const string LightDepths = "Zorvik/Lightmap/RenderZ", LightPositions = "Zorvik/Lightmap/CreatePosition", LightHits = "Zorvik/Lightmap/CreateDepth",
         LightEdges = "Zorvik/Lightmap/ExtendDepth", LightResult = "Zorvik/Lightmap/CreateLightmap", LightBlur = "Zorvik/Lightmap/HBlur";
 
-    /// <summary>The name of a colour channel is appended.</summary>
+    /// <summary>The start of the shaders' names, which end with the name of a colour channel.</summary>
     public const string LightBlurInto = "Zorvik/Lightmap/VBlur";
 
     /// <summary>Marks objects that cast shadows into lightmaps.</summary>

@@ -111,7 +111,8 @@ public partial class ShadowBlob
     }
 
     /// <summary>
-    /// Returns the weight of the latitude's deformation, from 0 to 1. The longitude's has the rest. Negative if the sun is directly overhead.
+    /// Returns the weight of the deformation for the latitude, from 0 to 1. The deformation for the longitude has the remaining weight. Returns a
+    /// negative value if the sun is directly overhead.
     /// </summary>
     protected virtual float GetDeformation(out LightCardinal latitude, out LightCardinal longitude)
     {

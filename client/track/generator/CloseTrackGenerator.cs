@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Closes a road that has come back near its start. Its nodes are pulled together like beads on springs, so that each section keeps approximately its
-/// length and the whole its shape.
+/// Closes a road that has come back near its start. Its nodes are pulled together like beads on springs. The lengths of its sections and the shape of
+/// the road stay approximately the same.
 /// </summary>
 public sealed class CloseTrackGenerator
 {

@@ -21,7 +21,7 @@ public sealed partial class RacingLineBuilder
     private static int _maxOperationCount = 2000;
     private static float _maxWeightVariation;
 
-    /// <summary>The width of a vehicle, whose half is its distance from the road's limits, and the distance to walls. In metres.</summary>
+    /// <summary>The width of a vehicle, and the distance that vehicles keep from walls, in metres.</summary>
     public static float GlobalVehicleWidth { get => _vehicleWidth; set => _vehicleWidth = MathF.Max(Constants.Epsilon, value); }
     public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
     public static float GlobalWallOffset { get => _wallOffset; set => _wallOffset = MathF.Max(0f, value); }
@@ -90,7 +90,7 @@ public sealed partial class RacingLineBuilder
     public static float GlobalDamping { get => _damping; set => _damping = MathF.Max(0f, value); }
     public static float GlobalAngularStiffness { get => _angularStiffness; set => _angularStiffness = MathF.Max(0f, value); }
 
-    /// <summary>The increase of the stiffness per radian of the bend.</summary>
+    /// <summary>The relative increase of the stiffness per radian of the bend.</summary>
     public static float GlobalAngularStiffnessBias { get => _angularStiffnessBias; set => _angularStiffnessBias = MathF.Max(0f, value); }
     public static float GlobalAngularDamping { get => _angularDamping; set => _angularDamping = MathF.Max(0f, value); }
     public static int GlobalMaxOperationCount { get => _maxOperationCount; set => _maxOperationCount = Math.Max(0, value); }

@@ -39,7 +39,7 @@ public sealed partial class TrackMeshColliders
         sea.Transform.SetPositionAndRotation(water.Position, water.Rotation);
         sea.Transform.LocalScale = water.LocalToWorld.GetScale();
 
-        // Deactivated together with the level.
+        // Children of the track are deactivated together with the level.
         sea.Transform.SetParent(Track!.Transform, keepWorldPlace: true);
         _seaColliders.Add(sea);
         return sea;

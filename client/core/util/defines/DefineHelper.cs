@@ -1,6 +1,6 @@
 namespace Zorvik.Defines;
 
-/// <summary>Returns whether a build switch is set for the current platform.</summary>
+/// <summary>Checks whether build switches are set for the current platform.</summary>
 public static class DefineHelper
 {
     public static bool IsDefined(EnumDefines define) => IsDefined(define.ToString());

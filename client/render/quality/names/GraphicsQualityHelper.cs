@@ -15,7 +15,7 @@ public static class GraphicsQualityHelper
     public static string ComputeQualityProfiledSceneName(string rawSceneName)
     {
         string suffix = Formatting.ScenesSuffix;
-        // Checking whether a scene exists opens its file.
+        // Don't search without a suffix, because checking whether a scene exists opens its file.
         if (suffix.Length == 0) return rawSceneName;
         string name = rawSceneName + suffix;
         return Scenes.Exists(name) || LevelList.Instance.IsEnabled(name) ? name : rawSceneName;
@@ -53,7 +53,7 @@ public static class GraphicsQualityHelper
     public static string FormatBundlePath(string rawPath, string formatting)
     {
         string path = rawPath.TrimEnd('/'), tail = "";
-        // A single character is ignored.
+        // A formatting that consists of a single character is ignored.
         for (int end = formatting.Length - 1, separator = end; separator > 0; end = separator - 1)
         {
             separator = formatting.LastIndexOfAny(FormattingFolderSeparator, end);

@@ -19,7 +19,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
     /// <summary>The nodes of a car that move, each with all its children.</summary>
     [Authored(Optional = true)] internal ActorMergeSettings? _mergeSettings;
 
-    /// <summary>Scales the car's bounds, because parts may move beyond them.</summary>
+    /// <summary>The scale of the merged mesh's bounds relative to the car's, because parts may move beyond the car.</summary>
     [Authored] internal Vector3 _meshBoundsCoefficient = new(1.5f, 1f, 1.1f);
 
     private Actor? _actor;

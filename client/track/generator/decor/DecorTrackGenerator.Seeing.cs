@@ -21,7 +21,7 @@ public sealed partial class DecorTrackGenerator
     public static bool IsBlockLeftLocation(Vector3 leftForward, Vector3 leftPosition, Vector3 rightPosition) =>
         Vector3.Dot(Vector3.Cross(leftForward, Vector3.Up), rightPosition - leftPosition) > 0f;
 
-    /// <summary>Counts the visible pixels of all marked objects, seen from the start and the centre of a block.</summary>
+    /// <summary>Counts the visible pixels of all marked objects from the start and from the centre of a block. Returns the higher number.</summary>
     public int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex) => Math.Max(
         ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0f), ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0.5f));
 

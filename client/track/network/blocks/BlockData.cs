@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The data of a decor object that the deformers need. Two instances are equal if they treat the same object in the same way.</summary>
+/// <summary>
+/// The data of an object in a block that the deformers need. Two instances are equal if they treat the same object in the same way.
+/// </summary>
 public partial class BlockData : IEquatable<BlockData>
 {
     /// <summary>The name of the decor that may be placed at this locator or its parent.</summary>

@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A read-only view of the arcs of a graph or a node.</summary>
 public abstract class ArcCollection<T> : IndexedCollection<T> where T : class;
 
-/// <summary>The mutable list. Changing it updates neither indices nor connections.</summary>
+/// <summary>A list of arcs that can be changed. Changes update neither indices nor connections.</summary>
 public sealed class ArcList<T> : ArcCollection<T> where T : class
 {
     public void Add(T arc) => _list.Add(arc);

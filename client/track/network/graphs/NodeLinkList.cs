@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A read-only list of linked nodes.</summary>
 public abstract class NodeLinkCollection<T> : IndexedCollection<T> where T : class;
 
-/// <summary>The mutable list. Changing it updates neither indices nor links.</summary>
+/// <summary>A list of linked nodes that can be changed. Changes update neither indices nor links.</summary>
 public sealed class NodeLinkList<T> : NodeLinkCollection<T> where T : class
 {
     public void Add(T node) => _list.Add(node);

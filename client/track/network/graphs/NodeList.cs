@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A read-only list of a graph's nodes.</summary>
 public abstract class NodeCollection<T> : IndexedCollection<T> where T : class;
 
-/// <summary>The mutable list. Changing it updates neither indices nor connections.</summary>
+/// <summary>A list of nodes that can be changed. Changes update neither indices nor connections.</summary>
 public sealed class NodeList<T> : NodeCollection<T> where T : class
 {
     public void Add(T node) => _list.Add(node);

@@ -21,7 +21,7 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         _activesRootMeshes.Clear();
         for (int i = 0; i < Track!.BlocksMerger.RootMeshCount; i++) _activesRootMeshes.Add(false);
 
-        // A track may be built again.
+        // Unsubscribe first, because a track may be built again.
         _visitor.VisitNode -= OnVisitNode;
         _visitor.VisitNode += OnVisitNode;
         GetFrontAndBackVisibilityCount(out _frontCount, out _backCount);
@@ -51,7 +51,7 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         }
     }
 
-    /// <summary>Returns the numbers of visible blocks in front and behind, limited to the track's number of blocks.</summary>
+    /// <summary>Gets the numbers of visible blocks in front and behind, limited to the track's number of blocks.</summary>
     public void GetFrontAndBackVisibilityCount(out int front, out int back)
     {
         TrackPlugin.Proxy.GetBlockVisibilityCount(out front, out back);
