@@ -177,7 +177,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         string account = asked.Player.Account;
         foreach (CareerContest contest in _league.Contests)
         {
-            // This list is from before weeks were stored.
+            // The list of ended contests is from before weeks were stored.
             if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => JsonValues.Int(id) == contest.Id) == true
                 || !Runs.ListWeeks(asked.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", week)) continue;
             List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);

@@ -10,7 +10,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     /// <summary>Occasions, as the game names them.</summary>
     public const string Race = "Instant", Final = "Final", Complete = "Complete", Challenge = "Challenge", League = "League";
 
-    /// <summary>In a career's data: the championships whose stars were paid.</summary>
+    /// <summary>The key in a career's data for the championships whose stars were paid.</summary>
     private const string PaidCupsKey = "cups";
 
     /// <summary>Maximum number of waiting lists. The oldest are dropped.</summary>

@@ -13,8 +13,8 @@ public enum PlayerInfoPanelType
 }
 
 /// <summary>The content and the position of the player info panel.</summary>
-/// <param name="Login">The player's login in that network.</param>
-/// <param name="Target">The panel is placed below it.</param>
+/// <param name="Login">The player's login in the social network.</param>
+/// <param name="Target">The panel is placed below this object.</param>
 public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login, SocialType SocialType, Transform Target, Event? CurrentEvent,
     Race? CurrentRace, bool CanViewCar, bool HideOnOverflow);
 

@@ -23,7 +23,10 @@ public static partial class QuorPlayerProgressionHelper
         meChamp is null || totalStars < meChamp.StarCountToUnlock ? []
             : [.. meChamp.ConstructVisibleRacesList().Where(race => IsRaceUnlocked(race, meChamp)).Select(static race => race.UniqueID)];
 
-    /// <summary>Returns whether a race is unlocked. Any one of the preceding races unlocks it.</summary>
+    /// <summary>
+    /// Returns whether a race is unlocked. Races without preceding races always are. Others require a star in any of the preceding races or in the
+    /// race itself.
+    /// </summary>
     public static bool IsRaceUnlocked(MapRace meRace, ChampionshipSolo meChamp)
     {
         if (GetRaceStars(meChamp.UniqueID, meRace.UniqueID) > 0) return true;

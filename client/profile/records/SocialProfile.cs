@@ -40,7 +40,7 @@ public sealed class SocialProfile : IProfile
         else if (socialType == SocialType.GetSocial) _getSocialUserId = userId;
     }
 
-    /// <summary>Returns the first network to which the player is connected, or the game's own if there is none.</summary>
+    /// <summary>Gets the first network to which the player is connected, or the game's own if there is none.</summary>
     public void GetSocialInfos(out string socialID, out SocialType socialType)
     {
         socialType = Array.Find(_networks, network => GetUserId(network).Length > 0);
