@@ -13,7 +13,7 @@ public sealed class SceneHelperTests : GameTest
         public void Refresh() => Calls.Add("refresh");
     }
 
-    /// <summary>root: A (A1: Rim), B (FrontRim).</summary>
+    /// <summary>The root has the children A, with A1 and its Rim, and B, with its FrontRim.</summary>
     private readonly SceneObject _root = new("root");
 
     public SceneHelperTests()

@@ -70,7 +70,7 @@ public sealed class PadDialogTests : ShippedGameTest
         StepFrames(30);
         InputDriver.Release(1, SDL_GAMEPAD_BUTTON_NORTH);
         StepFrames(4);
-        // Held twice for half the time doesn't count as held.
+        // The time of an earlier, shorter press doesn't count.
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
         StepFrames(40);
         Assert.Empty(_answers);

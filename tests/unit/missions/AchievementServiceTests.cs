@@ -38,7 +38,7 @@ public sealed class AchievementServiceTests : GameTest
         player.Achievements.Add(new QuorAchievementProfile("earned") { CurrentProgression = 3 });
         manager.OnConnectionEstablished(player, isSigned: true);
         manager.StartAchievementAgents(new SceneObject("Menu").AddComponent<Zorvik.Common.MainMenu.MainMenu>());
-        // While both sides are still being compared.
+        // This progress arrives while both sides are still being compared.
         Assert.True(manager.IsSynchronizing);
         manager.GetAgent(manager.GetAchievements()[0])!.ThrowProgressChangedEvent(1);
         StepFrames(8);

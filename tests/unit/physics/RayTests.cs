@@ -32,7 +32,7 @@ public sealed class RayTests : EngineTest
         Assert.False(Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward, 4f, out _));
     }
 
-    /// <summary>Compared with a plain search through all triangles, on a bumpy surface that is rotated, stretched and mirrored.</summary>
+    /// <summary>The tree is compared with a plain search through all triangles, on a bumpy surface that is rotated, stretched and mirrored.</summary>
     [Fact]
     public void TheTreeFindsWhatAPlainSearchFinds()
     {
@@ -84,7 +84,7 @@ public sealed class RayTests : EngineTest
         }
     }
 
-    /// <summary>Over rotated and mirrored meshes, past a box and a rolling ball, while one mesh is destroyed.</summary>
+    /// <summary>The probe moves over rotated and mirrored meshes, past a box and a rolling ball, while one mesh is destroyed.</summary>
     [Fact]
     public void AGroundProbeMeetsWhatOtherRaysMeet()
     {

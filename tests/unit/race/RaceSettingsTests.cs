@@ -48,7 +48,7 @@ public sealed class RaceSettingsTests : GameTest
         Assert.True(_catalog.RemoveDescription(10) && !_catalog.HasDescription());
     }
 
-    /// <summary>How many of the four others may start before the player and the rival.</summary>
+    /// <summary>How many of the four others start ahead of the player and the rival; -1 if the player is first.</summary>
     [Theory]
     [InlineData(PlayerPosition.First, -1, new[] { -1 })]
     [InlineData(PlayerPosition.Last, -1, new[] { 4 })]

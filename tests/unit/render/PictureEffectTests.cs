@@ -82,7 +82,7 @@ public sealed class PictureEffectTests : GameTest
         camera.Transform.Rotation = Quaternion.Euler(0f, 180f, 0f);
         Assert.False(IsShining(5));
 
-        // Shafts replace flares.
+        // Light shafts replace lens flares.
         camera.Enabled = false;
         camera._postProcessEffects.Add(Make<LightShaftPostProcess>());
         camera.Enabled = true;

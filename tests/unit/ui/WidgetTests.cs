@@ -35,7 +35,7 @@ public sealed class WidgetTests : UiTest
         Release();
         AssertLook(0f, false);
 
-        // The same as while its key is held.
+        // The button looks as it does while its key is held.
         button.ForceRectToMovePressed(true);
         Press();
         Release();

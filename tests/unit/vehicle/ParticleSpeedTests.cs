@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class ParticleSpeedTests : EngineTest
 {
-    /// <summary>At 30 m/s on a scale from 0 to 60, and no longer after the object has stopped.</summary>
+    /// <summary>The object moves at 30 m/s on a scale from 0 to 60. Particles that were stopped aren't updated any more.</summary>
     [Theory]
     [InlineData(SystemProperty.None, 10f, 1f)]
     [InlineData(SystemProperty.Frequency, 50f, 1f)]

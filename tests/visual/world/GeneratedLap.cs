@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The same road with a car.</summary>
+/// <summary>A generated road like that of <see cref="GeneratedRoad"/>, with a car that laps it.</summary>
 public sealed class GeneratedLap : GeneratedRoad
 {
     public override string Shows => "a car that laps a randomly generated road along its racing line";

@@ -74,7 +74,7 @@ public sealed class GhostRenderingTests : EngineTest
         MeshRenderer body = MakeCar(50f), helmet = new SceneObject("helmet").AddComponent<MeshRenderer>();
         Transform car = body.Transform.Parent!;
         helmet.Transform.SetParent(car, keepWorldPlace: false);
-        // Hidden for a camera at the driver's eyes, whatever happens to the car.
+        // The helmet stays hidden for a camera at the driver's eyes, whatever happens to the car.
         helmet.Enabled = false;
         _manager.FadeActor(car, 1f);
         Assert.False(_manager.IsGamePlayDrivenGhost(car));
