@@ -17,7 +17,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     [Authored(Optional = true)] internal bool _enabled = true;
 
-    /// <summary>The weight of a race, from 0 for the oldest to 1 for the latest.</summary>
+    /// <summary>The weight of a race by its age: the curve is evaluated from 0 for the oldest race to 1 for the latest.</summary>
     private AnimationCurve _ratioWeights = new();
     private float _discardRatioThreshold = 1f;
     private int _maxSavedRaces = 20;

@@ -71,7 +71,10 @@ public static partial class RacePathfinderHelper
         GetSafeLateralDistances(item, distanceToLeftBorder, distanceToRightBorder, vehicleHalfWidth, wallsSafetyDistance,
             out safeLeftDistanceToRacingLine, out safeRightDistanceToRacingLine, isEmergency: true);
 
-    /// <summary>Returns a position between two limits, closer to the one on the side of the racing line.</summary>
+    /// <summary>
+    /// Returns a position between two limits, closer to the one on the side of the racing line. With enough room on both sides of the line, keeps the
+    /// previous position.
+    /// </summary>
     /// <param name="isInDanger">Whether there is no room between them.</param>
     public static float ComputeSurroundedTargetRacingLineDistance(float lateralCautionDistance, float safeLeftDistanceToRacingLine,
         float safeRightDistanceToRacingLine, float previousDistanceToRacingLine, out bool isInDanger)

@@ -35,7 +35,7 @@ public struct SteeringFilter
         _steeringValues[_currentIndex] = steering;
     }
 
-    /// <summary>Returns the average. It is too small until as many values are known as are averaged.</summary>
+    /// <summary>Returns the average. It is too small until enough values are known.</summary>
     public readonly float GetFilteredValue()
     {
         if (_count == 0) return 0f;

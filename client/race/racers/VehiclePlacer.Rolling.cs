@@ -19,7 +19,7 @@ public sealed partial class VehiclePlacer
         DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings
         ?? new RaceModesGlobalSettings();
 
-    /// <summary>Places the cars before the start line in two staggered files.</summary>
+    /// <summary>Places the cars before the start line in two staggered columns.</summary>
     public IEnumerator SpawnRacersInStaggeredRowsRoutine()
     {
         Transform spawner = CreateSpawner().Transform;

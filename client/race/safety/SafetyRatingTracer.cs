@@ -12,7 +12,7 @@ public sealed class SafetyRatingTracer(Dynamics dynamics, SafetyRating safetyRat
     /// <summary>Seconds.</summary>
     public float ElapsedTime { get; private set; }
 
-    /// <summary>The penalties that the car has got since then.</summary>
+    /// <summary>The penalties that the car has got since this object was created.</summary>
     public float RacePenaltyOffset => safetyRating.TotalRacePenalty - _initialRacePenalty;
 
     public void Update(float timeStep) => ElapsedTime += timeStep;

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>The exhaustion of rivals: metres by which the gap to the player counts as longer as the race goes on.</summary>
+/// <summary>The exhaustion of rivals: the metres by which their gap to the player counts as longer, depending on the progress of the race.</summary>
 public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

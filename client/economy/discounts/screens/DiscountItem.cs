@@ -17,7 +17,7 @@ public sealed class DiscountItem : Component
     private Transform? _alternateStartModel;
 
     /// <param name="alternateStartModel">The amount flies above everything within this object.</param>
-    /// <param name="currency">Set for an amount.</param>
+    /// <param name="currency">The currency of an amount; null for other items.</param>
     public void InitializeItem(Sprite? picture, int count, string name, DiscountPanel.ItemType type, Transform alternateStartModel, Consumable? currency)
     {
         (_alternateStartModel, _isConsumable) = (alternateStartModel, type == DiscountPanel.ItemType.Consumable);

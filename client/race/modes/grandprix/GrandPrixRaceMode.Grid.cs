@@ -85,7 +85,10 @@ public sealed partial class GrandPrixRaceMode
         return Unknown;
     }
 
-    /// <summary>Chooses the first car that has to stay behind the player: the one on the position after the objective.</summary>
+    /// <summary>
+    /// Chooses the rival: in qualifying the closest opponent, otherwise the first car that has to stay behind the player, on the position after the
+    /// objective.
+    /// </summary>
     private void ChooseRival()
     {
         if (RivalRacer?.Pilot is { } former) former.IsRival = false;
