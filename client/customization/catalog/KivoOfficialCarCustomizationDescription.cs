@@ -49,7 +49,7 @@ public sealed class KivoOfficialCarStickerLocationData : StoredRecord
 {
     [DtdSerializeField] internal BaseStickerLocationDescription _stickerLocationDesc = new();
 
-    /// <summary>The part of the image that is shown there.</summary>
+    /// <summary>The part of the image that is shown at this location.</summary>
     [DtdSerializeField] internal Vector2 _stickerUvOrigin, _stickerUvSize;
     [DtdSerializeField] internal bool _overrideStickerUVSizeToZero;
 

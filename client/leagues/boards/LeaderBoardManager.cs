@@ -30,7 +30,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     private static ServerSettings Settings => GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ServerSettings is { } told && told != null
         ? told : DataAsset.Create<ServerSettings>();
 
-    // Only apply to new boards.
+    // These settings only apply to new boards.
     public static float GetValidityDurationInSeconds() => Settings.LeaderBoardExpirationTimeInMinutes * SecondsPerMinute;
     public static int GetMinPlayerCount() => Settings.LeaderBoardMinPlayerCount;
     public static float GetLiveTimeInMinutes() => Settings.LeaderBoardLiveTimeInMinutes;

@@ -18,7 +18,7 @@ public sealed class ChampionshipPlayerItem : Component
         _playerName.Text = Label.WithoutTags(ranking._nickname);
         _vehicleName.Text = ranking._vehicleProfile?.FindModelDescription()?.GetLocalizedName() ?? "";
         _vehicle.Enabled = false;
-        // A championship car may have the same id as one of the player's cars. Without an id, it can't get that car's snapshot.
+        // Use a copy without an id. A championship car may have the same id as one of the player's cars, and would get that car's snapshot.
         _shown = ranking._vehicleProfile is { } car ? new QuorVehicleProfile(car, QuorVehicleProfile.NoUniqueID) : null;
         VehicleSnapshotHelpers.LoadSnapshot(_shown, OnVehicleLoaded);
     }

@@ -136,7 +136,10 @@ public sealed partial class UIChampionshipMenu : IMenu
         UnselectRows();
     }
 
-    /// <summary>Returns the race that was driven last, otherwise the unlocked race with the fewest stars.</summary>
+    /// <summary>
+    /// Returns the button of the registration panel if the panel is open, otherwise the race that was driven last, otherwise the unlocked race with
+    /// the fewest stars.
+    /// </summary>
     public override SceneObject? GetFirstSelectable()
     {
         RectTranslator? asking = BottomPanelCurrentMode switch { BottomPanelMode.CantRegister => _cantRegisterPanel, BottomPanelMode.Inscription => _inscriptionPanel, _ => null };

@@ -33,7 +33,7 @@ public sealed class GrandPrixRaceSelectorItem : Component
         HidePlayerResults();
     }
 
-    /// <param name="startLap">From 1, in which case it isn't shown.</param>
+    /// <param name="startLap">First lap of the race, from 1. Not shown if it's 1.</param>
     public void SetRaceTitle(string segmentName, int startLap, int numberOfLaps)
     {
         SceneObject.Name = segmentName + "Item";

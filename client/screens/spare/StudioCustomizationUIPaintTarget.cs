@@ -58,7 +58,7 @@ public sealed class StudioCustomizationUIPaintTarget : Component
         _selectionFrame.SceneObject.SetActive(true);
     }
 
-    /// <summary>Moves the frame away first, so that it isn't destroyed with its paint.</summary>
+    /// <summary>Removes the paints. Moves the frame away first, so that it isn't destroyed with its paint.</summary>
     private void Clear()
     {
         if (_selectionFrame != null)

@@ -19,7 +19,7 @@ public sealed class GPEventSerieObjectiveUI : Component
     [Authored] internal LocalizedRichText _gridPositionText = null!, _estimatedGridPositionText = null!;
     [Authored] internal LocalizedRichText _serieObjectiveImproveLocalizedText = null!;
 
-    /// <summary>The value of one second.</summary>
+    /// <summary>Explains how the player can improve the score.</summary>
     [Authored] internal Label _reachNextGridPositionText = null!;
     [Authored] internal CanvasGroup _canvasGroup = null!;
     [Authored] internal Color _onGoingColor = Color.White, _completedColor = Color.Green;

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // The player's country and favourite team.
 public sealed partial class KivoNewsletterSubscribeWidget
 {
-    /// <summary>Flags are loaded starting this far above the player's own, because the list opens there.</summary>
+    /// <summary>Number of flags above the player's own from which loading starts, because the list opens there.</summary>
     private const int FlagsBefore = 4;
 
     [Authored] internal DropDown _countryDropDown = null!, _teamDropDown = null!;

@@ -17,7 +17,7 @@ public sealed class SharedRaceView : Component, IRacerViewUI
     [Authored] internal Label _message = null!;
     [Authored] internal SceneObject _messageBackground = null!, _nameBackground = null!;
 
-    /// <summary>Reference resolution for a player's part of the screen, which has half the width.</summary>
+    /// <summary>Reference resolution with half of the wanted width, because <see cref="RaceHudScaler"/> doubles it in local multiplayer.</summary>
     [Authored] internal Vector2 _referenceResolution = new(500f, 560f);
 
     private Racer? _racer;

@@ -96,7 +96,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     public override void EnableRewardButton(bool enable)
     {
         base.EnableRewardButton(enable);
-        // It remains selectable with keys.
+        // Remove the listeners as well, because the button remains selectable with keys.
         if (!enable && _rewardButtonBis != null) _rewardButtonBis!.Clicked.RemoveAllListeners();
     }
 

@@ -29,7 +29,7 @@ public sealed class ClosestPartOpenerAR : Component
 
     private PartOpener? _focusedOpener;
 
-    /// <summary>The icon on its handle.</summary>
+    /// <summary>The icon on the handle of the focused part.</summary>
     private PartOpenerIcon? _focusedOpenerIcon;
     private float _sinceSearch = float.MaxValue;
 
