@@ -114,7 +114,7 @@ public sealed class KivoPlayerCar
         return false;
     }
 
-    /// <summary>Returns a random car of the game.</summary>
+    /// <summary>Gets a random car of the game. Returns false if there are no cars.</summary>
     public static bool TryGetRandomModelUID(out int modelUID)
     {
         int[] models = [.. DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.Models.Select(static model => model.UniqueID) ?? []];

@@ -15,10 +15,10 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     private const int MaxRaces = 8, MaxRounds = 9, MaxStake = 100_000, MaxOpen = 20;
     private const string Pending = "Pending", SenderTurn = "SenderTurn", ReceiverTurn = "ReceiverTurn", Cancelled = "Cancelled", Finished = "Finished";
 
-    /// <summary>Times by account and race.</summary>
+    /// <summary>The key in a challenge's data for the times by account and race.</summary>
     private const string Times = "times";
 
-    /// <summary>When the current turn began.</summary>
+    /// <summary>The key in a challenge's data for the time at which the current turn began.</summary>
     private const string BegunKey = "begun";
 
     private static readonly TimeSpan _lifetime = TimeSpan.FromDays(1);

@@ -40,7 +40,7 @@ public abstract partial class CarEventAgent
         return unmodified ? context : context.AddModifierInput(ModifierInputType.EventTier, description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex));
     }
 
-    /// <summary>Returns whether the player is asked to buy it.</summary>
+    /// <summary>Asks the player to buy the car. Returns false if the car can't be bought.</summary>
     public bool TryPurchaseVehicle(int vehicleUID)
     {
         if (!CanPurchaseGoalVehicle(vehicleUID) || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } context) return false;

@@ -135,7 +135,8 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     /// <summary>Deletes old messages without an expiry date.</summary>
     /// <param name="debugOffsetInSeconds">
-    /// For developers: deletes everything that is older, each time. If negative, deletes what is older than 30 days, once.
+    /// For developers: deletes all messages that are older than this number of seconds, each time. If negative, deletes messages that are older than
+    /// 30 days, once.
     /// </param>
     public void DeleteObsoleteMessages(int debugOffsetInSeconds)
     {

@@ -11,7 +11,7 @@ public partial class QuorEventService : QuorDomainService
     /// <summary>The service in use, or null if there is none.</summary>
     public static QuorEventService? Current => INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorEventService>() : null;
 
-    // Each fills the board, and reports whether it could.
+    // Each of these requests fills the board, and reports whether this was successful.
 
     public virtual void PerformGetEventBoard(
         EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)

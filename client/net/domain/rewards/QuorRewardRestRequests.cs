@@ -37,7 +37,7 @@ public sealed class QuorConsumeRewardsRestRequest()
         return Perform(requestPool);
     }
 
-    /// <summary>Reads the waiting rewards. Keeps this device's own ones, which may have the same ID.</summary>
+    /// <summary>Removes the collected list from the player's rewards. Lists of this device may have the same ID, and are kept.</summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerProfile!.Rewards.RemoveAll(list => list.UniqueId == Rewards!.UniqueId && !list.IsLocal);
