@@ -113,7 +113,7 @@ public sealed class UiRect : Transform, IAfterLoad
         UpdateRect();
     }
 
-    /// <summary>Returns the corners in this order: bottom left, top left, top right, bottom right.</summary>
+    /// <summary>Writes the corners in this order: bottom left, top left, top right, bottom right.</summary>
     public void GetLocalCorners(Span<Vector3> corners)
     {
         corners[0] = new Vector3(_rect.XMin, _rect.YMin, 0f);
@@ -122,7 +122,7 @@ public sealed class UiRect : Transform, IAfterLoad
         corners[3] = new Vector3(_rect.XMax, _rect.YMin, 0f);
     }
 
-    /// <summary>Returns the corners in this order: bottom left, top left, top right, bottom right.</summary>
+    /// <summary>Writes the corners in this order: bottom left, top left, top right, bottom right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         GetLocalCorners(corners);

@@ -35,7 +35,7 @@ public sealed class AchievementCatalog : ICatalog<AchievementCatalog, Achievemen
 
     public bool RemoveDescription(AchievementDescription description) => RemoveDescription(description.UniqueID);
 
-    /// <summary>Removes the achievements if they have this id.</summary>
+    /// <summary>Removes the description with all achievements if it has this id.</summary>
     public bool RemoveDescription(int descriptionId)
     {
         if (Description?.UniqueID != descriptionId) return false;

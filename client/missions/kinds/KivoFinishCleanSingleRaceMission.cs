@@ -7,7 +7,7 @@ namespace Zorvik.Missions;
 /// <summary>Requires clean single races.</summary>
 public sealed class KivoFinishCleanSingleRaceMission : KivoFinishSingleRaceMission
 {
-    /// <summary>If false, no penalty is allowed at all.</summary>
+    /// <summary>Whether a race is clean if the player hasn't touched an opponent. If false, any penalty makes it unclean.</summary>
     [DtdSerializeField] internal bool _checkOnlyVehicleContacts = true;
 
     public override string GenerateMissionDetailsString() =>

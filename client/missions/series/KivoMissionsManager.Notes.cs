@@ -19,7 +19,10 @@ public sealed partial class KivoMissionsManager
             mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0, eventType, rewardAmount);
     }
 
-    /// <summary>Returns the first currency reward of a mission: for this league, otherwise for the first league that has one.</summary>
+    /// <summary>
+    /// Finds the first currency reward of a mission: for the player's league, otherwise for the first league that has a reward. Returns false if
+    /// there is none.
+    /// </summary>
     public static bool TryGetRewardTypeString(IMission mission, out string type, out int amount)
     {
         IEnumerable<Reward>? rewards = mission.GetRewards();

@@ -11,7 +11,7 @@ public abstract partial class IFilesMap
         FileUtils.SaveBytesToDisk(filePath, content.ToArray());
     }
 
-    /// <summary>Loads a map. Returns null for an empty file, and the remaining entries for a truncated one.</summary>
+    /// <summary>Loads a map. Returns null for an empty file. Of a truncated file, only the complete entries are loaded.</summary>
     public static T? LoadFromPersistentData<T>(string filePath) where T : IFilesMap, new()
     {
         byte[] content = FileUtils.ReadBytesFromDisk(filePath);

@@ -39,7 +39,7 @@ public interface ISavegameWriter
     bool GetAuthorizeSave();
     void SetAuthorizeSave(bool value);
 
-    // The methods above only look for text files.
+    // Like HasSave and Delete, which only look for text files, but for binary files.
 
     bool HasBytes(string filename);
     void DeleteBytes(string filename);

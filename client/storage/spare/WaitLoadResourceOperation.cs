@@ -9,7 +9,7 @@ public sealed class WaitLoadResourceOperation(SceneObject sceneObject, bool recu
         AsyncRefContainer[] containers = recursive
             ? sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true)
             : sceneObject.GetComponents<AsyncRefContainer>();
-        // More may start while waiting for one.
+        // Other bundles may start to load while this waits for one.
         for (bool isLoading = true; isLoading;)
         {
             isLoading = false;

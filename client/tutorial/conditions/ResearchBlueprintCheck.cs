@@ -17,7 +17,10 @@ public sealed class ResearchBlueprintCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when a blueprint has reached a state. If the first slot is empty, the player has done this before.</summary>
+/// <summary>
+/// Met when a blueprint has reached a state. Also met if the first slot is empty, because the player has then already done what the tutorial
+/// explains.
+/// </summary>
 public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
 {
     private ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;

@@ -5,7 +5,7 @@ public class ButtonClassic : Button
 {
     [Authored(Optional = true)] internal UiRect? _rectToMove;
 
-    /// <summary>Displayed alternately, if both are set.</summary>
+    /// <summary>Displayed while the button is released and while it is pressed, if both are set.</summary>
     [Authored(Optional = true)] internal UiRect? _toggleRectNormal, _toggleRectPressed;
     [Authored] internal float _moveOffset;
     [Authored] internal Vector3 _moveDirection = Vector3.Up;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A list item that raises an event for a swipe to the right. The list can still be scrolled. No content makes one.</summary>
+/// <summary>A list item that raises an event for a swipe to the right. The list can still be scrolled. The game's content doesn't use it.</summary>
 public sealed class ButtonDrag : BaseGridLayoutItem, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     [Authored] internal EngineEvent onDrag = new();

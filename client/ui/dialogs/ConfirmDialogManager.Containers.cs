@@ -35,7 +35,7 @@ public sealed partial class ConfirmDialogManager
         public ButtonBackground RightBackground { get; set; } = ButtonBackground.None_Confirm;
         public Action<MessageBoardButton>? Callback { get; set; }
 
-        /// <summary>Returns the dialog's buttons, from right to left.</summary>
+        /// <summary>The dialog's buttons, from right to left.</summary>
         internal IEnumerable<(string Text, DialogButtonResult Result, ButtonBackground Background)> Buttons =>
             new[]
             {

@@ -1,4 +1,4 @@
-/// <summary>Shows another object if none of some controls can be highlighted. Only happens on a handheld console.</summary>
+/// <summary>Shows another object instead of the frame if none of the listed controls can be selected. Only happens on a handheld console.</summary>
 public sealed class UIFocusableHighlighterDisabler : Component
 {
     [Authored] internal List<Selectable> _relatedSelectable = [];

@@ -1,8 +1,8 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// A part of the 3D world that belongs to a screen and is rendered by a camera for it. Canvases are as large as the window, so it is placed beside
-/// them. It is destroyed with its screen.
+/// A part of the 3D world that belongs to a screen and is rendered by a camera for it. The part is moved out of the screen's canvas, because canvases
+/// are as large as the window. It is destroyed with its screen.
 /// </summary>
 public sealed class MenuStage : Component
 {

@@ -1,4 +1,6 @@
-/// <summary>Keeps a rectangle at the position of another one. Doesn't support rotated or scaled ancestors. No content makes one.</summary>
+/// <summary>
+/// Keeps a rectangle at the position of another one. Doesn't support rotated or scaled ancestors. The game's content doesn't use it.
+/// </summary>
 public sealed class RectFollower : Component
 {
     [Authored(Optional = true)] internal UiRect? _mainRect, _rectToFolow;

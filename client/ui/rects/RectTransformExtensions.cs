@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 /// </summary>
 public static class RectTransformExtensions
 {
-    /// <summary>Returns the other rectangle's corners in this one's coordinates: bottom left, top left, top right, bottom right.</summary>
+    /// <summary>Writes the corners of another rectangle in the coordinates of this one: bottom left, top left, top right, bottom right.</summary>
     public static void GetCornersInLocalSpace(this UiRect rectTransform, UiRect otherTransform, Vector3[] corners)
     {
         otherTransform.GetWorldCorners(corners);

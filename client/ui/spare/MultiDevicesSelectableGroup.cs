@@ -18,10 +18,10 @@ public sealed class MultiDeviceSelectableContainer
 {
     [Authored(Optional = true)] internal Selectable? _selectable;
 
-    /// <summary>Whether it is selected first.</summary>
+    /// <summary>Whether the control is selected first.</summary>
     [Authored] internal bool _default;
 
-    /// <summary>Whether only the main device can press it.</summary>
+    /// <summary>Whether only the main device can press the control.</summary>
     [Authored] internal bool _mainDeviceValidationRestricted;
 
     public Selectable? Selectable => _selectable;

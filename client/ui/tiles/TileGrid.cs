@@ -55,7 +55,7 @@ public sealed class TileGrid : Component
         return lane >= 0 ? lane : AddGroup();
     }
 
-    /// <summary>Returns the shortest lane and its end.</summary>
+    /// <summary>Finds the shortest lane and its end.</summary>
     public void FindTileSpace(float tileSize, out float tileStart, out int tileGroupIndex)
     {
         if (_tileGroups.Count == 0) AddGroup();
