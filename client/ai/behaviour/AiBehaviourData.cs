@@ -39,7 +39,7 @@ public class AiBehaviourData
     public bool IsShownBrakingBeforeCurve { get; private set; }
     public RacePathCurveData? CurrentCurveData { get => _currentCurveData; set => _currentCurveData = value; }
 
-    /// <summary>The completed fraction of the current curve, from 0 to 1.</summary>
+    /// <summary>The car's progress in the current curve: -1 at the start, 0 at the apex, 1 at the end.</summary>
     public float CurveCompletion { get => _curveCompletion; set => _curveCompletion = value; }
     public VelocityComputationOrigin LastVelocityComputationOrigin { get => _velocityComputationOrigin; set => _velocityComputationOrigin = value; }
 

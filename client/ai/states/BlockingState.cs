@@ -46,7 +46,8 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
     }
 
     /// <summary>
-    /// Updates the blocking path. Returns false if there is none. Until the other car is close, the driver stays on the normal path.
+    /// Updates the path while the driver blocks. Until the other car is close, this is the normal path. Cancels blocking, and returns true, if the
+    /// other car no longer catches up.
     /// </summary>
     protected bool UpdateDefaultOnGoingBlockingPath(Vector3 vehiclePosition, float time)
     {
