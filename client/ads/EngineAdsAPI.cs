@@ -4,7 +4,9 @@ using Zorvik.GameManagement;
 
 namespace Ads;
 
-/// <summary>Shows the game's own video ads. A request during a running ad waits until that has ended.</summary>
+/// <summary>
+/// Shows the game's own video ads. If an ad is requested while another one is running, the request waits until the running ad has ended.
+/// </summary>
 public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 {
     public enum State

@@ -25,7 +25,7 @@ public enum MobileAdEvent
     Paid = 7,
 }
 
-/// <summary>An ad network from which the game's own ad network gets ads.</summary>
+/// <summary>An ad network that supplies ads to the network that the game uses.</summary>
 /// <param name="Latency">In milliseconds.</param>
 public readonly record struct MobileAdsNetwork(string Name, string State, string Description, int Latency);
 

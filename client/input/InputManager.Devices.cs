@@ -187,8 +187,7 @@ public static partial class InputManager
     }
 
     /// <summary>
-    /// Returns the device that a single player used last, or the first active device before any use. With several players, always returns the first
-    /// active device.
+    /// Returns the device that a single player used last, or the keyboard before any use. With several players, returns the first active device.
     /// </summary>
     public static InputDevice ComputeNewMainDevice()
     {

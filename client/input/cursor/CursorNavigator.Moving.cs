@@ -10,7 +10,7 @@ public sealed partial class CursorNavigator
     /// <summary>Speed below which the world doesn't scroll.</summary>
     [Authored] internal float _cameraMinVelocityForMove = 10f;
 
-    /// <summary>Whether the edge pushes the cursor back, instead of the scrolling world.</summary>
+    /// <summary>Whether a spring pushes the cursor back from the edge. Otherwise, the scrolling world moves the cursor back.</summary>
     [Authored] internal bool _useSpring;
 
     private Vector3 _sightPosition;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>An axis of the gamepad that is read.</summary>
+/// <summary>Reads an axis of a gamepad.</summary>
 public sealed class EngineAnalogSource(int analogId) : InputControlSource
 {
     public int AnalogId { get; } = analogId;
@@ -9,7 +9,7 @@ public sealed class EngineAnalogSource(int analogId) : InputControlSource
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 }
 
-/// <summary>A button of the gamepad that is read.</summary>
+/// <summary>Reads a button of a gamepad.</summary>
 public sealed class EngineButtonSource(int buttonId) : InputControlSource
 {
     public int ButtonId { get; } = buttonId;

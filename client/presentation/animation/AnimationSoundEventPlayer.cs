@@ -1,5 +1,6 @@
 /// <summary>
-/// Plays the sounds that an animation requests. A sound from another template replaces the current one, and the last ends with the animator's state.
+/// Plays the sounds that an animation requests. A sound from another template replaces the current sound. When the animator's state ends, the current
+/// sound ends, too.
 /// </summary>
 public sealed class AnimationSoundEventPlayer : Component
 {

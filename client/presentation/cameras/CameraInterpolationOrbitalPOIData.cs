@@ -1,7 +1,10 @@
 /// <summary>Describes how a camera orbits from one view of a point to another.</summary>
 public sealed class CameraInterpolationOrbitalPOIData
 {
-    /// <summary>Views that are opposite to within this many degrees may orbit the long way round.</summary>
+    /// <summary>
+    /// Views of the point from nearly opposite sides may orbit the long way round. This is the maximum deviation from exactly opposite sides, in
+    /// degrees.
+    /// </summary>
     private const float OppositeMaximumDelta = 20f;
 
     private readonly bool _inverseAxisAngle;

@@ -1,4 +1,4 @@
-/// <summary>Keeps its object facing a point on another one.</summary>
+/// <summary>Keeps its object facing a point on another object.</summary>
 public sealed class LookAtTransform : Component
 {
     [Authored(Optional = true)] internal Transform? _target;

@@ -29,7 +29,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
         return Dynamics.TryStartWritingReplay(replayMode, hasRewindMode);
     }
 
-    /// <summary>Ends the replay with the race, if the car has finished one.</summary>
+    /// <summary>Stops the recording. If the car has finished its race, the race time is stored as the duration.</summary>
     public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter) => RaceTime > 0f
         ? Dynamics.TryStopWritingReplay(RaceTime, out replayContent, disposeReplayWriter)
         : Dynamics.TryStopWritingReplay(out replayContent, disposeReplayWriter);

@@ -35,7 +35,7 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>Rewinds all cars by some seconds. Continues until no car can be rewound any further.</summary>
+    /// <summary>Rewinds all cars by some seconds. The rewind ends when no car can be rewound any further.</summary>
     public bool TryRewind(float timeShift, bool updateGround)
     {
         IsRewinding = true;
