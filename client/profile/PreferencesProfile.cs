@@ -116,7 +116,9 @@ public sealed class PreferencesProfile
 
     private static IGraphicsQualityProfile? QualityProfile => GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.QualityProfile : null;
 
-    /// <summary>Loads the stored settings. Those without a stored value stay unchanged.</summary>
+    /// <summary>
+    /// Loads the stored settings. Settings without a stored value stay unchanged, except for the speed unit, which is then miles per hour.
+    /// </summary>
     public void Clear()
     {
         RetrieveSoundValues();

@@ -105,7 +105,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Returns the IDs of friends without a picture in memory.</summary>
+    /// <summary>Reads the player's friends. Returns the IDs of friends without a picture in memory.</summary>
     private string[] ParseFriends(NetworkResponse answer)
     {
         _friends.Clear();

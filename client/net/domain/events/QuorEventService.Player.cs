@@ -65,7 +65,7 @@ public partial class QuorEventService
         void OnDailyEventCompleted(QuorCompleteDailyEventRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards);
     }
 
-    /// <summary>Restarts the event's cool-down.</summary>
+    /// <summary>Ends the event's cool-down if the player has paid for this.</summary>
     public void PerformRetryDailyEvent(DailyEvent dailyEvent, QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IHttpRequestEmitter? requestEmitter = null)
     {

@@ -7,7 +7,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>Another player's name.</summary>
-/// <param name="UserId">The player's ID in that network.</param>
+/// <param name="UserId">The player's ID in the social network.</param>
 /// <param name="SubstituteNickname">Generated for players who have chosen none.</param>
 public readonly record struct PlayerNickname(SocialType SocialType, string UserId, string Nickname = "", string SubstituteNickname = "");
 
