@@ -35,7 +35,7 @@ void main()
 #if defined(POSITIONS) || defined(HITS)
     vec3 normal = ToWorldNormal(_Normal), world = (_ObjectToWorld * vec4(_Position, 1.0)).xyz;
     facing = dot(normal, lmlightDirection.xyz);
-    // Moves surfaces a few texels towards the sun, so that they don't shadow themselves.
+    // Moves surfaces outwards, so that they don't shadow themselves. The bias is in texels and negative.
     float texel = 2.0 / (length(vec3(shadowMatrix[0].x, shadowMatrix[1].x, shadowMatrix[2].x)) * float(textureSize(depthTexture, 0).x));
     vec4 seen = shadowMatrix * vec4(world - normal * shadowsNormalBias * texel, 1.0);
     lit = seen.xyz * 0.5 + 0.5;

@@ -18,7 +18,7 @@ public static class BlocksDeformer
         foreach (Block block in blocks) block.CreateLandMarks(context);
         foreach (Block block in blocks)
         {
-            // Tools stay responsive in the meantime.
+            // Wait a frame, so that tools stay responsive.
             if (TrackTools.EditorMode && !context.SynchroneDeform) yield return null;
             block.PostDeform(context);
         }

@@ -6,7 +6,7 @@ namespace Zorvik.Rendering;
 public sealed partial class GraphicsQualityProfile
 {
     public int MaxTransparentGhost { get => _maxTransparentGhost; set => _maxTransparentGhost = value; }
-    /// <summary>The maximum number of opponents in a race that are ghosts. The following limits are for the other kinds.</summary>
+    /// <summary>The maximum number of opponents in a race.</summary>
     public int MaxGhostCount { get => _maxGhostCount; set => _maxGhostCount = value; }
     public int MaxAiOpponentCount { get => _maxAiOpponentCount; set => _maxAiOpponentCount = value; }
     public int MaxCarEventOpponentCount { get => _maxCarEventOpponentCount; set => _maxCarEventOpponentCount = value; }
