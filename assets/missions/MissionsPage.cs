@@ -114,7 +114,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         return card;
     }
 
-    /// <summary>Adds the remaining time, and two ways to skip the mission: a short film or money.</summary>
+    /// <summary>Adds the remaining time, and two ways to skip the mission: watching an ad or paying.</summary>
     private static void AddDaily(MissionItemUI card)
     {
         Component full = card._missionContainer.Transform;

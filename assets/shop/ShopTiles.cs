@@ -258,7 +258,7 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, ShopPictures.PathOf("PARTBOX")).At(UiAnchor.TopCenter, 0f, -24f, 250f, 172f);
         UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).WithText("SHOP_FREE_BOX");
         Finish(tile);
-        // Players pay for the box by watching a short film.
+        // Players pay for the box by watching an ad.
         EngineObject.DestroyNow(tile._footer!.SceneObject);
         tile._footer = null;
         tile._dailyBoxAdButton = Films.AddButton(tile, KivoAdType.DailyGift, 340f).At(UiAnchor.BottomCenter, 0f, Edge, 360f, FooterHeight);

@@ -92,7 +92,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         UiKit.UsedTextIds.UnionWith(Texts.Select(static text => text.Id).Where(static name => name.StartsWith("SOCIAL_", StringComparison.Ordinal)));
         var menu = UiKit.Root<UISocialMenu>("Friends");
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
-        // Members of the club can't be invited by name.
+        // There is no page for inviting players by name.
         menu._disabledCategories = [UISocialMenu.SocialCategory.Invite];
         var window = new WindowFrame(UiKit.Box(menu, "Window").Fill(), "FRIENDS_TITLE", menu.OnCloseButtonPressed, height: Height);
         UiRect page = UiKit.Box(window.Content, "Page").FillsHeight();

@@ -15,7 +15,7 @@ internal static class MapPictures
 
     private const string Cup = "M52 46 H108 V64 C108 86 96 98 86 100 V110 H102 V120 H58 V110 H74 V100 C64 98 52 86 52 64 Z M40 50 H50 V70 C42 68 40 60 40 50 Z M110 50 H120 C120 60 118 68 110 70 Z";
     private const string Flag = "M54 40 H62 V122 H54 Z M64 44 H112 V84 H64 Z";
-    // Seen from above, the nose ahead.
+    // Seen from above, with the nose at the top.
     private const string Car = "M52 30 H108 V39 H86 L88 54 H100 V44 H113 V68 H100 V59 H89 L90 68 L97 76 V94 L91 104 H101 V92 H116 V118 H101 V109 H89 L87 121 H104 V130 H56 V121 H73 L71 109 H59 V118 H44 V92 H59 V104 H69 L63 94 V76 L70 68 L71 59 H60 V68 H47 V44 H60 V54 H72 L74 39 H52 Z M80 72 A6 8 0 0 0 80 88 A6 8 0 0 0 80 72 Z";
     private const string Watch = "M72 34 H88 V44 H72 Z M80 48 A34 34 0 1 0 80.1 48 Z M76 60 H84 V80 L98 92 L92 98 L76 84 Z";
     private const string Key = "M62 74 V62 C62 38 98 38 98 62 V74 H106 V114 H54 V74 Z M72 74 H88 V62 C88 52 72 52 72 62 Z";
@@ -57,7 +57,7 @@ internal static class MapPictures
         Add("Reward", Gift, UiStyle.Gold, Color.White);
         Add("Challenge", Bolt, UiStyle.Sky, Color.White);
         Add("Secret", Mark, Color.FromHex(0x54419C), Color.White);
-        // The kind of race is shown above these.
+        // The icon for the kind of event is drawn over these.
         foreach ((DailyEventRarity rarity, Color color) in _rarities) Add($"Daily {rarity}", null, color, Color.White);
         Add("Daily", null, Color.FromHex(0x54419C), Color.White);
         Add("Daily locked", null, Color.FromHex(0x4B5675), UiStyle.Muted);

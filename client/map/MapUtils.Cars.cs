@@ -15,7 +15,7 @@ public static partial class MapUtils
         [.. GetAvailablesCarDealers(mapInfolist).Select(static place => place.UsedElement).OfType<CarDealer>()
             .Where(dealer => dealer.GetTotalVehicleList().Contains(vehicleDescId))];
 
-    /// <summary>Returns the zone with the fewest required stars.</summary>
+    /// <summary>Returns the zone with the fewest required stars in which a car of this sub-class is sold, or null.</summary>
     public static Zone? GetNeededZoneToBuyVehicleSubClass(SubClass subClass)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;

@@ -14,7 +14,7 @@ public sealed class PerformanceGraphsPanel : Component
         if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { PlayerProfile: { } player } duel) return null;
         RuntimePerformanceStats own = player.RndProfile.ComputeTotalPerformanceStats(-1) + player.RndProfile.ComputeLegendariesPerformanceStats(-1);
         if (duel.OpponentPublicProfile?.PerformanceStats is { } known) return (own, known);
-        // A new player has no parts yet.
+        // A new opponent has no parts yet, so their stats are estimated from the player's.
         Logger.Log(nameof(PerformanceGraphsPanel), "opponentStats == null");
         return (own, RnDHelpers.ScramblePerformanceStats(own, player.Ranking.LeagueTier, player.Ranking.EliteLeagueTier, player.Ranking.CupsPoints));
     }

@@ -99,7 +99,7 @@ internal sealed class Plants(Landscape landscape)
             mesh.Color = Color.Lerp(Color.FromHex(0x4E8F3D), Color.FromHex(0x7FB04E), i % 3 * 0.4f);
             Matrix4x4 leaf = stem * Matrix4x4.Compose(new Vector3(0f, 6.7f, 0f), Quaternion.Euler(0f, i * 360f / leaves + 9f, 0f),
                 Vector3.One);
-            // Up a little, then hanging down, folded along its rib.
+            // The leaf rises a little and then hangs down, folded along its rib.
             Vector3[] rib = [new(0f, 0f, 0.1f), new(0f, 0.55f, 1.4f), new(0f, 0.1f, 2.7f), new(0f, -1.1f, 3.6f)];
             float[] half = [0.12f, 0.5f, 0.42f, 0.03f];
             for (int part = 0; part + 1 < rib.Length; part++)

@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The game's own short films with rewards, and the buttons that offer them.</summary>
+/// <summary>The game's own video ads with rewards, and the buttons that offer them.</summary>
 internal sealed class Films : IStartManagers, IScreenTexts
 {
     private const float LineHeight = 10f, ShadeHeight = 520f;
@@ -56,7 +56,7 @@ internal sealed class Films : IStartManagers, IScreenTexts
         root.SceneObject.SetActive(false);
     }
 
-    /// <summary>Adds a button that is only visible while a film is available.</summary>
+    /// <summary>Adds a button that is only visible while an ad is available.</summary>
     public static KivoAnimatedAdButton AddButton(Component parent, KivoAdType type, float width)
     {
         UiRect place = UiKit.Box(parent, "Film").Sized(width, UiStyle.ButtonHeight);

@@ -55,7 +55,7 @@ internal sealed class LoadingScreen : ContentPiece
         menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters =>
             (parameters._defaultLoadingDuration, parameters._fastForwardLoadingDuration) = (1.5f, 0.1f));
 
-        // The series' screens show no hints. Downloaded files are counted.
+        // The series' screens show no hints, only the number of downloaded files.
         Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);
         menu._bottomTransforms = [null, null, files.UiRect];
         files.SceneObject.SetActive(false);

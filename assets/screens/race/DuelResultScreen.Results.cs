@@ -49,7 +49,7 @@ internal sealed partial class DuelResultScreen
         results._skipButton = MainButton(root, "RACE_SKIP_FILM").OnClick(results.SkipReveal);
         results._quitButton = MainButton(root, "GP_CONTINUE").OnClick(display.OnQuitButtonPressed).PressedByBackKey();
         results._quitButton.SceneObject.SetActive(false);
-        // Watching the film increases the reward for the sectors.
+        // Watching the ad increases the reward for the sectors.
         UiRect boost = UiKit.Box(root, "Boost").At(UiAnchor.BottomLeft, Left + 430f, ButtonsUp, 360f, UiStyle.ButtonHeight);
         results._boostDuelRewardsAdButtonContainer = boost.SceneObject;
         results._boostDuelRewardsAdButton = Films.AddButton(boost, KivoAdType.BoostDuelRewards, 360f).Fill().SceneObject;
@@ -174,7 +174,7 @@ internal sealed partial class DuelResultScreen
         return panel;
     }
 
-    /// <summary>The bar is full for a moment before the next level's name appears.</summary>
+    /// <summary>Time for which the full bar is shown before the next level's name appears, in seconds.</summary>
     private const float LevelUpTime = 1.6f;
 
     private static UIProgressionBarDisplay Bar(Component parent, string name, float x, Color color)

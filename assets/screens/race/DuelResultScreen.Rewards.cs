@@ -81,7 +81,7 @@ internal sealed partial class DuelResultScreen
             new ClipBuilder(SecondStepClip, root).Slide(recap, Vector2.Zero, new Vector2(0f, 40f), 0.3f),
         ];
         MainButton(root, "RACE_SKIP_FILM").OnClick(rewards.SkipStep);
-        // Covers the skip button. That button stays selected, but only continues from now on.
+        // This button covers the skip button, which stays selected but only continues from now on.
         rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
             .OnClick(rewards.ContinueButtonClick).WithText("GP_CONTINUE").PressedByBackKey().PulsesRepeatedly().SceneObject;
     }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.Serialization;
 
-/// <summary>Writes an array element to a compact stream: in short form if its value allows, otherwise in full.</summary>
+/// <summary>Writes and reads the elements of an array in a compact stream: in short form if the value allows, otherwise in full.</summary>
 internal interface IArrayElement<T>
 {
     static abstract bool IsCompact(T value);
