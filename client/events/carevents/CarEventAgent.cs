@@ -18,7 +18,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     [DtdSerializeField] internal string _sceneName = "";
     [DtdSerializeField] internal string _mapIconSpritePath = "";
 
-    // Paths of pictures for the way to a race and to the event's shop, and of a teaser for new players.
+    // Paths of content for the way to a race and to the event's shop, and of a teaser for new players.
     [DtdSerializeField] internal string _raceTransitionContentPath = "", _eventShopTransitionContentPath = "", _tutorialTeaserMenuPath = ""; // Stored; nothing reads them.
 
     public string SceneName => _sceneName;

@@ -141,7 +141,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     private void OnLanguageChanged(string countryCode) => HelpshiftAPI?.SetLanguage(countryCode);
 
     /// <summary>
-    /// Adds the player's current properties. If the help desk doesn't select players by their properties, adds only the server's name.
+    /// Adds the player's current properties. Without a help desk that selects players by their properties, this is only logged once.
     /// </summary>
     private void AddCampaignsProperties()
     {
