@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Returns a correction from the size of an error, its duration and its rate of change.</summary>
+/// <summary>Computes a correction from the size of an error, its duration and its rate of change.</summary>
 public sealed class AiPidController(float proportionalCoef, float integralCoef, float derivativeCoef)
 {
     private float _previousError;

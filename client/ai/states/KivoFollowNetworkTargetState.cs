@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Follows another game in the series' cars, whenever one controls the car.</summary>
+/// <summary>Drives a car of the series as another game reports it, whenever another game controls the car.</summary>
 public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, FollowNetworkTargetStateSettings stateSettings, int stateId)
     : FollowNetworkTargetState<FollowNetworkTargetStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -1,4 +1,6 @@
-/// <summary>Never met unless inverted, since players no longer have a workshop.</summary>
+/// <summary>
+/// Only met if it is inverted and the profile is a <see cref="QuorPlayerProfile"/>, since players no longer have a workshop.
+/// </summary>
 public sealed class WorkshopCondition : Condition
 {
     public override bool Evaluate()

@@ -52,7 +52,7 @@ public partial class OdrManager
     }
 
     /// <summary>Fetches a tag and its dependencies. If it is already being fetched, waits for the same operation.</summary>
-    /// <param name="priority">Twice the priority is four times as fast.</param>
+    /// <param name="priority">A tag with twice the priority is fetched four times as fast.</param>
     /// <param name="silent">Whether no screen shows the operation.</param>
     /// <param name="canCancel">Whether the player can cancel it. The game waits for an operation that is neither silent nor cancellable.</param>
     /// <param name="assetBundlePath">The bundle that will be loaded from the tag.</param>
