@@ -19,7 +19,7 @@ public abstract partial class DrivingState<T>
 
     /// <summary>Returns the angle in degrees.</summary>
     /// <param name="distance">To the other car, in metres.</param>
-    /// <param name="time">The time to the lateral collision in seconds: negative while the cars approach each other, positive while they move apart.</param>
+    /// <param name="time">Seconds to the lateral collision: negative while the cars approach each other, positive while they move apart.</param>
     /// <param name="side">The direction of the evasion: 1 for the right.</param>
     private float GetEvasionAngle(float distance, float time, float side)
     {
