@@ -100,7 +100,7 @@ public sealed partial class MissionsManager
         return base.CheckMissionsOnProgressionLoaded() || hasChanged;
     }
 
-    /// <summary>Returns whether the daily mission has changed.</summary>
+    /// <summary>Restores the stored daily mission, or starts a new one if it is due. Returns whether a new one was started.</summary>
     private bool LoadDailyMission(MissionsProgression progression)
     {
         if (DailyMission is { } former) DeactivateMission(former);

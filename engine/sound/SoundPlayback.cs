@@ -16,7 +16,7 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
 
     private Voice? _voice;
 
-    /// <summary>Returns whether the sound has ended.</summary>
+    /// <summary>Advances the position by some seconds. Returns whether the sound has ended.</summary>
     public bool Advance(double seconds, bool loops)
     {
         Position += seconds * Clip.Rate;

@@ -74,7 +74,8 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>
-    /// Returns the next mission in the pool's order. Accepts a second one of the same type if necessary, but never the same mission.
+    /// Returns the next mission in the pool's order, and stores its position in the pool. Accepts a second mission of the same type if necessary, but
+    /// never the same mission.
     /// </summary>
     private int? GetNextOrderedPoolMission(KivoMissionsPool pool, int league, IMission? former)
     {

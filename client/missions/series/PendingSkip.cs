@@ -22,8 +22,8 @@ public static class PendingSkip
     }
 
     /// <summary>
-    /// Returns the id of the mission whose skip was paid in the last session, or null. The player's tickets show whether the payment was made. Called
-    /// after signing in.
+    /// Returns the id of the mission whose skip was paid in the last session, or null, and clears the stored mission. The player's tickets show
+    /// whether the payment was made. Called after signing in.
     /// </summary>
     public static int? TakePendingMission(KivoPlayerProfile player)
     {

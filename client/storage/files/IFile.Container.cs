@@ -74,7 +74,7 @@ public sealed partial class IFile
     }
 
     /// <summary>
-    /// Reads a container. Returns false if it is invalid or truncated, because a truncated content would otherwise pass as complete.
+    /// Reads a container. Returns false if it is invalid or truncated, because truncated content would otherwise pass as complete.
     /// </summary>
     internal static bool TryLoadFileFromBytes(byte[] bytes, out IFile? file)
     {

@@ -159,7 +159,7 @@ public sealed partial class UIHeaderMenu
         }
     }
 
-    /// <summary>Returns whether the displayed level has changed.</summary>
+    /// <summary>Displays a level. Returns whether another one was displayed before.</summary>
     private bool ShowLevel(int level)
     {
         string text = level.ToString("D2", CultureInfo.InvariantCulture);

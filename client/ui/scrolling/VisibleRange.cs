@@ -8,7 +8,7 @@ internal struct VisibleRange(float margin)
     private Matrix4x4 _toWindow;
     private Rect _area;
 
-    /// <summary>Returns whether anything has moved since the last call.</summary>
+    /// <summary>Updates the range after the view or its content has moved. Returns whether anything has moved since the last call.</summary>
     public bool Refresh(ScrollView view)
     {
         if (view.Content is not { } content) return false;

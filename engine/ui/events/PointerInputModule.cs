@@ -44,7 +44,7 @@ public abstract class PointerInputModule : InputModule
         EventSystem.Select(null, GetBaseEvent());
     }
 
-    /// <summary>Returns whether there were any touches. The mouse is then ignored for this frame.</summary>
+    /// <summary>Sends the events of all fingers. Returns whether there were any touches, in which case the mouse is ignored for this frame.</summary>
     protected bool ProcessTouches()
     {
         int count = Input.TouchCount;

@@ -52,7 +52,7 @@ public sealed class UiMesh
         _isMeasured = false;
     }
 
-    /// <summary>Returns the index of the vertex for <see cref="AddTriangle"/>.</summary>
+    /// <summary>Adds a vertex. Returns its index for <see cref="AddTriangle"/>.</summary>
     public int AddVertex(in UiVertex vertex)
     {
         if (VertexCount == _vertices.Length) Array.Resize(ref _vertices, Math.Max(4, VertexCount * 2));
