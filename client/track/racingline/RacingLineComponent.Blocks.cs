@@ -9,7 +9,10 @@ public sealed partial class RacingLineComponent
     /// <summary>The track on the same scene object, otherwise the current one.</summary>
     private Track? Track => GetComponent<TrackComponent>()?.Instance ?? Track.Current;
 
-    /// <summary>Prepares a builder for each direction. Returns false for a track without blocks or with too many.</summary>
+    /// <summary>
+    /// Prepares a builder for each direction. If the track starts or ends with a roundabout, one line contains both directions. Returns false for a
+    /// track without blocks or with too many.
+    /// </summary>
     public bool TryInitializeRacingLineBuilders()
     {
         if (OlderTrack is { } older) return TryInitializeRacingLineBuilders(older);

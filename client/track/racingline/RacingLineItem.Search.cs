@@ -22,7 +22,7 @@ public partial class RacingLineItem
         return isContained;
     }
 
-    /// <summary>Searches the segment that contains a point, forwards or backwards from this item, for at most one lap.</summary>
+    /// <summary>Searches for the segment that contains a point, forwards or backwards from this item, for at most one lap.</summary>
     /// <param name="mainItemMaxLengthOffset">The search distance in metres along the main path.</param>
     /// <param name="previous">The last position, from which the distances are measured.</param>
     /// <param name="mainItemNearestLengthOffset">The distance from there along the main path in metres, negative backwards.</param>

@@ -36,7 +36,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     public override Track? FindTrack() => Scenes.FindComponents<Track>().Find(track => track != Path);
     public override void StopCloseTrack() => _closeTrackGenerator.StopCloseTrack();
 
-    /// <summary>Removes the blocks beyond the position where both ends are closest to each other.</summary>
+    /// <summary>Removes up to two blocks at each end, as long as this brings the ends closer together.</summary>
     public static void SimpleCloseTrack(Track track)
     {
         for (int i = 0; i < 2 && track.Blocks.Count > 1; i++)

@@ -143,7 +143,9 @@ public sealed partial class Climates
         return entries;
     }
 
-    /// <summary>Selects a random sun position for which the start of the race isn't in shadow, or any position if there is no shadow data.</summary>
+    /// <summary>
+    /// Selects a random sun position for which the start of the race isn't in shadow. If there is no such position or no shadow data, selects any.
+    /// </summary>
     public static void RandomizeSunRotation(IDeformedTrack track, ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
     {
         var places = new List<(int Elevation, int Azimuth)>();
