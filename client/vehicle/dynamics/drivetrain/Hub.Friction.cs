@@ -17,7 +17,9 @@ public abstract partial class Hub
     private float _lateralSlippingCoefficient, _longitudinalSlippingCoefficient;
     private float _brakingAcceleration;
 
-    /// <summary>How far the limits of both directions are combined: 1 uses a common ellipse, 0 limits each direction separately.</summary>
+    /// <summary>
+    /// 0 limits the impulse in each direction separately, 1 limits both by a common ellipse. Values in between only apply this fraction of the limit.
+    /// </summary>
     internal float FrictionImpulsesCombination { get; set; } = 1f;
 
     /// <summary>Impulse that presses the tyre onto the ground during a step, in N s.</summary>
@@ -163,7 +165,7 @@ public abstract partial class Hub
             Limit(_longitudinalFrictionImpulse, mostLongitudinal, ref _longitudinalSlippingCoefficient), share);
     }
 
-    /// <summary>Limits both impulses to the point of the ellipse in the direction of sliding.</summary>
+    /// <summary>Reduces the limits of both directions to the point of the ellipse in the direction of sliding.</summary>
     private void LimitToEllipse(ref float lateral, ref float longitudinal)
     {
         float x = MathF.Abs(_lateralVelocity * LateralFriction), y = MathF.Abs(_contactLongitudinalVelocity * LongitudinalFriction);
