@@ -55,7 +55,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         };
     }
 
-    /// <summary>Adds a run to the boards. Returns null if the run can't be real or the contest is over.</summary>
+    /// <summary>Adds a run to the boards. Returns the player's best run, or null if the run was refused or the event has no board.</summary>
     public Run? AddRun(CareerEvent asked, JsonObject told, out uint refusal)
     {
         (int id, int race) = (JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]));

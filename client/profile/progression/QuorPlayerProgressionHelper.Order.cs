@@ -141,7 +141,7 @@ public static partial class QuorPlayerProgressionHelper
             Aux_GetSortedRaces(next, totalRaceList, resultList);
     }
 
-    /// <summary>Returns the next race with missing stars, from the current race on and then from the beginning.</summary>
+    /// <summary>Returns the next unlocked race with missing stars: one after the current race if possible, otherwise one before it.</summary>
     public static MapRace? GetIdealUnfinishedNextRace(int championshipId, IUnique? currentRace)
     {
         if (currentRace is null)
