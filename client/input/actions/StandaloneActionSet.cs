@@ -21,7 +21,8 @@ public sealed class StandaloneActionSet : PlayerActionSet
     private Listeners<Action<Vector2, Vector2, TouchPhase>> _touch;
     private Listeners<Action<Vector2, Vector2, float>> _swipeNavigation;
 
-    /// <param name="holdDuration">Seconds after which submit counts as held. A long hold follows after the next duration.</param>
+    /// <param name="holdDuration">Seconds after which submit counts as held.</param>
+    /// <param name="longHoldDuration">Seconds from the press to a long hold.</param>
     public StandaloneActionSet(float holdDuration, float longHoldDuration, InputDevice? device) : base(device)
     {
         left = Create(InputActionType.Left, "left");

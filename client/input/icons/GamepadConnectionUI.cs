@@ -156,7 +156,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (newDevice is not KeyboardInputDevice) Show(_disconnectedGamepadGo);
     }
 
-    /// <summary>Shows the controls when the player uses a device of another style for the first time.</summary>
+    /// <summary>The player may now use a gamepad for the first time.</summary>
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => ShowBindingsOnFirstUse(InputManager.MainDevice);
 
     /// <summary>

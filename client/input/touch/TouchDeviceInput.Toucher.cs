@@ -65,7 +65,7 @@ public static partial class TouchDeviceInput
 
         public int GetTouchCount() => CountTouches(Kind, out _);
 
-        // By index among the current touches. For a missing touch these return the corner of the screen.
+        // By index among the current touches. For a missing touch, the positions are 0, the phase is `Canceled` and the id is -1.
         public Vector2 GetTouchPosition(int touchIndex) => Find(touchIndex, "touch position for index")?.Position ?? default;
         public Vector2 GetTouchDeltaPosition(int touchIndex) => Find(touchIndex, "touch delta position for index")?.Delta ?? default;
         public TouchPhase GetTouchPhase(int touchIndex) => Find(touchIndex, "touch phase, No toucher Sampler for index")?.Phase ?? DEFAULT_TOUCH_PHASE;

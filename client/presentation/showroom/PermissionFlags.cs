@@ -1,6 +1,6 @@
 namespace DeduzazovudIrad;
 
-/// <summary>Permissions of a visitor to the workshop.</summary>
+/// <summary>What a player may do in a workshop.</summary>
 [Flags]
 public enum PermissionFlags
 {
@@ -40,7 +40,7 @@ public enum PermissionFlags
     Everything = int.MaxValue,
 }
 
-/// <summary>The permissions of each type of visitor.</summary>
+/// <summary>The permissions of the workshop's owner and of visitors.</summary>
 public static class PermissionsPreset
 {
     public const PermissionFlags Owner = PermissionFlags.Everything;
@@ -49,7 +49,7 @@ public static class PermissionsPreset
     public const PermissionFlags Stranger = Friend;
 }
 
-/// <summary>Shows or accepts only what the visitor's permissions allow.</summary>
+/// <summary>Shows or accepts only what the player's permissions allow.</summary>
 public abstract class PermissionFilter : IDeletable
 {
     public abstract void Delete();
