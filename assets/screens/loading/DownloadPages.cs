@@ -46,7 +46,7 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
     public static void AddTo(StartParts start)
     {
         start.Managers.AddComponent<KivoDownloadableDataProgressionManager>();
-        // Queries earlier downloads.
+        // Announces new content in the main menu.
         start.Managers.AddComponent<DlcManager>();
     }
 
@@ -100,7 +100,7 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
 
     private static Label Words(UiRect part) => UiKit.Paragraph(part, UiStyle.Plain).At(UiAnchor.TopLeft, Right, -Edge - 76f, TextWidth, 230f);
 
-    /// <summary>Adds answers from left to right. The last one is "cancel".</summary>
+    /// <summary>Adds answers from left to right. The first one is the main answer.</summary>
     private static ButtonClassic[] AddAnswers(UiRect part, params (string Text, Action Pressed)[] answers)
     {
         HorizontalLayout row = UiKit.Row(part, UiStyle.Gap).At(UiAnchor.BottomLeft, Edge, Edge - 8f, Width - 2f * Edge, UiStyle.ButtonHeight);

@@ -66,7 +66,7 @@ public abstract class OdrProgressionManager : Component
     public void CancelLoadFromMapElement() => _cancelLoadFromMapElement = true;
     public void RetryLoadFromMapElement() => _retryLoadFromMapElement = true;
 
-    /// <summary>Starts to fetch tags. Silent operations are cancelled if the player waits for these.</summary>
+    /// <summary>Starts to fetch the content of the tags. If the player waits for it and can cancel, silent requests are cancelled first.</summary>
     public static IAsyncOperationGroup LoadOdrTagsFromList(List<OdrTag> listToStart, float priority, bool silent, bool canCancel)
     {
         OdrManager manager = OdrManager.Instance!;

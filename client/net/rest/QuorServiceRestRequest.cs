@@ -31,7 +31,7 @@ public abstract class QuorServiceRestRequest(
         ResponseEvent?.Invoke(HasSucceeded(httpResponse));
     }
 
-    /// <summary>Returns whether the request has succeeded. Requests in a pool share its response, but each must be able to read it.</summary>
+    /// <summary>Returns whether the request has succeeded. Requests in a pool share one response, and each request must be able to read it.</summary>
     protected bool HasSucceeded(HttpResponse httpResponse) => httpResponse.IsSuccess() && Response.IsSuccess();
 
     /// <summary>Reads the response. Returns false if it isn't valid for this request.</summary>

@@ -60,7 +60,7 @@ public class RaceModeData : IGameModeData
     public SegmentType SegmentType { get; set; }
     public GameDifficulty RaceDifficulty { get; set; } = GameDifficulty.Medium;
 
-    /// <summary>The cars of the players on this screen, in the order of its parts.</summary>
+    /// <summary>The cars of the players on this device, in the order of their parts of the split screen.</summary>
     public PlayerVehicleData[] PlayerVehicles { get; set; }
     public RaceSettingsOverride? RaceSettingsOverride { get; }
 

@@ -129,8 +129,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The winner soon has the result. The other player drives on, and both players receive that player's time later. For a game that was suspended
-    /// in the meantime, the race went on.
+    /// The winner soon has the result. The other player drives on, and both players receive that player's time later. If that player's game was
+    /// suspended in the meantime, the suspended time counts as well.
     /// </summary>
     [Theory]
     [InlineData(82)]
@@ -321,7 +321,7 @@ public sealed class DuelTests : IDuelOutput
         SendMessage(_ada, OPCodes.PlayerReady);
         Run(14);
         Assert.Contains(_sent, static line => line.EndsWith("race"));
-        // Ada can't lose by closing her game, either, in case she was recorded as being in the race.
+        // Ada is released in case she was recorded as being in the race, so that she can't lose by closing her game.
         Assert.Contains(2, _released);
         Finish(_ada, -2, car);
         Finish(_ada, 2, 80);
@@ -419,7 +419,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(outcome, _ada.Rewards?.Outcome);
     }
 
-    /// <summary>The host's system may write another minus sign than the games read.</summary>
+    /// <summary>The host's culture may use a minus sign that the games can't parse.</summary>
     [Fact]
     public void WhoeverIsMissingIsReplacedInTime()
     {
@@ -469,7 +469,7 @@ public sealed class DuelTests : IDuelOutput
         }
     }
 
-    /// <summary>The panel behind the finish line shows the same value before the services respond.</summary>
+    /// <summary>The panel that appears after the finish shows the same value before the services respond.</summary>
     [Theory]
     [InlineData(4999, 1, 56)]
     [InlineData(5000, 0, 60)]

@@ -124,13 +124,13 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             StepFrames(60);
             menus.GoBack();
             StepFrames(60);
-            // Leaving loses no race, so there is no question.
+            // No race is lost by leaving, so the game doesn't ask for confirmation.
             menus.Choose("Main menu");
         }
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>After a race was closed, its place is still selected and visible, even if the race is locked.</summary>
+    /// <summary>After a race's menu is closed, the race's icon is still selected, even if the race is locked.</summary>
     [Fact]
     public void KeysGoOnWhereTheyHaveLeftARace()
     {

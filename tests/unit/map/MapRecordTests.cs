@@ -108,7 +108,7 @@ public sealed class MapRecordTests : GameTest
         Assert.Equal((1, 1f, 7), (race.LapCount, race.AiSetup!.BestAiRatio, race.OpponentCount));
         Assert.True(copy.RemoveOverride(Target.LapCount) && !copy.RemoveOverride(Target.LapCount) && copy.LapCount == 1);
 
-        // During a race it is still equal to the original.
+        // Overrides don't affect equality.
         race.SetOverride(Target.LapCount, 5);
         var other = DtdTools.Deserialize<MapRace>(DtdTools.Serialize(race))!;
         Assert.True(race.Equals(other) && other.Equals(race));

@@ -53,7 +53,7 @@ public sealed class LightBodyTests : EngineTest
         for (int i = 0; i < 3; i++) Assert.Equal(i == (int)axis ? along : across, body.InertiaTensor[i], 1e-5f);
     }
 
-    // The part's mesh isn't centred on its node. Rotated first and then moved, it starts where it was.
+    // The part's mesh isn't centred on its node, so the offset between them has to be rotated with the part.
     [Fact]
     public void APartLeavesFromItsPlaceAndComesToRestOnTheGround()
     {

@@ -89,8 +89,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         else OnPurchasePack(PurchaseResult.Fail);
     }
 
-    // Returns the packs of a category.
-
+    /// <summary>Returns the packs of a category. Discounted packs replace the normal ones.</summary>
     public CashShopPackDescription[] RetrievePacks(CashShopCategory category)
     {
         List<IQuorStoreItem> items = [.. QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? []];
@@ -101,7 +100,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         return [.. packs];
     }
 
-    /// <summary>Returns the pack of the requested discount, once.</summary>
+    /// <summary>Returns the pack of the requested discount, and clears the request.</summary>
     public CashShopPackDescription? GetFocusedPackDescription()
     {
         CashShopPackDescription? pack = GetDescriptionFromDiscountContainer(_specificDiscount);

@@ -29,7 +29,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     public bool IsAnimCanBeExpanded() => Ratio <= _animCollapseDistanceRatio;
     public bool IsAnimCanBeCollapsed() => Ratio > _animExpandDistanceRatio;
 
-    /// <summary>Expands the icons again that should already be expanded.</summary>
+    /// <summary>Repeats the expand animation of icons that are already expanded.</summary>
     public void ForceAnimExpandIfPossible()
     {
         if (!IsAnimCanBeExpanded()) return;

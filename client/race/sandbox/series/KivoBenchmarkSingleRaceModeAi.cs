@@ -8,7 +8,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Measures the rivals of single races, with the strength that they have for players of each strength and difficulty.</summary>
+/// <summary>Measures the rivals of single races for each configured combination of the player's performance index and difficulty.</summary>
 public sealed class KivoBenchmarkSingleRaceModeAi : IKivoBenchmarkRaceModeAi
 {
     [Storable]

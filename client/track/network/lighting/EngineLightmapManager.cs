@@ -107,7 +107,7 @@ public sealed class EngineLightmapManager : LightingManager
         }
     }
 
-    /// <summary>Creates light probes along all roads for baking: on the road, and above it at half of its width.</summary>
+    /// <summary>Creates light probes along all roads for baking: on the road, and above it at a height of half the road's width.</summary>
     public void CreateRoadLightProbes()
     {
         SceneObject track = Track!.SceneObject!;
