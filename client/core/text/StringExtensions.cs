@@ -9,7 +9,7 @@ public static class StringExtensions
     private static readonly SearchValues<char> _safeCharacters =
         SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._");
 
-    /// <summary>Replaces all characters except unaccented Latin letters, digits, "-", "." and "_".</summary>
+    /// <summary>Replaces all characters except unaccented Latin letters, digits, "-", "." and "_". Removes them if there is no replacement.</summary>
     public static string RemoveSpecialCharacters(this string str, string? replacement = null)
     {
         if (!str.ContainsSpecialCharacters()) return str;

@@ -6,7 +6,10 @@ public static class TransformExtensions
     /// <summary>Returns whether another node is below this one. Also true for the node itself.</summary>
     public static bool IsParentOf(this Transform transform, Transform childCandidate) => childCandidate.IsChildOf(transform);
 
-    /// <summary>Returns the nearest ancestor with this name, or with a name that contains it. An empty name returns the node itself.</summary>
+    /// <summary>
+    /// Returns the nearest ancestor with this name. If allowIncompleteName is set, the ancestor's name only has to contain it. An empty name returns
+    /// the node itself.
+    /// </summary>
     public static Transform? FindParentRecursively(this Transform transform, string name, bool allowIncompleteName)
     {
         if (name.Length == 0) return transform;
@@ -16,7 +19,8 @@ public static class TransformExtensions
     }
 
     /// <summary>
-    /// Returns a direct child. For an incomplete name this is the first child whose name contains it; otherwise the name may be a path.
+    /// Returns a direct child. If allowIncompleteName is set, this is the first child whose name contains the given one; otherwise the name may be a
+    /// path.
     /// </summary>
     public static Transform? FindChild(this Transform transform, string name, bool allowIncompleteName)
     {

@@ -106,7 +106,9 @@ public sealed class ThreadPool
         }
     }
 
-    /// <summary>Takes a function from the queue, or waits for one. A semaphore would spin first, which costs more than the work of a race.</summary>
+    /// <summary>
+    /// Takes a function from the queue, or waits for one. Uses a monitor, because a semaphore would spin before it waits and waste processor time.
+    /// </summary>
     private TaskInfo Dequeue()
     {
         TaskInfo task;

@@ -52,7 +52,7 @@ internal static class DescriptionReading
     private static float RequireInRange(float value, float least, float most) =>
         value >= least && value <= most ? value : throw new InvalidDataException($"{value} is not between {least} and {most}");
 
-    /// <summary>Reads an array of finite numbers. A missing array is treated as too short.</summary>
+    /// <summary>Reads an array of finite numbers. A missing array is treated as empty. Throws if there are fewer numbers than minLength.</summary>
     public static float[] ReadFiniteArray(this SerializationReader reader, int minLength)
     {
         float[] values = reader.ReadSingleArray() ?? [];

@@ -102,7 +102,7 @@ public static partial class Utils
     /// <summary>Parses a date that matches the format exactly. Returns the start of 1970 for any other text.</summary>
     public static DateTime TryParseDate(string? date, string format, CultureInfo culture) => TryParseDate(date, format, culture, NoDate);
 
-    /// <summary>Parses a date and marks it as UTC without converting it. The fallback isn't marked.</summary>
+    /// <summary>Parses a date and marks it as UTC without converting it. Returns the start of 1970, not marked as UTC, for any other text.</summary>
     public static DateTime TryParseDateUTC(string? date, string format, CultureInfo culture) =>
         DateTime.TryParseExact(date, format, culture, DateTimeStyles.None, out DateTime parsed)
             ? DateTime.SpecifyKind(parsed, DateTimeKind.Utc)
