@@ -79,7 +79,7 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
         _nbGPEvents = GPEventManager.FindSeason(seasonUID)?.GPEventDescriptionUIDs.Count ?? 0;
     }
 
-    /// <summary>Creates an empty leaderboard for the same players.</summary>
+    /// <summary>Creates an empty leaderboard for the same season and tier.</summary>
     public KivoLeaderBoardGPSeason(KivoLeaderBoardGPSeason source) : this(source.SeasonUID, source.Tier)
     {
     }

@@ -42,7 +42,10 @@ public static class KivoLeaderBoardRace
             if (row.HasFinished) row.DeltaRaceTime = row.Value - first;
     }
 
-    /// <summary>Returns how many laps a driver was missing when the first driver finished.</summary>
+    /// <summary>
+    /// Returns how many laps a driver was behind when the first driver finished. The lap in progress at that time counts as driven if the driver has
+    /// completed it since.
+    /// </summary>
     internal static int CountLapsBehind(RacerProgression progression, int lapCount, float reference)
     {
         int count = 0;

@@ -32,7 +32,9 @@ public sealed class KivoRankFieldRace : RankField
     public Color TeamColor { get; } = Color.White;
     public float DeltaRaceTime { get; set; }
 
-    /// <summary>Number of missing laps when the first driver finished.</summary>
+    /// <summary>
+    /// The number of laps that the driver was behind when the first driver finished. 0 in qualifying, and while the player is still driving.
+    /// </summary>
     public int DeltaLapNumber { get; }
     public bool HasFinished { get; }
 

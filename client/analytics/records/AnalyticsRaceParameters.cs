@@ -46,7 +46,7 @@ public sealed class AnalyticsRaceParameters
     public float AssistanceSteering { get; set; }
     public bool AssistanceRaceLine { get; set; } = true;
 
-    // Compared with the opponent.
+    // The opponent in a duel, and the player's results in duels.
 
     public RivalType RivalType { get; set; } = RivalType.AI;
     public int PIDifference { get; set; }

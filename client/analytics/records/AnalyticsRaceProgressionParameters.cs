@@ -21,7 +21,7 @@ public sealed class AnalyticsRaceProgressionParameters
     /// <summary>The car's performance index.</summary>
     public int VehicleIP { get; set; }
 
-    // Levels of its parts.
+    // Levels of the car's parts.
     public int Engine { get; set; }
     public int Tires { get; set; }
     public int Aerodynamics { get; set; }

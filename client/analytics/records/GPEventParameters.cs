@@ -42,7 +42,10 @@ public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID
     public float qualiBestTime, raceBestTime;
     public int gpTotalPoints, gpTotalPreviousBestPoints, sessionPoint, sessionPreviousBestPoint;
 
-    /// <summary>Number of rewards for points that were ever reached, are reached now, and were reached in this session.</summary>
+    /// <summary>
+    /// The number of reward thresholds that the player has ever reached, that the current points reach, and that were reached with this session's
+    /// points.
+    /// </summary>
     public int bestRewardThresholdPass, totalRewardThresholdPass, sessionRewardThresholdPass;
     public bool succeed;
 }

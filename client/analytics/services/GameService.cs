@@ -4,7 +4,8 @@ using Zorvik.GameManagement;
 namespace Analytics;
 
 /// <summary>
-/// Counts the player's sessions. The counters stay on the device, so they are updated without the player's consent; nothing is sent then.
+/// Counts the player's sessions. The counters stay on the device and are updated even without the player's consent, but sessions are only reported
+/// with it.
 /// </summary>
 public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsService<IGameServiceAPI>(analyticsManager)
 {

@@ -20,7 +20,7 @@ public sealed class LeagueService(AnalyticsManager analyticsManager) : IAnalytic
         Report(playerData, api => api.EndLeagueSeason(playerData, parameters));
 }
 
-/// <inheritdoc cref="LeagueService"/>
+/// <summary>Reports esports events. The game doesn't register this service, so nothing is reported.</summary>
 public sealed class EsportService(AnalyticsManager analyticsManager) : IAnalyticsService<IEsportServiceAPI>(analyticsManager)
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsEsportService(AnalyticsManager));

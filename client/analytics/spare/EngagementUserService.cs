@@ -59,7 +59,7 @@ public sealed class EngagementUserService(AnalyticsManager analyticsManager) : E
 /// <summary>A request for what to offer to the player at a certain moment. It is never sent.</summary>
 public sealed class EngagementRequest(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters)
 {
-    /// <summary>Gets whether there was a response, its parameters, and a message for the player.</summary>
+    /// <summary>Receives whether there was a response, the response's parameters, and a message for the player.</summary>
     public Action<bool, EventProperties?, string>? Callback { get; set; } = callback;
     public string DecisionPoint { get; set; } = decisionPoint;
     public EventProperties? Parameters { get; set; } = parameters;
