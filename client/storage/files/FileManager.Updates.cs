@@ -37,7 +37,7 @@ public sealed partial class FileManager
     public int CurrentUpdatedFile =>
         Math.Min(UpdatingFilesFromServerCount, (int)(UpdatingFilesFromServerCount * UpdatingFilesFromServerCompletion) + 1);
 
-    /// <summary>Progress of one list from the server.</summary>
+    /// <summary>Counts the downloaded files of one list from the server.</summary>
     private sealed class FileCounter(int wanted, int databaseVersion)
     {
         public int Expected { get; private set; } = wanted;
@@ -66,7 +66,7 @@ public sealed partial class FileManager
             .Execute();
     }
 
-    /// <summary>Called with the server's list of changes since this device's catalog database.</summary>
+    /// <summary>Called with the server's list of the files that have changed since the version of this device's catalog database.</summary>
     public void OnFilesVersionReceived(bool isSuccess, bool hasUpdate, int databaseVersion, IReadOnlyList<UpdatedFile>? updatedFiles)
     {
         if (isSuccess && hasUpdate && updatedFiles is not null) StartUpdate(databaseVersion, updatedFiles);
@@ -161,7 +161,7 @@ public sealed partial class FileManager
         files.Add(file);
     }
 
-    /// <summary>Called when a download has ended. Failed ones count too, otherwise the game would wait forever.</summary>
+    /// <summary>Called when a download has ended. Failed downloads count too, otherwise the game would wait forever.</summary>
     private void OnFileUpdated(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
     {
         var counter = (FileCounter)customData!;

@@ -45,7 +45,7 @@ public abstract partial class IFilesMap
             string version = reader.ReadString("");
             var dirty = (IFileDirtyStatus)reader.ReadByte(0);
             var category = (IFileCategory)reader.ReadByte(0);
-            // New names need no lookup, and a truncated file shouldn't log an error for each entry.
+            // Don't use TryRegisterFile: it searches the list for each name, and would log an error for each empty entry of a truncated file.
             if (name.Length == 0 || version.Length == 0) continue;
             if (known.Add(name)) RegisterFile(name, uniqueId, version, category, dirty);
             else TryUpdateFile(name, uniqueId, version, category, dirty);

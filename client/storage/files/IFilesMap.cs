@@ -66,7 +66,10 @@ public abstract partial class IFilesMap : DataAsset
     /// <param name="deleteFiles">Whether to delete their containers too.</param>
     public virtual void Clear(bool deleteFiles) => _files.Clear();
 
-    /// <summary>Returns the files of exactly this category. For the lists below, the default category means all.</summary>
+    /// <summary>
+    /// Returns the names of the files of exactly this category that aren't deleted. In the methods below, the default category stands for all
+    /// categories.
+    /// </summary>
     public virtual List<string> GetFilesNameFromCategory(IFileCategory category) =>
         [.. _files.Where(file => file.Category == category && file.Dirty != IFileDirtyStatus.Deleted).Select(file => file.Name)];
 

@@ -23,7 +23,10 @@ public sealed class LocalFileManager(FileManager fileManager)
         }
     }
 
-    /// <summary>Passes a file created on this device to the callback, or a new, empty one. For files of the server it is always a new one.</summary>
+    /// <summary>
+    /// Passes a file created on this device to the callback, or a new, empty file if there is none. In the standalone game, a file of the server is
+    /// always replaced by a new, empty one.
+    /// </summary>
     /// <param name="saveFile">Whether a new file is listed and written immediately.</param>
     public void GetOrCreateFileAsync(
         string fileName, IFileCategory fileCategory, bool saveFile, FileProcessAsyncCallback? callback, int uniqueId = 0)

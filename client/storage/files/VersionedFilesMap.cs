@@ -1,7 +1,7 @@
 using Zorvik.Serialization;
 using BinaryWriter = System.IO.BinaryWriter;
 
-/// <summary>Where a name is listed if a map has a base map.</summary>
+/// <summary>Whether a file is listed in a map, in its base map or in both.</summary>
 public enum IVersionedFileState : byte
 {
     /// <summary>Only listed in this map.</summary>
@@ -18,7 +18,10 @@ public enum IVersionedFileState : byte
     Unknown = 40,
 }
 
-/// <summary>Lists the game data that the server owns. It ships with the game, and may have a base map whose files it extends and excludes.</summary>
+/// <summary>
+/// Lists the game data that the server owns. The map ships with the game. It may have a base map, to whose files it adds others and of which it
+/// excludes some.
+/// </summary>
 public sealed class VersionedFilesMap : IFilesMap
 {
     /// <summary>Maximum number of base maps to read from a file. Each base map may have a base map of its own.</summary>

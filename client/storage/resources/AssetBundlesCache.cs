@@ -6,7 +6,7 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
     [Authored] internal bool _enableOnAllPlatforms;
     [Authored] internal List<Item> _items = [];
 
-    /// <summary>A bundle, or all bundles whose paths start with this one.</summary>
+    /// <summary>Settings for all bundles whose paths start with the given path.</summary>
     [Storable]
     public sealed class Item
     {

@@ -6,7 +6,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
 {
     private const float CleanResourcesDelayInSeconds = 3f;
 
-    /// <summary>Unloading takes time, so many at once would delay the frame.</summary>
+    /// <summary>Maximum number of assets to unload at once, as unloading many would delay the frame.</summary>
     private const int MaxResourcesToClean = 15;
 
     private readonly Dictionary<string, Resource> _resourceList = [];
@@ -14,7 +14,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     private readonly List<Resource> _resourcesToUnload = [];
     private float _sinceCleaning;
 
-    /// <summary>A cached path. Missing assets have an entry too.</summary>
+    /// <summary>An asset that was requested by its path, with the number of its users. Missing assets have an entry too.</summary>
     public sealed class Resource(string filePath, EngineObject? resourceObject)
     {
         private int _refCount;

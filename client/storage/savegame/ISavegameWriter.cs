@@ -39,7 +39,7 @@ public interface ISavegameWriter
     bool GetAuthorizeSave();
     void SetAuthorizeSave(bool value);
 
-    // Like HasSave and Delete, which only look for text files, but for binary files.
+    // The same as HasSave and Delete, but for binary files. HasSave and Delete only handle text files.
 
     bool HasBytes(string filename);
     void DeleteBytes(string filename);

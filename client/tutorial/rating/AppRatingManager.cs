@@ -79,7 +79,7 @@ public sealed class AppRatingManager : Component
         if (state == FinishState.RaceComplete) HandleFinishLineCrossed(_raceMode);
     }
 
-    /// <summary>Counts the player's wins.</summary>
+    /// <summary>Counts a win, and schedules the request for a rating after enough wins.</summary>
     private void HandleFinishLineCrossed(DuelRaceMode duel)
     {
         if (!(DistanceOf(duel.MainRacer) > DistanceOf(duel.RivalRacer))) return;

@@ -18,7 +18,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     private static bool HasEquippedPart => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
 
-    /// <summary>Whether there is a blueprint to press, or parts from an earlier one.</summary>
+    /// <summary>Whether the first research slot is waiting or finished, or is free while the player owns parts.</summary>
     private static bool CanStart => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
         && (first.IsWaiting() || first.IsResearchFinished() || (first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0));
 
