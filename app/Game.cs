@@ -25,13 +25,13 @@ internal enum ServicePlace
 /// <summary>Starts the game: its content, window, services and first scene.</summary>
 internal static class Game
 {
-    /// <summary>The default port for other players to join. Another one is used if it is taken.</summary>
+    /// <summary>The port on which other players join. If it is taken, another port is used.</summary>
     private const int Port = 27750;
 
     private const int MaxReports = 50;
 
     /// <summary>
-    /// Delay before the first progress line while there is no window, and the interval of lines if the output can't overwrite them.
+    /// The delay before the first progress line, and the interval between lines if the output is redirected and a line can't be overwritten.
     /// </summary>
     private const int BuildNoticeDelayMilliseconds = 1000, LineMilliseconds = 10_000;
 

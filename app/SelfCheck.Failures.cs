@@ -46,7 +46,7 @@ internal static partial class SelfCheck
         }, "[KivoInitializerGameContext] Obsolete hardware", "[GraphicsQualityManager]");
         Fail("damaged game data is detected and repaired", () =>
         {
-            // Players who have played before have a copy of the data to continue with.
+            // Start as a new player. Other players have a copy of the data and could continue with it.
             Start("new-player");
             string database = Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db");
             byte[] content = File.ReadAllBytes(database);

@@ -27,7 +27,7 @@ internal static partial class SelfCheck
         _folder = folder;
         Directory.CreateDirectory(folder);
         Log.Written += RecordError;
-        // Windows can only fill the screen if there is a window manager.
+        // Without a window manager, the game's window can't fill the screen.
         using Process manager = Process.Start("evilwm", "-bw 0 -fn fixed");
         PlayFirstTime();
         PlayAgain();

@@ -36,5 +36,5 @@ return 0;
 
 static bool IsIn(string file, string place) => place == "." || file == place || file.StartsWith(place + "/", StringComparison.Ordinal);
 
-// Two levels deep, such as client/economy.
+// Returns the first two levels of the file's folder, such as client/economy.
 static string FolderOf(string file) => string.Join('/', file.Split('/').SkipLast(1).Take(2));

@@ -77,7 +77,7 @@ public static class DtdTypeRegistry
         }
     }
 
-    /// <summary>Returns the base class of a type. If that is a constructed generic type, also returns its base class.</summary>
+    /// <summary>Returns the base classes of a type, up to and including the first one that isn't generic.</summary>
     private static IEnumerable<Type> BaseTypesOf(Type type)
     {
         for (Type? parent = type.BaseType; parent is not null; parent = parent.IsGenericType ? parent.BaseType : null) yield return parent;

@@ -3,7 +3,7 @@ namespace Zorvik.Common;
 /// <summary>Serializes object graphs that refer to engine objects. These are kept in a list beside the data.</summary>
 public class EngineDtdSerializer(bool buildMode, bool inGameEditor, int version) : DtdSerializer(new EngineDtdBinder(buildMode, inGameEditor, version))
 {
-    /// <summary>Filled by writing. Reading needs the same list.</summary>
+    /// <summary>The engine objects that the data refers to. Writing fills the list, and reading needs the same list.</summary>
     public List<EngineObject> EngineObjects { get; set; } = [];
 
     public override byte[] Serialize<T>(T instance)

@@ -22,7 +22,7 @@ internal readonly struct IntegerElement<T> : IArrayElement<T> where T : unmanage
         _ => 562_949_953_421_311,
     };
 
-    // Negative values become large ones.
+    // Negative values count as large unsigned values, so they aren't compact.
     public static bool IsCompact(T value) => ulong.CreateTruncating(value) <= HighestOptimizableValue;
 
     public static void WriteCompact(SerializationWriter writer, T value) => writer.WriteVarint(ulong.CreateTruncating(value));

@@ -391,7 +391,7 @@ public sealed partial class SerializationWriter
         return true;
     }
 
-    /// <summary>Writes the count and the elements. Equal consecutive elements are written once with their number.</summary>
+    /// <summary>Writes the count and the elements. Equal consecutive elements are written once, with their count.</summary>
     private void WriteObjectArray(object?[] values)
     {
         WriteVarint((uint)values.Length);
