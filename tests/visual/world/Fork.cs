@@ -70,7 +70,7 @@ public sealed class Fork : VisualScene
         return template;
     }
 
-    /// <summary>Makes a strip of road for each branch, from the first position through the second to the others.</summary>
+    /// <summary>Makes a strip of road from the fork, which is the second position, to each of the other positions.</summary>
     private static Mesh Roads(Vector3[] places)
     {
         var mesh = new MeshBuilder { Color = Palette.Asphalt };

@@ -36,8 +36,8 @@ public sealed class MapRace : VisualScene
     }
 
     /// <summary>
-    /// The services' clock. It follows the game time, because the race runs faster than real time for screenshots, and the services would reject its
-    /// result.
+    /// The services' clock. It follows the game time, because the race runs faster than real time for screenshots, and the services would otherwise
+    /// reject its result.
     /// </summary>
     private sealed class PlayedTime : TimeProvider
     {

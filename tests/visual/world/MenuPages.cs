@@ -53,7 +53,7 @@ public sealed class MenuPages : VisualScene
         """;
     public override bool NeedsContent => true;
 
-    /// <summary>The time at which all pages have been shown.</summary>
+    /// <summary>If MENU_PICTURES is set, the screenshot is taken once all pages have been shown.</summary>
     public override float ScreenshotTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
 
     public override void Build()
@@ -407,7 +407,7 @@ public sealed class MenuPages : VisualScene
             BackButton.Instance.PerformBack();
         }
 
-        /// <summary>Changes league and cups, so that a league reward can be collected.</summary>
+        /// <summary>Sets the player's cups and league, and shows them on the duel page.</summary>
         private static void GiveCups(int cups, int league)
         {
             Kivo.Player.KivoPlayerRanking ranking = Kivo.Player.KivoPlayerProfile.Current!.Ranking;

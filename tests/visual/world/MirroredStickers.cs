@@ -36,7 +36,7 @@ public sealed class MirroredStickers : VisualScene
         livery.GenerateSticker();
     }
 
-    /// <summary>Projects an image from the car's right side.</summary>
+    /// <summary>Projects an image onto the car's right side, and its mirror image onto the left side.</summary>
     private static StickerSymmetryOperation Throw(string picture, Color color, float along, float halfSize)
     {
         var both = new StickerSymmetryOperation();

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A driver who leaves the road is put back and fades in.</summary>
+/// <summary>The player's car is turned onto its roof. The game puts it back on the road, and it fades in.</summary>
 public sealed class PutBack : SingleRace
 {
     private const float CrashTime = 2f;

@@ -151,7 +151,10 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return mesh.Build("Bank");
     }
 
-    /// <summary>Adds one segment of a profile along z, visible from above or from the left. The texture repeats seamlessly between blocks.</summary>
+    /// <summary>
+    /// Adds one segment of a strip with the given cross-section, which runs from left to right. Its faces are visible from above, or from the left
+    /// where it rises vertically. The texture repeats seamlessly between blocks.
+    /// </summary>
     private void Strip(MeshBuilder mesh, float z, Color color, params (float X, float Y)[] profile)
     {
         const float picture = 8f;

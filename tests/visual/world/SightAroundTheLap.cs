@@ -70,7 +70,7 @@ public sealed class SightAroundTheLap : VisualScene
             }
         }
 
-        /// <summary>Saves both images of a view that differs.</summary>
+        /// <summary>Saves both images of a view that differs, if LOOK_DIFFERENCES names a folder.</summary>
         private void Keep(Color32[] usual, Color32[] whole)
         {
             if (Environment.GetEnvironmentVariable("LOOK_DIFFERENCES") is not { } folder) return;

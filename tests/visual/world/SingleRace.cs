@@ -28,7 +28,7 @@ public class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
 
-    /// <summary>Seconds before a screenshot from which the frames are drawn.</summary>
+    /// <summary>Frames are drawn from this many seconds before a screenshot.</summary>
     private const float DrawnSeconds = 1f;
 
     /// <summary>A result that appears at most this many seconds before the screenshot stays open.</summary>
@@ -104,7 +104,7 @@ public class SingleRace : VisualScene
         protected override void OnFrame()
         {
             _totalTime += Clock.UnscaledFrameTime;
-            // The last screenshot may show the pause menu.
+            // Draw the frames even if the game is paused, because the last screenshot may show the pause menu.
             if (_totalTime >= _scene.ScreenshotTime - DrawnSeconds) Camera.IsScreenCovered = false;
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
@@ -178,7 +178,7 @@ public class SingleRace : VisualScene
             display.GetComponentInChildren<UIEnginePenalty>(includeInactive: true)!.StartEnginePenalty();
         }
 
-        /// <summary>Simulates a crash.</summary>
+        /// <summary>Breaks a part of the front bumper and brakes the car, as after a crash.</summary>
         private static void Break(Actor player)
         {
             player.VehicleFx!.TryBreakFrontBumperPart(player.Dynamics.DamageablePartDynamicsByColliders!.Values.Last());
@@ -218,7 +218,9 @@ public class SingleRace : VisualScene
             session.OnQuit();
         }
 
-        /// <summary>Presses the button or tab with the given text or name, once it exists.</summary>
+        /// <summary>
+        /// Presses the next button or tab of the script when its time has come and it exists. The script contains its text or name.
+        /// </summary>
         private void Press()
         {
             Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && _totalTime < _scene.ScreenshotTime - 1f;

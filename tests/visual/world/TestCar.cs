@@ -28,7 +28,7 @@ internal sealed class TestCar : Component
         track.AddComponent<RacingLineComponent>();
         EngineObject.Destroy(camera.GetComponent<Orbit>()!);
         camera.SceneObject.AddComponent<ZorvikCamera>();
-        // The camera is inactive while a track's light is computed, so the car needs an object of its own.
+        // The camera is inactive while a track's light is computed, so this component needs an object of its own.
         TestCar car = new SceneObject("Test car").AddComponent<TestCar>();
         (car._camera, car._track, car._isBuilt, car._start) = (camera.Transform, track, isBuilt, start);
     }

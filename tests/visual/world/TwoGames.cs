@@ -298,13 +298,13 @@ public sealed class TwoGames : VisualScene
             if (_screenshotFolder is null) yield break;
             // Wait until the game has faded in.
             yield return new WaitSeconds(1f, real: true);
-            // The race draws only some frames.
+            // Most frames of the race aren't drawn, so wait for one that is.
             do yield return WaitEndOfFrame.Instance;
             while (Camera.IsScreenCovered);
             File.WriteAllBytes(Path.Combine(_screenshotFolder, $"{Side}-{name}.png"), Screen.Capture().EncodePng());
         }
 
-        /// <summary>Returns the position of this game's car at the given time.</summary>
+        /// <summary>Returns the position of this game's car at the given time, or null if the recorded positions don't include that time.</summary>
         private Vector3? FindPlace(long time)
         {
             int next = _way.FindIndex(at => at.Time >= time);

@@ -52,7 +52,7 @@ internal static class WholeGame
         }
     }
 
-    /// <summary>Gives the player all stars of the world map, which unlocks its league, and reveals every part of it.</summary>
+    /// <summary>Gives the player all stars of the world map, which unlocks the league, and reveals all zones.</summary>
     public static void OpenWholeMap()
     {
         QuorPlayerProfile career = GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
@@ -76,7 +76,7 @@ internal static class WholeGame
         Players.Write(services, account, player);
     });
 
-    /// <summary>Changes other data in the services' database. The second argument is the player's account.</summary>
+    /// <summary>Changes other data in the services' database. The callback receives the database and the ID of the player's account.</summary>
     public static void ChangeServices(Action<BackendDatabase, string> change)
     {
         using var database = new BackendDatabase(Path.Combine(_data, "backend.db"));
