@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The arguments of an event. The sender reuses one object for all calls. Vehicles have a class of their own.</summary>
+/// <summary>The arguments of an event. The sender reuses one object for all calls. Vehicle events use a separate class.</summary>
 public abstract class BaseEventArgs<T>(T type)
 {
     protected readonly T _type = type;

@@ -21,7 +21,9 @@ public static class DictionaryExtensions
         return false;
     }
 
-    /// <summary>Returns a new dictionary with the entries of all. For equal keys the last dictionary's value is used.</summary>
+    /// <summary>
+    /// Returns a new dictionary with the entries of all the dictionaries. If several contain a key, the value of the last one is used.
+    /// </summary>
     public static Dictionary<K, V> MergeLeft<K, V>(this Dictionary<K, V> me, params Dictionary<K, V>[] others) where K : notnull
     {
         var merged = new Dictionary<K, V>(me);

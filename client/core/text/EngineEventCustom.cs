@@ -1,4 +1,4 @@
-/// <summary>An event whose listeners are set in content. <see cref="SendEvent"/> passes its own value instead of the stored arguments.</summary>
+/// <summary>An event whose listeners are set in content. <see cref="SendEvent"/> passes the caller's value instead of the stored arguments.</summary>
 public abstract class EngineEventCustom<T> : EngineEvent<T>
 {
     /// <summary>Calls each stored method by name, on every component of the listener's object that has it.</summary>

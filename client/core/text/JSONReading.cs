@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Reads values that were written as numbers or as strings. Missing or invalid ones are read as 0, false, "" or an empty array, so
+/// Reads values that were written as numbers or as strings. Missing or invalid values are read as 0, false, "" or an empty array, so
 /// <c>json["speed"].AsFloat</c> never fails.
 /// </summary>
 public static class JSONReading

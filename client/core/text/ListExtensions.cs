@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>List operations. For empty lists they return the type's default value.</summary>
+/// <summary>List operations. For an empty list, the methods that get or remove the first or last item return the type's default value.</summary>
 public static partial class ListExtensions
 {
     public static T? GetFirst<T>(this List<T> list) => list.Count > 0 ? list[0] : default;

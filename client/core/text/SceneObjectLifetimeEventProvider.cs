@@ -32,7 +32,7 @@ public sealed class SceneObjectLifetimeEventProvider : Component
         if (!_isDestroying) _onDestroy.Invoke();
     }
 
-    /// <summary>Removes the component, unless there is a new subscriber in the meantime.</summary>
+    /// <summary>Removes the component, unless a subscriber was added in the meantime.</summary>
     private void DestroyIfUnused()
     {
         if (_subscribed != 0) return;
