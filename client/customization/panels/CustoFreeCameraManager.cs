@@ -11,7 +11,7 @@ public sealed class CustoFreeCameraManager : Component
 
     [Authored] internal OrbitCameraConfig _longPressCameraConfig = null!;
 
-    /// <summary>Time after the end of a touch in seconds.</summary>
+    /// <summary>Time from the end of a touch until the camera returns, in seconds.</summary>
     [Authored] internal float _freeCameraTimeout = 2f;
 
     private Routine? _freeCameraCheckRoutine;

@@ -22,7 +22,7 @@ public sealed class CustoLocationsManager : Component
     [Authored] internal Button[] _stickerLocationsButtons = [];
     [Authored] internal Place[] _places = [];
 
-    /// <summary>In seconds, because the camera moves first.</summary>
+    /// <summary>Delay in seconds until the buttons are shown, because the camera moves first.</summary>
     [Authored] internal float _buttonsDisplayDelay = 1f;
 
     private Routine? _buttonsDisplayRoutine;

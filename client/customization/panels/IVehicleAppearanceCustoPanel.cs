@@ -14,7 +14,7 @@ namespace Zorvik.Kivo.Customization.UI;
 /// </summary>
 public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPanel
 {
-    /// <summary>The first tab contains the images.</summary>
+    /// <summary>Indexes of the tabs with colours. The first tab contains the images.</summary>
     protected const int BASE_COLOR_TAB_INDEX = 1, SECONDARY_COLOR_TAB_INDEX = 2, TERTIARY_COLOR_TAB_INDEX = 3;
 
     /// <summary>Values of <see cref="CurrentRow"/>. No list is open until the panel is shown for the first time.</summary>

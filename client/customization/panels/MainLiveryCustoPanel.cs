@@ -75,7 +75,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     /// <summary>Rebuilds the list the next time the panel is opened. Call this when the player has got a livery outside this panel.</summary>
     public void NeedUpdateList() => _needUpdate = true;
 
-    /// <param name="isPurchasable">Whether it's sold for tickets.</param>
+    /// <param name="isPurchasable">Whether the livery is sold for tickets.</param>
     public static bool IsLiveryAvailable(int liveryId, out bool isPurchasable)
     {
         MasterLiveryDescription? livery = Records?.MasterLiveriesDescs.GetValueOrDefault(liveryId);

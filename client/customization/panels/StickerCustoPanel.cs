@@ -66,7 +66,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         _stickerLocationId = None;
     }
 
-    /// <param name="isPurchasable">Whether it's sold for tickets.</param>
+    /// <param name="isPurchasable">Whether the sticker is sold for tickets.</param>
     public static bool IsStickerAvailable(int stickerId, out bool isPurchasable)
     {
         KivoStickerDescription? sticker = Records?.StickersDescs.GetValueOrDefault(stickerId);

@@ -25,7 +25,7 @@ public sealed partial class KivoCustomizer
         return shortName.Length > 0;
     }
 
-    /// <summary>Finds the driver's number. Returns false if the car has no driver.</summary>
+    /// <summary>Finds the driver's number. Returns false if the car has no driver or the driver has no number.</summary>
     public bool GetPilotNumber(out string number)
     {
         int known = (IsPlayerCar ? KivoPlayerProfile.Current?.Number : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Number : GetRacerPilot()?.PilotNumber) ?? None;

@@ -18,7 +18,7 @@ public sealed partial class KivoCustomizer
         public readonly StickerFontAsset FontAsset => _fontAsset;
     }
 
-    /// <summary>The first one is the fallback for missing types.</summary>
+    /// <summary>Types without a font use the first one.</summary>
     [Authored] internal FontStickerData[] _fontStickersData = [];
 
     /// <summary>With this mask, letters have a single colour.</summary>
@@ -52,7 +52,7 @@ public sealed partial class KivoCustomizer
 
     public static StickerGlyph? GetGlyphData(char character, StickerFontAsset font) => font.FindGlyph(character);
 
-    /// <summary>Returns the rectangle of a letter in the font's texture, or false if the font doesn't contain it.</summary>
+    /// <summary>Finds the rectangle of a letter in the font's texture. Returns false if the font doesn't contain the letter.</summary>
     public static bool TryGetFontStickerData(char character, StickerFontAsset font, float atlasWidth, float atlasHeight, out Rect textureRect) =>
         TryGetFontStickerData(character, font, atlasWidth, atlasHeight, out textureRect, out _);
 

@@ -19,7 +19,7 @@ public sealed class StickerResourceData(int stickerId) : IDeletable
     public bool IsStickerTextureLoaded => _textureResourceData?.IsAssetLoaded() == true;
     public bool IsStickerMaskLoaded => _maskResourceData?.IsAssetLoaded() == true;
 
-    /// <summary>Whether the image doesn't exist, so that it isn't waited for.</summary>
+    /// <summary>Whether the image doesn't exist. The other stickers are drawn without it.</summary>
     public bool IsMissing { get; set; }
 
     /// <param name="loaded">Called with null if the image doesn't exist.</param>

@@ -4,7 +4,7 @@ using Network;
 /// <summary>The leaderboards of an event, as last received from the services, and how long they are valid.</summary>
 public abstract class IBoard
 {
-    /// <summary>End of an event if none is known.</summary>
+    /// <summary>Used if the end of an event is unknown.</summary>
     private protected static readonly DateTime DefaultExpirationDate = new(2089, 4, 28, 0, 0, 0, DateTimeKind.Utc);
 
     private static Listeners<Action<IBoard, int, int>> _eventBoardLostRank;

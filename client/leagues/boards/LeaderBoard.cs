@@ -11,7 +11,7 @@ public class LeaderBoard
     /// <summary>Whether low or high results come first.</summary>
     public enum Order
     {
-        /// <summary>For times. 0 means that there is none, and gives no rank.</summary>
+        /// <summary>For times. Players with a time of 0 have no rank.</summary>
         Increase = 0,
         Decrease = 1,
     }

@@ -7,7 +7,7 @@ using Zorvik.UI;
 /// <summary>The screens that show a league's rewards.</summary>
 public enum LeagueRewardType
 {
-    /// <summary>Shown in the window for all types of rewards.</summary>
+    /// <summary>Shown in the general window for rewards, not in a screen of the league.</summary>
     Daily = 0,
     CompetitionEnd = 1,
     SeasonEnd = 2,

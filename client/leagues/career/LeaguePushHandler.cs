@@ -6,7 +6,7 @@ using Zorvik.Notifications;
 /// <summary>Schedules a notification before the end of the league's season that tells players which league they are likely to reach.</summary>
 public sealed class LeaguePushHandler : Component
 {
-    /// <summary>At most one of them is scheduled.</summary>
+    /// <summary>Keys of the notifications. At most one notification is scheduled.</summary>
     internal static readonly string[] Keys =
     [
         "LeagueEndSeasonUp", "LeagueEndSeasonUpClose", "LeagueEndSeasonUpCertain", "LeagueEndSeasonStay",

@@ -24,12 +24,12 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         NoChange = 2,
     }
 
-    /// <summary>Below this value, the player has no points of the top league.</summary>
+    /// <summary>Fewer points of the top league than this count as none.</summary>
     private const double MinLegendPoints = 0.1;
 
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueUIDatabase;
 
-    // Show the panels.
+    // Invoked to show a panel.
     [Authored] internal EngineEvent _onShowSeasonSummary = new(), _onShowEvolution = new(), _onShowRewards = new();
     [Authored] internal EngineEvent _onPromotion = new(), _onDemotion = new();
 

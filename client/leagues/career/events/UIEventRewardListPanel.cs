@@ -113,7 +113,7 @@ public class UIEventRewardListPanel : Component
 
     public virtual int GetMaxRank() => _event?.BubblePlayerCount ?? 0;
 
-    /// <summary>Returns whether it's a league event of at most one day. Such events have no daily rewards.</summary>
+    /// <summary>Returns whether the event is a league event that lasts at most one day. Such events have no daily rewards.</summary>
     public static bool IsOneDayEvent(Event shown) => UIPanelRewardList.IsEventRankedAndHaveOneDayDuration(shown);
 
     /// <param name="dailyRewardRule">null leaves the column unchanged.</param>

@@ -14,7 +14,7 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
     [Authored(Optional = true)] internal SceneObject? _seasonOngoingGroup, _seasonEndedGroup, _nextLeagueGroup;
     [Authored(Optional = true)] internal LeagueBackgroundImage? _backgroundImage;
 
-    /// <summary>The remaining time holds "%%time%%".</summary>
+    /// <summary>The text for the remaining time contains "%%time%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _localizedLeagueText, _seasonRemainingTimeText, _nextLeagueText;
 
     /// <summary>The first reward for reaching the next league.</summary>
@@ -72,7 +72,9 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text.SetUniqueId(look.LeagueLocalizedString.Identifier);
     }
 
-    /// <summary>Shows the next league and its first reward. Hidden in the top league and if the next league has no rewards.</summary>
+    /// <summary>
+    /// Shows the next league and its first reward. Hides them in the top league, and if the next league is inactive or has no rewards.
+    /// </summary>
     private void ShowNextLeague(LeagueLevel level)
     {
         League? next = level < LeagueLevel.Legend ? MapElementCatalog.Current?.FindLeague(level + 1) : null;

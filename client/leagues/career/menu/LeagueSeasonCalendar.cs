@@ -47,7 +47,7 @@ public sealed class LeagueSeasonCalendar : UICalendar
         }
     }
 
-    /// <summary>Adds the marks of the days. Their count restarts at the start of the season.</summary>
+    /// <summary>Adds a mark for each day. Numbering restarts on the first day of the season.</summary>
     protected override void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) =>
         AddDayMarks(timelineStart, timelineEnd, daysBefore: _leagueProfile is { } season ? (int)Math.Max(0d, Math.Round((season.StartDate - timelineStart).TotalDays)) : 0);
 

@@ -9,7 +9,7 @@ public sealed class LeagueSeasonTitle : Component
     [Authored(Optional = true)] internal Label? _titleText;
     [Authored(Optional = true)] internal LocalizedString? _seasonLocalizedString;
 
-    /// <summary>Whether other text follows on the same line.</summary>
+    /// <summary>Whether to add a comma, because other text follows on the same line.</summary>
     [Authored] internal bool _addComma;
 
     public void Init(QuorLeagueProfile? leagueProfile)

@@ -8,7 +8,7 @@ public abstract class MainLeaguePanel : ILeagueUIBehaviour
 
     public SceneObject? PanelTab => _panelTab != null ? _panelTab : null;
 
-    /// <summary>Reset when the menu is opened again.</summary>
+    /// <summary>Whether the panel has been initialized since the menu was opened.</summary>
     public bool IsInitialized { get; private set; }
     public UILeagueMenu? LeagueMenu { get; private set; }
 
@@ -26,7 +26,7 @@ public abstract class MainLeaguePanel : ILeagueUIBehaviour
     {
     }
 
-    /// <summary>Returns whether the panel closed something itself.</summary>
+    /// <summary>Called when the player goes back. Returns false if the menu should close.</summary>
     public virtual bool OnBack() => false;
 
     public virtual SceneObject? GetFirstSelectable() => null;

@@ -52,7 +52,7 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
         base.SetupHelpBar();
     }
 
-    // Listens to the menu while it has the focus. Each handler is only added once.
+    // Listens to changes of the panel while the menu has the focus. Each handler is only added once.
 
     public void RegisterToLeaguePanelChange()
     {

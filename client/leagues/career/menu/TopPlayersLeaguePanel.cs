@@ -54,7 +54,7 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
         Refresh();
     }
 
-    /// <summary>Returns to the current season if the last one is shown.</summary>
+    /// <summary>Returns to the current season if the previous one is shown.</summary>
     public override bool OnBack()
     {
         if (IsInCurrentSeason) return base.OnBack();

@@ -7,7 +7,7 @@ public sealed class UILeagueMenu : IMenu
 {
     private const int None = -1;
 
-    /// <summary>Not all of them have a panel.</summary>
+    /// <summary>The panels with a tab. The layout may leave some of them out.</summary>
     public enum PanelType
     {
         MyLeague = 0,
@@ -16,7 +16,7 @@ public sealed class UILeagueMenu : IMenu
         Season = 3,
         Debug = 4,
 
-        /// <summary>Also used for none.</summary>
+        /// <summary>Number of types. Also means that no panel is shown.</summary>
         Count = 5,
     }
 
