@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 /// <summary>Any number of flags, addressed by index, with a compact text form.</summary>
 public sealed class ExtendedBitArray
 {
-    /// <summary>Number of bits used in each word. Without the top two, the text form contains no negative and no long numbers.</summary>
+    /// <summary>The number of bits used in each word. The top two bits are unused, so that the text form contains no negative numbers.</summary>
     private const int BIT_MAX = 30;
 
     private const char _separator = '#';

@@ -7,7 +7,7 @@ namespace Zorvik;
 /// <summary>Creates deep copies that share only engine objects and callbacks with the original.</summary>
 public static class ObjectCopier
 {
-    /// <summary>Copies every field that isn't marked as not serialized. References between copied objects are preserved.</summary>
+    /// <summary>Copies all fields except those marked as not serialized. References between copied objects are preserved.</summary>
     public static T? DeepCopy<T>(T? source)
     {
         if (!typeof(T).IsDefined(typeof(SerializableAttribute)) && !typeof(T).IsArray)
