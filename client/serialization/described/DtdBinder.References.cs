@@ -51,7 +51,7 @@ public abstract partial class DtdBinder
     /// <summary>Runs an action after all bodies are read.</summary>
     protected void Postpone(Action action) => _postponed.Add(action);
 
-    /// <summary>Writes the pending bodies, the last one first. They may add others.</summary>
+    /// <summary>Writes the pending bodies, the last one first. Writing a body may add others.</summary>
     internal void WriteReferences(BinaryWriter writer)
     {
         while (WriteReferenceStack.TryPop(out WriteReferenceData waiting)) waiting.Type._writer(writer, waiting.Type, waiting.Data);
@@ -81,7 +81,7 @@ public abstract partial class DtdBinder
         if (TryBeginInstance(writer, data, out DtdType? own)) WriteReferenceStack.Push(new WriteReferenceData(own, data!));
     }
 
-    /// <summary>Writes everything but the body. Returns whether the body has to follow.</summary>
+    /// <summary>Writes a reference without the body of its instance. Returns whether the body has to follow.</summary>
     private bool TryBeginInstance(BinaryWriter writer, object? data, [NotNullWhen(true)] out DtdType? own)
     {
         own = null;
@@ -144,7 +144,8 @@ public abstract partial class DtdBinder
     }
 
     /// <summary>
-    /// Reads everything but the body. Returns whether the body follows. Reuses the existing object in the field if its type matches.
+    /// Reads a reference without the body of its instance. Returns whether the body follows. Reuses the existing object in the field if its type
+    /// matches.
     /// </summary>
     /// <param name="build">Whether to create the instance. Otherwise its body is skipped.</param>
     private bool TryFindInstance(

@@ -125,7 +125,9 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
         if (DtdTypeRegistry.Find(ComposeTypeFullName(type)) != live) DtdTools.LogError($"Failed to compose type name {live.AssemblyQualifiedName}");
     }
 
-    /// <summary>Returns whether a base type or interface is described: the program's own types and those with an encoding.</summary>
+    /// <summary>
+    /// Returns whether to describe a base type or interface. Only the program's own types and types with an encoding are described.
+    /// </summary>
     public virtual bool AcceptType(Type type)
     {
         if (type == typeof(object)) return false;

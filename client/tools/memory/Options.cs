@@ -67,7 +67,7 @@ public sealed class Options
     /// <param name="typeNames">The constructed types that the game uses.</param>
     public void AddGenericType(string typeName, IEnumerable<string> typeNames) => _genericTypes.Add(new GenericType(typeName, typeNames));
 
-    /// <summary>A generic class and its constructed types. Each of them has static fields of its own.</summary>
+    /// <summary>A generic class and its constructed types. Each constructed type has its own static fields.</summary>
     public sealed class GenericType
     {
         private readonly string _typeName;

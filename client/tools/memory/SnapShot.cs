@@ -79,7 +79,7 @@ public sealed class SnapShot
         Log.Info(string.Create(CultureInfo.CurrentCulture, $"RemoveUnusedItems in {Stopwatch.GetElapsedTime(start).TotalSeconds} s"));
     }
 
-    /// <summary>Adds the contexts of all objects that an item references, directly or indirectly.</summary>
+    /// <summary>Adds the contexts of an item and of all objects that it references, directly or indirectly.</summary>
     public void FindIndirectContexts(Item item, HashSet<Context?> contexts)
     {
         contexts.Add(item.Context);

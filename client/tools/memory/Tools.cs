@@ -11,7 +11,7 @@ namespace Zorvik.MemoryProfiler;
 /// <summary>Shared helpers of the profiler for files, objects and types.</summary>
 public static class Tools
 {
-    /// <summary>Below the game's data folder.</summary>
+    /// <summary>The folder for the profiler's files, below the game's data folder.</summary>
     public const string DefaultFolder = "MemoryDumper";
 
     private const string PrintMembers = "PrintMembers", Shortened = "...";
@@ -39,7 +39,7 @@ public static class Tools
 
     public static bool IsNull([NotNullWhen(false)] object? instance) => instance is null or Array { Length: 0 };
 
-    /// <summary>Always false: the engine creates its own resources like all others.</summary>
+    /// <summary>Returns false, because the engine creates its own resources like all other objects.</summary>
     public static bool IsBuiltin(object? instance) => false;
 
     public static bool IsBuiltin(EngineObject? instance) => false;

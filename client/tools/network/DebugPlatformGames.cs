@@ -4,7 +4,7 @@ using static Social.SocialAPI;
 /// <summary>For developers: tests all requests of a platform's game service and logs the responses.</summary>
 public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGamesAPI
 {
-    /// <summary>Name of the service in log lines about progress, for both services.</summary>
+    /// <summary>The name in log lines about progress. Both services use the same name there.</summary>
     private const string ProgressService = "GooglePlay";
 
     private Texture? _googlePlayUserImage;

@@ -54,7 +54,7 @@ public static partial class HeapDumper
         void Begin(object holder, string field, object? value)
         {
             if (!visited.Add(new InstanceField(holder, field))) return;
-            // The field no longer has a value, or the parent is a class with static fields, where the chain ends.
+            // Skip parents whose field no longer has a value, and classes with static fields, where the chain of references ends.
             if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null))) return;
             string element = XmlFormater.FormatXmlName(holder.GetType().ToString()), name = FormatName(Tools.GetText(holder));
             Indent(open.Count);

@@ -96,7 +96,8 @@ public static partial class HeapDumper
         if (!TryAdd(instance, parent, name, value, recursive)) return;
         try
         {
-            // Containers pass every new parent on to their content. Objects with fields are parents themselves, so reading them once is enough.
+            // Read containers again for each new parent, because their content is recorded as referenced by that parent. Objects with fields are
+            // parents themselves, so reading them once is enough.
             if (DumpTransform(instance!, parent, name, value) || DumpDelegate(instance!, parent, name, value) || DumpArray(instance!, parent, name, value) ||
                 DumpIEnumerable(instance!, parent, name, value) || DumpMaterial(instance!, parent, name, value) || DumpKeyValuePair(instance!, parent, name, value) ||
                 DumpPair(instance!, parent, name, value) || DumpWeakReference(instance!, parent, name, value) || instance is Mesh or Texture or MemberInfo) return;

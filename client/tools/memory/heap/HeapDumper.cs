@@ -158,7 +158,9 @@ public static partial class HeapDumper
         public readonly List<WeakReference> ParentFieldValues = [];
         public readonly string Name;
 
-        /// <param name="known">Shared weak references. There are millions of them, and the garbage collector checks each.</param>
+        /// <param name="known">
+        /// The existing weak references. Only one is created for each object, because there can be millions and the garbage collector checks each.
+        /// </param>
         internal Snapshot(object instance, Parents parents, Dictionary<object, WeakReference> known)
         {
             (Value, Name) = (Find(instance), parents.Name);
