@@ -59,7 +59,7 @@ public static class KivoCustomizationHelpers
     public static KivoGamertagDescription? GetPlayerBadge(KivoPlayerProfile? playerProfile) => playerProfile is null ? null
         : GetPlayerBadge(playerProfile.GamerTagBadgeUID is not -1 and var chosen ? chosen : Defaults?.DefaultGamertagBadgeUID ?? 0);
 
-    /// <summary>Counts cars that were bought since the player last opened the garage.</summary>
+    /// <summary>Called when a car has been bought. Shows how many cars were bought since the player last opened the garage.</summary>
     public static void OnVehiclePurchased() => RefreshMainMenuCustoNotifications(++_notificationsCount);
 
     /// <summary>Sets the number on the garage button. Below 1 it's hidden.</summary>

@@ -19,7 +19,7 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
     /// <summary>Returns the selected car's customization. Don't keep the result, because loading the player's data replaces the objects.</summary>
     public KivoPlayerVehicleCustomization? GetSelectedVehicleCustomization() => _vehicleCustomizations.ElementAtOrDefault(_selectedVehicleCustomization);
 
-    /// <param name="customizationIndex">If it's negative, the selected one is used.</param>
+    /// <param name="customizationIndex">Negative for the selected customization.</param>
     public bool IsStickerPlaced(int stickerId, int customizationIndex) =>
         _vehicleCustomizations.ElementAtOrDefault(customizationIndex < 0 ? _selectedVehicleCustomization : customizationIndex)?.IsStickerPlaced(stickerId) == true;
 
@@ -56,7 +56,7 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
     };
 
     /// <summary>Sends changes that the services haven't received yet.</summary>
-    /// <param name="sent">Called with true if the services have stored them.</param>
+    /// <param name="sent">Called with true if the services have stored the changes. Not called if there are no changes.</param>
     public void SendChanges(Action<bool>? sent = null)
     {
         if (IsDirty()) GSManager.TryGetInstance?.AddRequest(new GSUpdateCustomizationRequest(this, sent));

@@ -89,7 +89,7 @@ public sealed class KivoPlayerVehicleCustomization
     /// <summary>Removes all stickers except the first one at each location.</summary>
     public void RemoveStickerLocationsDuplicates() => _stickerCustomizations = [.. _stickerCustomizations.DistinctBy(static sticker => sticker.StickerLocationId)];
 
-    /// <summary>Reads the appearance. Returns false and changes nothing if the livery or its colours are missing.</summary>
+    /// <summary>Reads the appearance. Returns false and changes nothing if the id, the livery or its colours are missing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.Customization.MasterLiveryUID.Value] is not { } livery

@@ -21,7 +21,7 @@ public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog
         return true;
     }
 
-    /// <summary>Returns the first colour with this id.</summary>
+    /// <summary>Finds the first colour with this id. Returns false if there is none.</summary>
     public static bool TryGetColorDesc(int colorId, List<KivoCustomizationColorDescription> colorDescs,
         [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
         (colorDesc = colorDescs.Find(color => color.UniqueID == colorId)) is not null;

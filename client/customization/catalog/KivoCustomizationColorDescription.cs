@@ -10,12 +10,12 @@ public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
     [DtdSerializeField] internal string _workName = "Unnamed";
     [DtdSerializeField] internal Color _color = Color.White;
 
-    /// <summary>Whether lists show it with two colours.</summary>
+    /// <summary>Whether the colour is metallic. Lists show metallic colours together with a second colour.</summary>
     [DtdSerializeField] internal bool _isShiny;
     [DtdSerializeField] internal Color _shinyColor = Color.White;
     [DtdSerializeField] internal bool _isVipOnly;
 
-    /// <summary>Whether it stays visible while the list scrolls.</summary>
+    /// <summary>Whether the colour stays visible while the list scrolls.</summary>
     [DtdSerializeField] internal bool _alwaysOnTopList;
 
     /// <summary>From 0 (mirror) to 1 (matt).</summary>

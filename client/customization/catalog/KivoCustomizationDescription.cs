@@ -47,7 +47,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public static string BuildCustomizationFilePath(KivoCustomizationDescription customizationDesc) =>
         $"{BuildCustomizationFolderPath(customizationDesc.UniqueID)}{IFileCategory.KivoCustomization}{customizationDesc.UniqueID}";
 
-    /// <summary>Returns the last colour with this id.</summary>
+    /// <summary>Finds the last colour with this id. Returns false if there is none.</summary>
     public static bool TryGetColor(int colorId, List<KivoCustomizationColorDescription>? colors,
         [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
         (colorDesc = colors?.FindLast(color => color.UniqueID == colorId)) is not null;

@@ -26,7 +26,7 @@ public abstract class KivoCustomizationTextureDescription(int uniqueID) : Purcha
     [DtdSerializeField] internal LocalizedString? _localizedName;
     [DtdSerializeField] internal UnlockingType _unlockingType;
 
-    /// <summary>Lowest league in which players can get it. League 1 is the highest.</summary>
+    /// <summary>Lowest league in which players can get the item. League 1 is the highest.</summary>
     [DtdSerializeField] internal int _highestLeagueToUnlock = LowestLeague;
     [DtdSerializeField] internal ResourcePath _iconPath = new();
 

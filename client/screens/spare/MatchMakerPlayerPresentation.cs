@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>An older card of a player in a duel, with their name and the front of their car. Replaced by the one of the loading screens.</summary>
+/// <summary>An older card of a player in a duel, with their name and the front of their car. Replaced by the card of the loading screens.</summary>
 public sealed class MatchMakerPlayerPresentation : Component
 {
     private const string _defaultPlayerName = "Player 1.", _defaultCupValueText = "8888", _defaultPerformanceValueText = "888";

@@ -61,7 +61,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         static void Set(Slider slider, float share) => slider.SetWithoutNotify(Maths.Lerp(slider.MinValue, slider.MaxValue, share));
     }
 
-    /// <summary>Applies a preset. The mode is saved last, so the preset overwrites the values of the custom mode if that was selected.</summary>
+    /// <summary>Applies a preset. Saves the mode last. If the custom mode was selected, its values are therefore overwritten by the preset.</summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {
         if (GetAssistancesProfileFromCatalog(mode) is { } chosen)

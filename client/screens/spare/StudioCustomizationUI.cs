@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 /// <summary>Lists the customizable parts and paints of a car. Doesn't apply the selection itself.</summary>
 public sealed class StudioCustomizationUI : Component
 {
-    // Without them, everything is placed directly in this panel.
+    // Without these layouts, everything is placed directly in this panel.
     [Authored(Optional = true)] internal UiRect? _cosmeticPartsLayout, _performancePartsLayout, _paintsLayout;
     [Authored] internal StudioCustomizationUIPartItem _partItemTemplate = null!;
     [Authored] internal StudioCustomizationUIPaintTarget _paintTargetItemTemplate = null!;

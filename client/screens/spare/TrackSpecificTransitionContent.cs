@@ -12,7 +12,7 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
 
     private readonly Dictionary<int, TrackBackground> _backgroundsByTrack = [];
 
-    /// <summary>The images of a track; -1 for all tracks without their own.</summary>
+    /// <summary>The images of a track. The entry with the id -1 is for all tracks without their own images.</summary>
     [Storable]
     public struct TrackBackground
     {

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Lets the player claim new downloadable content, one item after the other.</summary>
 public sealed class UIDlcClaimMenu : IMenu
 {
-    /// <summary>The manager's own list. Claimed items are removed when it's saved.</summary>
+    /// <summary>The list of the manager, which removes claimed items when it saves the list.</summary>
     private List<string> _unclaimedDlcs = [];
     private readonly HashSet<string> _shown = [];
     private string _currentDlc = "";
