@@ -7,7 +7,7 @@ public abstract class AdsAPI(AdsManager adsManager)
 {
     public enum Result
     {
-        /// <summary>Nothing was shown.</summary>
+        /// <summary>The ad couldn't be shown, or the provider was stopped during the ad.</summary>
         Failed = 0,
 
         /// <summary>The player closed the ad before its end.</summary>

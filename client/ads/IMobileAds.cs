@@ -44,7 +44,7 @@ public interface IMobileAds
     /// <summary>The content restrictions. May be null if the network doesn't report them.</summary>
     MobileAdsConfiguration? Configuration { get; set; }
 
-    /// <param name="onInitialized">Receives the networks that supply the ads. The caller doesn't wait for it.</param>
+    /// <param name="onInitialized">Called with the networks that supply the ads, possibly after this method has returned.</param>
     void Initialize(bool isTestMode, Action<IReadOnlyList<MobileAdsNetwork>> onInitialized);
 
     /// <param name="normalizedValue">From 0 to 1.</param>

@@ -227,7 +227,10 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         base.OnDestroy();
     }
 
-    /// <summary>Blocks input until the reward arrives. Ends when the connection is lost, so that the player can reach the error dialog.</summary>
+    /// <summary>
+    /// Blocks input until the backend has responded to the request for the reward, or the time is up. Also ends when the connection is lost, so that
+    /// the player can reach the error dialog.
+    /// </summary>
     private void WaitForPayment(KivoAdType adType, GSManager backend)
     {
         float end = Clock.RealTime + MaxWaitSeconds;

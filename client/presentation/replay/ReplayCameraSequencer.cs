@@ -1,7 +1,8 @@
 using Vehicle;
 
 /// <summary>
-/// Holds the replay cameras along a track, of which one is active. The <see cref="ReplaySmartEditor"/> chooses it. No content makes one.
+/// Holds the replay cameras along a track, of which one is active. The <see cref="ReplaySmartEditor"/> chooses the active camera. The game's content
+/// contains no sequencer.
 /// </summary>
 public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequencer>
 {
@@ -18,7 +19,7 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
     /// <summary>The cameras, sorted by their position along the track.</summary>
     public IReadOnlyList<ReplayCamera> Cameras => _cameras;
 
-    /// <param name="actor">The car to show. Without one, each camera looks for the player's.</param>
+    /// <param name="actor">The car to show. If null, each camera looks for the player's car.</param>
     public void Initialize(Actor? actor)
     {
         _cameraTriggers = GetComponentsInChildren<ReplayCameraTrigger>();

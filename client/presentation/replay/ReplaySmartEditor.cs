@@ -4,8 +4,8 @@ using Zorvik.TrackCommon;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// Chooses the cameras of a replay. No shot is too short, and the cameras on the car alternate. When a camera beside the track loses the car, a
-/// camera on the car takes over for a while.
+/// Chooses the cameras of a replay. Each shot has a minimum duration, and the cameras on the car alternate. When a camera beside the track loses the
+/// car, a camera on the car takes over for a while.
 /// </summary>
 public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
 {

@@ -12,7 +12,7 @@ public sealed partial class CameraCloseUp
     /// <summary>One wheel notch zooms as far as a gamepad does in this time, in seconds.</summary>
     private const float SecondsPerNotch = 0.1f;
 
-    /// <summary>Change of the distance when two fingers part by the width of the screen.</summary>
+    /// <summary>Change of the camera's distance, in metres, when two fingers move apart by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
     /// <summary>Rotation by a drag over the width of the screen. It is smaller at close range, so that parts are easier to find.</summary>

@@ -208,7 +208,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
         _movePreventers.Delete();
     }
 
-    /// <param name="turn">Rotation around the target, and down.</param>
+    /// <param name="turn">Rotation around the target (X) and downwards (Y), in degrees.</param>
     private void Turn(Vector2 turn)
     {
         // If the lowest pitch exceeds the highest, the highest takes precedence over the floor.

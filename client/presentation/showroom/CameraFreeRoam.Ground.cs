@@ -111,7 +111,9 @@ public sealed partial class CameraFreeRoam
         return ProjectOntoFloor(ray);
     }
 
-    /// <summary>Returns the ground at a screen position. Outside the ground this is a flat floor, with -1 as its triangle.</summary>
+    /// <summary>
+    /// Returns the point of the ground at a screen position. Outside the ground, returns a point of a flat floor, with -1 as its triangle.
+    /// </summary>
     public RayHit GetScreenPointToGripHit(Vector2 screenPoint)
     {
         Ray ray = Camera.ScreenPointToRay(screenPoint);

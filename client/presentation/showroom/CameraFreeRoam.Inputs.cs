@@ -14,7 +14,7 @@ public sealed partial class CameraFreeRoam
     [Authored] internal bool _useAttenuation;
     [Authored] internal CameraFreeRoamIntentAttenuation _attenuation = new();
 
-    /// <summary>Change of the distance when two fingers part by the width of the screen.</summary>
+    /// <summary>Change of the camera's distance, in metres, when two fingers move apart by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
     /// <summary>Metres per second, at full deflection of the stick.</summary>

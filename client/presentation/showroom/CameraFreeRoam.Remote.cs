@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace DeduzazovudIrad;
 
-// Treats the touch surface of a TV remote as a stick. Its centre is where the finger was put down, and follows a finger that rests.
+// Treats the touch surface of a TV remote as a stick. The stick's centre is the point that was touched first, and gradually moves to the finger.
 public sealed partial class CameraFreeRoam
 {
     /// <summary>Sensitivity of the remote's touch surface, by how far the finger has moved.</summary>

@@ -28,7 +28,10 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         return distance == 0f || distance < maxDistance ? wanted : (center + way * (maxDistance / distance)) with { Y = wanted.Y };
     }
 
-    /// <summary>Returns the maximum distance from the target towards a point. A shape without sides limits nothing.</summary>
+    /// <summary>
+    /// Returns the maximum distance from the target towards a point, or 0 if the line to the point doesn't meet the shape. A shape without sides
+    /// limits nothing.
+    /// </summary>
     public float GetLimitedMaxDistance(Vector3 target, Vector3 end) => _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
 
     /// <summary>Returns the maximum distance from the shape's own position.</summary>
@@ -38,7 +41,10 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         return GetLimitedMaxDistance(from, from + ((wanted with { Y = 0f }) - from).Normalized * FarAway);
     }
 
-    /// <summary>Returns the new position, or the position at a yaw limit if the camera would cross this limit.</summary>
+    /// <summary>
+    /// Returns the new position, or the position at a yaw limit if the camera would cross this limit. Returns the old position if it would cross both
+    /// limits.
+    /// </summary>
     public Vector3 ClampYaw(Vector3 target, Vector3 oldPosition, Vector3 newPosition)
     {
         Vector3 fromMin = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMin, out _, isMin: true),

@@ -9,7 +9,7 @@ public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
     [Authored] internal float _minDist = 0.5f;
     [Authored] internal float _nearMinHeight = 2f;
 
-    /// <summary>Whether to draw another line at this distance from the shape.</summary>
+    /// <summary>Whether to draw another line, at <see cref="_debugInternDist"/> metres from the shape.</summary>
     [Authored] internal bool _showDebugIntern = true;
     [Authored] internal float _debugInternDist = 0.6f;
     [Authored] internal Color _lineColor = Color.Green;

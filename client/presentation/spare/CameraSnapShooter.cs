@@ -28,7 +28,7 @@ public sealed class CameraSnapShooter : Component
         RoutineManager.Start(ShootAll());
     }
 
-    /// <summary>Renders the last icon again when the K key is pressed, after the camera was moved.</summary>
+    /// <summary>Renders the last icon again when the K key is pressed, for example after the camera was moved.</summary>
     protected override void OnLateFrame()
     {
         if (Keyboard.WasPressed(Key.K) && _indexHelmet > 0) Shoot(_generatedHelmets[_indexHelmet - 1]);

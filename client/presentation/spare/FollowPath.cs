@@ -14,7 +14,9 @@ public enum FollowPathWrapMode
     Clamp = 3,
 }
 
-/// <summary>Moves an object along a spline at constant speed, facing ahead. Its initial pose or its animation is added.</summary>
+/// <summary>
+/// Moves an object along a spline at constant speed, facing ahead. The object's initial pose or its animation is added to the pose on the spline.
+/// </summary>
 public sealed class FollowPath : Engine.Component
 {
     [Authored] internal Spline? _spline;

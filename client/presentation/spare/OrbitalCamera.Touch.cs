@@ -1,15 +1,17 @@
-// Controls the camera with touches. Angles are in radians and have no limits.
+// Controls the camera with touches. The camera's angles are in radians and have no limits.
 public sealed partial class OrbitalCamera
 {
     private const float AutomaticPhi = -0.35f;
 
-    /// <summary>Metres per pixel by which two fingers part, or move together.</summary>
+    /// <summary>
+    /// Metres that the camera zooms per pixel that two fingers move apart, and metres that it pans per pixel that they move together.
+    /// </summary>
     [Authored] internal float _mobileZoomDamping = 0.003f, _mobileTranslateDamping = 0.003f;
 
-    /// <summary>Degrees per pixel by which one finger moves.</summary>
+    /// <summary>Degrees that the camera rotates per pixel that one finger moves.</summary>
     [Authored] internal float _mobileRotateDamping = 0.1f;
 
-    /// <summary>Whether the camera orbits by itself, at this many radians per second.</summary>
+    /// <summary>Whether the camera orbits by itself, at <see cref="_mobileSpeedRotationBySecond"/> radians per second.</summary>
     [Authored] internal bool _mobileAutoRotate;
     [Authored] internal float _mobileSpeedRotationBySecond = 0.1f;
     [Authored] internal float _mobileZoomDistance = 5f;
