@@ -17,7 +17,7 @@ public sealed class ProductAnalyticsUserService(AnalyticsManager analyticsManage
         ["tutorialCarChosenIsPremium"] = parameters.IsPremiumVehicleChosen,
     });
 
-    // For these events, only the player's properties are updated, because the service has no names for the events.
+    // Events without a name in the service only update the player's properties.
     public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters) => Refresh(playerData);
     public void UserSocialInformation(PlayerData playerData, AnalyticsSocialInformationParameters parameters) => Refresh(playerData);
     public void UserProgression(PlayerData playerData, AnalyticsRaceProgressionParameters parameters) => Refresh(playerData);

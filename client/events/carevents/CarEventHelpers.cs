@@ -36,7 +36,7 @@ public static class CarEventHelpers
         }
     }
 
-    /// <summary>Returns whether a bought car is about to be moved to the player's own.</summary>
+    /// <summary>Returns whether a bought car is about to be moved to the player's own cars.</summary>
     public static bool HaveBoughtCarEventVehicle(QuorCarEventProfile careventProfile) =>
         GetCarEventAgent(careventProfile) is CarEventAgentResults { CarEventProfile.AlreadyPurchasedVehicles.Count: > 0 };
 

@@ -37,7 +37,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     /// <summary>The item that players buy for another attempt.</summary>
     public string RetryPurchasableCustomId => _retryPurchasableCustomId;
 
-    // Tickets: the maximum for a player, the number at the beginning, and the number of each refill.
+    // Tickets: the maximum for a player, the number at the beginning, and how often and by how many they are refilled.
     public int MaxTickets => _maxTickets;
     public int InitialTickets => _initialTickets;
     public float RefillTicketFrequency => _refillTicketFrequency;
@@ -48,7 +48,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     public LocalizedString ESportTeamLocalizedString => _eSportTeamLocalizedString;
     public LocalizedString ESportContestLocalizedString => _eSportContestLocalizedString;
 
-    // How much slower or faster than the player ghosts may be.
+    // Limits for the difference between a ghost's time and the player's.
     public float MinGhostTimeDelta => _minGhostTimeDelta;
     public float MaxGhostTimeDelta => _maxGhostTimeDelta;
 

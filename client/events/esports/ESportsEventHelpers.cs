@@ -12,13 +12,13 @@ public static class ESportsEventHelpers
 {
     public static bool IsRegisteredToEvent(ESportsEvent eSportsEvent) => false;
 
-    // By the event's ID on the map.
+    // Connect e-sports events with the events on the map.
     public static ESportsEventDescription? FindESportsDecriptionFromEvent(int eventId) => null;
     public static ESportsEventAgent? FindESportsAgentFromEvent(int eventId) => null;
     public static QuorESportsEventProfile? FindESportsProfileFromEventId(int eventId) => null;
     public static ESportsEvent? FindESportsMapElementEvent(ESportsEventDescription description) => null;
 
-    // For the menu that is open.
+    // Describe the menu that is open.
     public static ESportsEventMenuContext? FindESportCurrentMenuContext() => null;
     public static ESportsEventMenu? FindESportsEventMenu() => null;
     public static ESportsEventDescription? FindESportsDecriptionInCurrentMenuContext() => null;

@@ -53,7 +53,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);
 
-    /// <summary>Returns the series of a type that opens first.</summary>
+    /// <summary>Returns the first series of a type, by opening date.</summary>
     public GPEventSerie? GetFirstSerieByType(GPEventSerieType type) =>
         _gpEventSeries.Where(serie => serie.SerieType == type).MinBy(static serie => serie.UTCStart);
 

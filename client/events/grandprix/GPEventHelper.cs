@@ -102,7 +102,7 @@ public static partial class GPEventHelper
         return rewards;
     }
 
-    /// <inheritdoc cref="GetNewProgressiveReward"/>
+    /// <summary>Gets the sums of tickets and research points in the rewards for the last change of points.</summary>
     public static void GetNewProgressiveRewardCurrenciesOnly(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, profile.PreviousPoints);

@@ -18,7 +18,7 @@ public sealed partial class GPEventManager
 
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
 
-    /// <summary>How far ahead reminders are scheduled. Later events are scheduled by a later launch.</summary>
+    /// <summary>How far ahead reminders are scheduled. Reminders of later events are scheduled when the game is started again.</summary>
     private static readonly TimeSpan _horizon = TimeSpan.FromDays(40);
 
     public override void UpdateAllInEventPushNotifications()

@@ -32,7 +32,10 @@ public sealed class GPEventProfile : IKivoEventProfile
     public int BestPoints => _bestPoints;
     public bool Completed => _completed;
 
-    /// <summary>Whether it was completed in this attempt or an earlier one. Each part that was driven to the end has had its reward.</summary>
+    /// <summary>
+    /// Whether the grand prix was completed in this attempt or an earlier one. It was if all its parts have a reward, because players only get the
+    /// reward by driving a part to the end.
+    /// </summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
     /// <summary>The end of the player's participation.</summary>

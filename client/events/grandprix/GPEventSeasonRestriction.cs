@@ -43,11 +43,11 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public bool ApplyForcedCarUID => _applyForcedCarUID;
     public int ForcedCarUID => _forcedCarUID;
 
-    /// <summary>The season of the racing series to which that car belongs.</summary>
+    /// <summary>The season of the racing series to which the prescribed car belongs.</summary>
     public int ForcedSeasonYear => _forcedSeasonYear;
     public bool ApplyCarsUIDs => _applyCarsUIDs;
 
-    /// <summary>The cars of which the player needs one.</summary>
+    /// <summary>The player needs one of these cars.</summary>
     public List<int> CarsUIDs => _carsUIDs;
 
     /// <summary>Only used by the services.</summary>
@@ -72,7 +72,9 @@ public sealed class GPEventSeasonRestriction : StoredRecord
             || (_applyMinimumEsportMissionsCompleted && playerProfile.ESportProfile.GetCompletedMissionsCount() < _missionsCompletedCount);
     }
 
-    /// <summary>Returns whether cars of all teams can enter, so that the list needn't be shown.</summary>
+    /// <summary>
+    /// Returns whether the list of cars includes all teams, so that the list needn't be shown. False if the season has no such list.
+    /// </summary>
     public bool AreAllTeamsIncluded()
     {
         if (_applyForcedCarUID || !_applyCarsUIDs) return false;

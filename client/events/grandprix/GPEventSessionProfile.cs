@@ -21,7 +21,7 @@ public sealed class GPEventSessionProfile
     public bool Locked => _locked;
     public bool HasScored => _hasScored;
 
-    // In seconds, or a rank. The second score is the time for a rank.
+    // Scores are times in seconds, or ranks. For a rank, the second score is the time.
     public float Score => _score;
     public float SubScore => _subScore;
     public float BestScore => _bestScore;

@@ -29,7 +29,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     public static double MsFromTime(DateTime date) => GSExtensions.MillisecondsSinceBaseTime(date);
 
     /// <summary>Lists which contents have which helmets as a reward, for developers.</summary>
-    /// <param name="helmetId">The last one that was listed; empty before the first.</param>
+    /// <param name="helmetId">The last helmet that was listed; empty before the first.</param>
     /// <returns>The argument for the next reward.</returns>
     public string RecordDataInDictionnary(string helmetId, int tier, GPEventReward reward, Dictionary<string, string> helmets)
     {

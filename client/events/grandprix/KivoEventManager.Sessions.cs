@@ -80,7 +80,9 @@ public abstract partial class KivoEventManager<T>
         return false;
     }
 
-    /// <summary>Returns whether the player has a car for the event, which may lend one.</summary>
+    /// <summary>
+    /// Returns whether the player has a car for the event, which may lend one. This base method only checks that the required managers exist.
+    /// </summary>
     public virtual bool OverridePlayerCarSuccess()
     {
         if (TryGetInstance is null) return Abort("GP Manager has no instance");

@@ -1,7 +1,8 @@
 namespace Zorvik.Kivo.Event;
 
 /// <summary>
-/// Converts scores between the game and the services, which use integers: times in ticks, and ranks. The second score is of the other type.
+/// Converts scores between the game and the services, which use integers: ticks for times, and ranks. The second score of a time is a rank, and that
+/// of a rank is a time.
 /// </summary>
 public static class KivoEventObjectiveTypeHelper
 {

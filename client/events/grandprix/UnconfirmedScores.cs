@@ -48,7 +48,7 @@ public static class UnconfirmedScores
 
         void OnAnswer(bool success, GPEventProfile? profile)
         {
-            // The services would refuse it each time.
+            // Rejected scores are removed, too, because the services would reject them each time.
             if (success || request is { IsScoreRejected: true }) Remove(score);
             callback.Alive?.Invoke(success, profile);
         }

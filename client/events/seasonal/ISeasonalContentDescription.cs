@@ -49,7 +49,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
     public List<SeasonalContentAgent> FindActiveAgents() => GetAllAgents().FindAll(static agent => agent.IsActive);
 
     /// <summary>Returns the agents that are open at this time, or that developers keep open.</summary>
-    /// <param name="closestFutureAgentStart">Changed if something opens earlier.</param>
+    /// <param name="closestFutureAgentStart">Set to the start of the next agent that will open, if that is earlier than the current value.</param>
     public List<SeasonalContentAgent> _RetrieveMatchingAgents(DateTime dateTime, ref DateTime closestFutureAgentStart)
     {
         List<SeasonalContentAgent> agents = [];

@@ -45,7 +45,7 @@ public abstract class ISeasonalContentProfile
     public void _SetDirty() => _isDirty = true;
     public virtual void _CleanDirty() => _isDirty = false;
 
-    /// <summary>Returns whether it has changed since it was last sent.</summary>
+    /// <summary>Returns whether the progress has changed since it was last sent.</summary>
     public virtual bool IsDirty() => _isDirty;
 
     public virtual void Copy(ISeasonalContentProfile source)

@@ -13,7 +13,7 @@ public static class SeasonalContentFactory
         [typeof(GPEventSpecialDescription)] = static () => new GPEventSpecialEventProfile(),
     };
 
-    /// <summary>By the names that the services use.</summary>
+    /// <summary>Functions that create a profile, by the type names that the services use.</summary>
     public static readonly Dictionary<string, Func<ISeasonalContentProfile>> ProfileTypesByName = new()
     {
         ["GpEventProfile"] = static () => new GPEventProfile(),
