@@ -29,7 +29,9 @@ public partial class DownloadableDataManager
     /// <summary>Returns whether a tag is being downloaded. Also true while the tag's bundle is in use.</summary>
     public bool IsDownloading(DownloadableDataTag tag) => _downloadDataOperations.ContainsKey(GetKey(tag));
 
-    /// <summary>Returns whether another download may start. One silent download is allowed at a time, and a few visible ones.</summary>
+    /// <summary>
+    /// Returns whether another download may start. At a time, one silent download and `_simultaneousDownload` visible ones are allowed.
+    /// </summary>
     public bool CanAddActiveOperation(bool silent)
     {
         int count = 0;
@@ -128,7 +130,7 @@ public partial class DownloadableDataManager
         DebugLog("CancelAllRequests");
     }
 
-    /// <summary>Ends all downloads until there is a new request.</summary>
+    /// <summary>Ends all downloads. The next request initialises the manager again.</summary>
     public void Shutdown()
     {
         CancelAllRequests();
@@ -164,7 +166,7 @@ public partial class DownloadableDataManager
 
     private static string GetKey(DownloadableDataTag tag) => tag.Name.ToLowerInvariant();
 
-    /// <summary>Returns whether the operation wasn't cancelled with all others in the meantime.</summary>
+    /// <summary>Returns whether the operation is still registered. It isn't after all operations have been cancelled.</summary>
     private bool IsHeld(DownloadableDataOperation operation) =>
         ReferenceEquals(_downloadDataOperations.GetValueOrDefault(GetKey(operation.DownloadableDataTag)), operation);
 
@@ -226,7 +228,7 @@ public partial class DownloadableDataManager
             _lastError = operation.Error ?? "";
             _parallelOperations.RemoveOperation(operation);
         }
-        // A failed download is of no use to a resource.
+        // A failed download is removed even if resources refer to it.
         if (operation.Downloaded && operation.HasRef()) return;
         operation.Abort();
         _downloadDataOperations.Remove(key);

@@ -35,7 +35,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
 
     public bool CanCancel { get; set; }
 
-    /// <summary>Whether other downloads come first.</summary>
+    /// <summary>Whether the download must wait for others before it starts.</summary>
     public bool Waiting { get; set; }
 
     /// <summary>Whether the last run has failed.</summary>

@@ -186,13 +186,13 @@ public partial class OdrManager
             _listOdrTagsError.Add(tag);
             _odrOperations.RemoveOperation(operation);
         }
-        // A failed operation is of no use to a bundle.
+        // A failed operation is removed even if bundles refer to it.
         if (operation.Downloaded && operation.HasRef()) yield break;
         operation.Dispose();
         _requests.Remove(key);
     }
 
-    /// <summary>Returns whether the operation wasn't cancelled with all others in the meantime.</summary>
+    /// <summary>Returns whether the operation is still registered. It isn't after all operations have been cancelled.</summary>
     private bool IsHeld(OdrOperation operation) => ReferenceEquals(_requests.GetValueOrDefault(operation.OdrTag.Name.ToLowerInvariant()), operation);
 
     /// <summary>Updates an operation for another caller. It gets the highest priority of all, and is visible if any caller wants that.</summary>

@@ -24,7 +24,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     public bool Silent { get; set; }
     public bool CanCancel { get; set; }
 
-    /// <summary>Whether other operations come first.</summary>
+    /// <summary>Whether the operation must wait for others before it starts.</summary>
     public bool Waiting { get; set; }
     public string? Key { get; set; }
     public OdrTag OdrTag => _odrTag;

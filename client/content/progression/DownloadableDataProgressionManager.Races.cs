@@ -104,7 +104,7 @@ public partial class DownloadableDataProgressionManager
         yield return LoadDownloadableDataMenuAsync();
         if (DownloadableDataMenu is null)
         {
-            // The player couldn't cancel it.
+            // Without the page, the player couldn't cancel the download. It continues in the background.
             _goToBackgroundDownloadDataTags = true;
             yield break;
         }

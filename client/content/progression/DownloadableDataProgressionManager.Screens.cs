@@ -6,7 +6,7 @@ namespace Zorvik.DownloadableData;
 // The page of downloads, and the banner for silent ones. Both are only in memory while they are visible.
 public partial class DownloadableDataProgressionManager
 {
-    /// <summary>Seconds needed to read a banner.</summary>
+    /// <summary>Minimum time for which a banner is visible, in seconds.</summary>
     private const float MinBannerTime = 3f;
 
     private IAsyncRef? _downloadableDataMenuRef, _downloadableDataBackgroundMenuRef;

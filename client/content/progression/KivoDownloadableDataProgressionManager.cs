@@ -21,7 +21,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     [Authored] internal string _dowloadableDataOneRaceQuestion = "DOWNLOADABLE_DATA_QUESTION_ONE_RACE";
     [Authored] internal string _dowloadableDataSeveralRacesQuestion = "DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE";
 
-    /// <summary>Number of leagues for which the circuits are downloaded in advance.</summary>
+    /// <summary>Number of leagues above the player's for which the circuits are also downloaded.</summary>
     [Authored] internal int _leagueDuelThreshold = 1;
     [Authored] internal List<TrackUIDLeagueInfos> _TrackInfosToForceDownload = [];
 
@@ -65,7 +65,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         else RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
     }
 
-    /// <summary>Adds the tracks that a player needs for duels at this point.</summary>
+    /// <summary>Adds the tracks of all events that a league may enter, except those that a player with so few cups doesn't need yet.</summary>
     public void AddDownloadableDataTagMandatoryListFromLeagueTier(int leagueTierMin, int cupPoints, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
     {
         List<KivoRaceEvent> events = [];
@@ -88,7 +88,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         }
     }
 
-    /// <summary>Adds all tracks on which these leagues race.</summary>
+    /// <summary>Adds the tracks of all events that a league may enter.</summary>
     public void AddDownloadableDataTagListFromLeagueTier(int leagueTierMin, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
     {
         List<KivoRaceEvent> events = [];

@@ -13,7 +13,7 @@ public sealed partial class PreStartLevel : Component
     /// <summary>Real seconds.</summary>
     [Authored] internal float _canvasGroupFadingDuration = 1f;
 
-    /// <summary>The opacity over the fraction of that time.</summary>
+    /// <summary>The opacity, by the fraction of `_canvasGroupFadingDuration` that has passed.</summary>
     [Authored] internal AnimationCurve _canvasGroupFadingCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
     [Authored] internal CustomSplashElement[] _customSplashElements = [];
     [Authored] internal SceneObject _loadingIcon = null!;
@@ -28,7 +28,9 @@ public sealed partial class PreStartLevel : Component
 
     private bool _customSplashDone;
 
-    /// <summary>Raised once if the game has an expansion file. The file is now available, and the start level begins to load.</summary>
+    /// <summary>
+    /// Raised when the prefetch of the expansion file has ended, before the start level begins to load. Never raised if the game has no such file.
+    /// </summary>
     public static event Action PrefetchFinishedEvent
     {
         add => _prefetchFinishedEvent.Add(value);
@@ -99,7 +101,7 @@ public sealed partial class PreStartLevel : Component
         while (!_customSplashDone) yield return null;
         LoadingFrameRate.Begin(this);
         StaticConstructorAttribute.Initialize();
-        // On other platforms, its settings shouldn't be loaded before the first image is visible.
+        // Other platforms don't access `ObbManager`, since that would load its settings before the first image is visible.
         if (Device.Platform == Engine.Platform.Android && ObbManager.Instance.IsActive)
         {
             RoutineEx prefetch = RoutineManager.Start(ObbManager.Instance.PrefetchRoutine());

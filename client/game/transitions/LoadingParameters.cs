@@ -61,7 +61,7 @@ public sealed class ParametersByQualitySettings
 {
     [Authored] internal GraphicsQualityMode _qualityMode;
 
-    // The duration of loading that the bar assumes; -1 if it isn't specified.
+    // Seconds; -1 if the duration isn't specified.
     [Authored] internal float _loadingDuration = -1f; // Stored; nothing reads it.
     [Authored] internal int _numberOfAsynchronousOperations = -1;
 

@@ -135,8 +135,8 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     }
 
     /// <summary>
-    /// Fades in if another component was fading the screen out when the transition began, since it won't fade in itself. The loading screen becomes
-    /// visible.
+    /// If another component was fading the screen out when the transition began, waits for that fade and then fades in, since the component won't.
+    /// The loading screen becomes visible.
     /// </summary>
     private static IEnumerator EndExternalFade()
     {
@@ -165,7 +165,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         Utils.InvokeEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
-    /// <summary>Fades to black, and ends when the screen is fully black.</summary>
+    /// <summary>Fades to black, and ends when the screen is fully black. Without crossfades it ends immediately.</summary>
     private IEnumerator CrossFadeRoutine(Action? onCrossFadeFinished, bool destroyMenuOnHalfFade)
     {
         int number = _transitionNumber;

@@ -62,7 +62,7 @@ public partial class UITransitionMenu : IMenu
         if (_currentParameters != null) _currentParameters.SetFirstLaunch();
         if (cut) yield break;
         bool givesWay = TransitionManager.TryGetInstance is { ShouldCrossfade: false };
-        // The first images of a place take longest to draw, and are drawn while still hidden.
+        // The first frames of a scene take longest to draw, so they are drawn while the loading screen still hides them.
         if (givesWay) Camera.IsScreenCovered = false;
         yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
         for (float time = 0f; givesWay && time < FadeOutSeconds; time += Clock.UnscaledFrameTime)
