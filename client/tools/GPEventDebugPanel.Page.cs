@@ -12,7 +12,7 @@ internal sealed partial class GPEventDebugPanel
     private static readonly Vector2 _topLeft = new(0f, 1f);
     private static readonly Color _buttonColor = new(0.2f, 0.23f, 0.29f, 1f);
 
-    /// <summary>Updates the page. Responses may arrive after it was closed.</summary>
+    /// <summary>Stores the profile, and updates the page if it is still open.</summary>
     private void RefreshUI(GPEventProfile? profile)
     {
         LogLine($"Refresh UI, EventProfile is {(profile is null ? "null" : "OK")}");

@@ -30,7 +30,7 @@ public sealed class IngameConsole : Component
 
     public IReadOnlyList<Log> Logs => _logs;
 
-    /// <summary>Whether repeated lines are shown only once.</summary>
+    /// <summary>Whether consecutive lines with the same message are shown only once.</summary>
     public bool Collapse
     {
         get => _collapse;

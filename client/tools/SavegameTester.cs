@@ -37,7 +37,7 @@ public sealed class SavegameTester : DebugPanel
             Logger.LogError(nameof(SavegameTester), $"The example {EXAMPLE_PLAYER_PROFILE_PATH} is missing or can't be read");
             return false;
         }
-        // This also happens after every load.
+        // Loading a profile unlocks these zones, too, so the two profiles would differ otherwise.
         before.UnlockAndDiscoverZonesWithNoStarNeeded();
         JSONClass saved = Saves.ToJSON(before);
         Saves.Fill(after, (JSONClass)JSONNode.Parse(saved.ToString())!);

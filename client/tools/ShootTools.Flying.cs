@@ -60,7 +60,7 @@ public sealed partial class ShootTools
         DisplayShootToolState();
     }
 
-    /// <summary>Shows the parts of the track that are only hidden from the road, while the free camera is active.</summary>
+    /// <summary>While the free camera is active, shows the parts of the track that are hidden because they can't be seen from the road.</summary>
     private void ToggleTrackVisibility()
     {
         if (Visibility is not { } visibility) return;

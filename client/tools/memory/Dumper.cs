@@ -87,7 +87,7 @@ public sealed class Dumper
 
     public void DumpDirectContexts(Item item) => item.Contexts.ForEach(WriteContext);
 
-    /// <summary>Writes the contexts of all objects that the item references, directly or indirectly.</summary>
+    /// <summary>Writes the contexts of the item and of all objects that it references, directly or indirectly.</summary>
     public void DumpIndirectContexts(Item item)
     {
         HashSet<Context?> contexts = [];

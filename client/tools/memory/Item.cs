@@ -63,6 +63,6 @@ public sealed class Item : ThingInMemory
         return $"{Name}{state}{(label.Length > 0 ? " : " : "")}{label}{(Context is null ? "" : $" -> ({Context})")}";
     }
 
-    /// <summary>Stores whether the object exists, because the object itself isn't stored.</summary>
+    /// <summary>Records whether the object exists, and the length of an array, because the object itself isn't stored.</summary>
     internal void StoreLength() => _storedLength = Length;
 }

@@ -22,9 +22,7 @@ public sealed partial class MemoryParser
     private readonly Dictionary<object, Item> _instances = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<Type, ItemType> _instancesTypes = [];
 
-    /// <summary>
-    /// Objects that still have to be read. A queue replaces recursion, because reference chains can be longer than the call stack allows.
-    /// </summary>
+    /// <summary>Objects that still have to be read. Replaces recursion, because reference chains can be longer than the call stack allows.</summary>
     private readonly Stack<ParseItemData> _itemsQueue = new();
     private readonly HashSet<object> _assets = new(ReferenceEqualityComparer.Instance), _builtinAssets = new(ReferenceEqualityComparer.Instance);
     private readonly List<Assembly> _assemblies = [];

@@ -36,7 +36,7 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
     /// <summary>Replaces the latest snapshot with one that was stored earlier.</summary>
     internal void Show(SnapShot? snapShot) => _snapShot = snapShot;
 
-    /// <summary>Adds the properties of all shaders. Those that aren't textures return null.</summary>
+    /// <summary>Adds the names of all shader properties. Materials return null for properties that aren't textures.</summary>
     private void CreateTexturesProperties() => _texturesProperties.AddRange(
         [.. Shader.GetAll().SelectMany(static shader => shader.Definition.Properties).Select(static property => property.Name).Distinct().Except(_texturesProperties)]);
 
