@@ -3,8 +3,8 @@ namespace Zorvik.Common;
 public static class FloatExtensions
 {
     /// <summary>
-    /// Returns whether two values are almost equal, by their difference relative to the first one. If only the first one is zero, the deviation
-    /// counts as 1.
+    /// Returns whether two values are almost equal. Compares their difference, relative to the first value, with the deviation. If only the first
+    /// value is zero, the relative difference counts as 1.
     /// </summary>
     public static bool AlmostEquals(this float value, float otherValue, float deviation)
     {

@@ -11,7 +11,7 @@ public static class PlaneExtensions
     public static Vector3 GetClosestPlanePoint(this Plane plane, Vector3 inPoint) => plane.ClosestPoint(inPoint);
 
     /// <summary>
-    /// Intersects the plane with the ray's line, also behind the ray's origin. Returns the origin if the ray is parallel to the plane.
+    /// Intersects the plane with the ray's line, also behind the ray's origin. Returns the ray's origin if the ray is parallel to the plane.
     /// </summary>
     public static Vector3 GetProjectedPoint(this Plane plane, Ray ray, out bool rayTouched)
     {

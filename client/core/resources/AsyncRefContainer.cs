@@ -5,7 +5,7 @@ public class AsyncRefContainer : Component
 {
     private readonly List<WeakReference<IAsyncRef>> _references = [];
 
-    /// <summary>The references, one per registration. Null for a collected one.</summary>
+    /// <summary>The references, one per registration. Contains null for each reference that was garbage-collected.</summary>
     public List<IAsyncRef?> ResourceRefs =>
         _references.ConvertAll(static link => link.TryGetTarget(out IAsyncRef? reference) ? reference : null);
 

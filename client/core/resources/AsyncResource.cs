@@ -7,7 +7,7 @@ public sealed partial class AsyncResource
 {
     private readonly string _filePath;
 
-    // Weak, so that a reference that its owner drops no longer counts.
+    // Weak references, so that an IAsyncRef no longer counts when its owner has dropped it.
     private readonly List<WeakReference<IAsyncRef>> _references = [];
 
     // References to the dependencies, which keep them open.

@@ -178,7 +178,7 @@ public abstract partial class IAsyncResourceManager
     /// </summary>
     private ContentHash VersionOf(string url) => ContentHash.Of(Encoding.UTF8.GetBytes($"{AssetBundlesVersion} {url}"));
 
-    /// <summary>Loads the asset that has the bundle's name, if it is the only one.</summary>
+    /// <summary>Loads the asset that has the bundle's name, if the bundle contains only one asset or, for a level, no scenes.</summary>
     private IEnumerator LoadMainAsset(AsyncResource resource, string url)
     {
         ContentBundle bundle = resource.AssetBundle!;
