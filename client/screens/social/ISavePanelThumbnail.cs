@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows a player's progress on a card, where they have to choose between two saved games.</summary>
+/// <summary>A card with a player's progress, for the choice between two saved games.</summary>
 public abstract class ISavePanelThumbnail : Component
 {
     public abstract void SetPortrait(Sprite? sprite);

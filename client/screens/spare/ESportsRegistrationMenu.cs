@@ -61,7 +61,7 @@ public sealed class ESportsRegistrationMenu : IMenu
     }
 }
 
-/// <param name="agent">Of the event to join.</param>
+/// <param name="agent">Agent of the event to join.</param>
 public sealed class ESportsRegistrationMenuContext(BaseUIHandler? handler, ESportsEventAgent? agent, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
 {
     public ESportsEventAgent? Agent { get; } = agent;

@@ -13,13 +13,13 @@ public sealed class GPEventSerieButton : Component
     [Authored] internal LocalizedRichText _playSerieButtonText = null!;
     [Authored] internal Label _retrySerieButtonText = null!;
 
-    /// <summary>With "%%time%%".</summary>
+    /// <summary>Contains "%%time%%".</summary>
     [Authored] internal LocalizedRichText _lockedByDateText = null!;
 
-    /// <summary>The first one with "%%price%%".</summary>
+    /// <summary>The text for a paid retry contains "%%price%%".</summary>
     [Authored] internal LocalizedString _paidRetryLocalizedUID = new(), _freeRetryLocalizedUID = new();
 
-    /// <summary>With "%%eventName%%", for a series that is unlocked later.</summary>
+    /// <summary>Contains "%%eventName%%". For a series that is unlocked later.</summary>
     [Authored] internal LocalizedString _lockedLocalizedUID = new("GP_SERIE_LOCKED");
     [Authored] internal Color _ownSeasonPassColor = KivoConstants.OWN_SEASON_PASS_COLOR;
 

@@ -58,7 +58,7 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
     }
 }
 
-/// <summary>Shows the same event with a list of its races and their track.</summary>
+/// <summary>Shows an event with a list of its races and their track.</summary>
 public sealed class MainMenuGrandPrixPreviewer : MainMenuPanel
 {
     [Authored] internal Label _grandPrixEventTitle = null!;

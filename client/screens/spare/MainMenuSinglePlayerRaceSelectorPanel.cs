@@ -69,7 +69,7 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
     }
 }
 
-/// <summary>A race in this list.</summary>
+/// <summary>A race in the early version of the single race page.</summary>
 public sealed class SinglePlayerRaceSelectorItem : Component
 {
     [Authored] internal Label _raceTitleText = null!;

@@ -104,7 +104,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     /// <summary>Opens the pack with the parts between which the player still has to choose. Called when it's next in the queue of windows.</summary>
     internal void ShowUnopened()
     {
-        // Otherwise the current sequence includes them.
+        // If rewards are being shown, the current sequence includes the choices.
         if (!_isShowing) DisplayAllRewards(null, displayEquipButton: true);
     }
 

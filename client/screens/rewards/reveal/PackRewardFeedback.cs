@@ -151,7 +151,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         else if (_step == Step.Revealing && _allowTopCardClick) FlipTopCard();
     }
 
-    /// <summary>Turns the next card like any press. Closes the pack after the last one.</summary>
+    /// <summary>Opens the pack or turns the next card, like a press on the screen. Closes the pack after the last card.</summary>
     public override void OnBack()
     {
         if (_step is Step.Filling or Step.Revealing) OnClick();
