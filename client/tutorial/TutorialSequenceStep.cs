@@ -75,7 +75,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void UpdateStep()
     {
-        // After the race its conditions can no longer be met, for example if the player never opened the wing.
+        // After the race, the step's conditions can no longer be met, for example if the player never opened the wing.
         if (WaitsForRace && TutorialManager.Instance.IsRaceDecided) ValidateStep();
         else if (_state == TutorialState.Registered) _displayCondition?.CheckCondition();
         else if (_state != TutorialState.Active) return;

@@ -27,7 +27,7 @@ public sealed class PressSpecialCommandCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when the player uses the clutch or the wing, or when it becomes available.</summary>
+/// <summary>Met when the clutch or the wing is used or becomes available, depending on the chosen event.</summary>
 public sealed class PressSpecialCommandCheck() : TutorialCondition(TutorialConditionType.SpecialCommandPressed)
 {
     private SpecialCommandType _specialCommandType = SpecialCommandType.ClutchPress;

@@ -95,7 +95,7 @@ public sealed class DelayCondition : ITargetingMessageCondition
     [DtdSerializeField] internal List<double> _hoursList = [];
     [DtdSerializeField] internal List<int> _daysList = [], _monthsList = [];
 
-    /// <summary>If false, the message isn't shown again after the last delay.</summary>
+    /// <summary>Whether the last delay is repeated. If false, the message isn't shown again once every delay has been used.</summary>
     [DtdSerializeField] internal bool _repeatLastDelay = true;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events)

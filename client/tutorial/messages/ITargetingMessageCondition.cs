@@ -49,7 +49,9 @@ public abstract class ITargetingMessageCondition : StoredRecord
     /// <summary>The result while the time is unknown. Null means false regardless of the complementary condition.</summary>
     private protected virtual bool? WithoutClock => false;
 
-    /// <summary>Evaluates the complementary condition only if it can change the result.</summary>
+    /// <summary>
+    /// Returns whether this condition is met in combination with the complementary one, which is only evaluated if it can change the result.
+    /// </summary>
     public bool Evaluate(TargetingMessageDescription message, TargetingMessageConditionEvents events)
     {
         if ((NeedsClock && !ZorvikTime.HasInstance ? WithoutClock : IsTrue(message, events)) is not { } isTrue) return false;
@@ -73,7 +75,7 @@ public abstract class ITargetingMessageCondition : StoredRecord
     /// <summary>Evaluates this condition without the complementary one. Null means false regardless of the complementary condition.</summary>
     private protected abstract bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events);
 
-    /// <summary>Returns when the player last saw the message, and how often.</summary>
+    /// <summary>Returns the record of when the player last saw the message, and how often; null if they never saw it.</summary>
     private protected static TargetingMessageProfile.TargetingMessage? FindReceived(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         events.MessagesReceived?.Find(seen => seen.MessageId == $"{message.UniqueID}");
 

@@ -8,7 +8,7 @@ public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
 {
     [DtdSerializeField] internal List<TargetingMessageDescription> _targetMessageDescriptions = [];
 
-    /// <summary>In hours. The smallest number means no cooldown.</summary>
+    /// <summary>In hours. Zero and negative numbers mean no cooldown.</summary>
     [DtdSerializeField] internal int _targetingMessageGlobalCooldownIntHour = int.MinValue;
 
     public List<TargetingMessageDescription> Descriptions => _targetMessageDescriptions;

@@ -25,7 +25,9 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
     /// <summary>Sets the widget of the current main menu. Each main menu has its own.</summary>
     public void SetWidget(WhatsNewWidget widget) => _widget = widget;
 
-    /// <summary>Returns the pages about this version if they are due; otherwise null. After that, they count as displayed in this session.</summary>
+    /// <summary>
+    /// Returns the pages about this version if they are due or requested by force; otherwise null. Returned pages count as displayed in this session.
+    /// </summary>
     public List<WhatsNewPage>? GetNewContent(bool forceGet)
     {
         bool isDue = GameManager.TryGetInstance?.NumberOfLaunchSinceLastUpdate == 1 && !_whatsNewDisplayedThisSession;

@@ -35,7 +35,7 @@ public class TutorialCustomPanel : BaseUIHandler
     public TutorialSequenceStep? TutorialStep => _tutorialStep;
     public Button? ValidateButton => _validateButton != null ? _validateButton : null;
 
-    /// <summary>The highlighted control, if it may be used now.</summary>
+    /// <summary>The highlighted control; null while the panel's own button is visible.</summary>
     internal Selectable? HighlightedControl => _anchor != null && ValidateButton is not { SceneObject.ActiveInHierarchy: true }
         ? _anchor.GetComponentInParent<Selectable>() : null;
 
