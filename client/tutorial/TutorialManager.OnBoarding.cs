@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// The first duels of a new player. Each is a tutorial, and they have a league of their own.
+// The first duels of a new player. Each duel is a tutorial. The duels take place in a separate league.
 public sealed partial class TutorialManager
 {
     public const string FIRST_RACE_NOTIFY_KEY = "FIRSTRACEREMINDER", SECOND_RACE_NOTIFY_KEY = "SECONDRACEREMINDER", THIRD_RACE_NOTIFY_KEY = "THIRDRACEREMINDER";
@@ -117,7 +117,7 @@ public sealed partial class TutorialManager
         else if (player.Car.ModelDescriptionUID != car) player.Car.OverrideCarModelDescriptionUID(car);
     }
 
-    /// <summary>Returns the player to their own car, and lends none from now on.</summary>
+    /// <summary>Returns the player to their own car, and doesn't lend them a car from now on.</summary>
     public void CancelPlayerCarForTutorial()
     {
         CancelLoanCar();

@@ -18,7 +18,9 @@ public sealed partial class TutorialManager
         return true;
     }
 
-    /// <summary>Upgrades a part for free. From now on the player drives their own car, which is now better.</summary>
+    /// <summary>
+    /// Upgrades the displayed part for free if the player is in the tutorial league. In any case, the player drives their own car from now on.
+    /// </summary>
     public bool FreeUpgradePart()
     {
         bool isDone = false;

@@ -14,7 +14,7 @@ public sealed partial class KivoMissionsManager
     /// <summary>Missions whose reward was requested, each with the next mission.</summary>
     private readonly List<(IMission Mission, IMission? Next)> _pendingRewards = [];
 
-    /// <summary>The number of wallet updates from the backend when a run's reward was first requested, by the run's token.</summary>
+    /// <summary>By the token of each run: the number of wallet updates that the backend had sent when the run's reward was first requested.</summary>
     private readonly Dictionary<string, int> _walletUpdatesBefore = [];
 
     /// <summary>Requests the reward of a mission.</summary>

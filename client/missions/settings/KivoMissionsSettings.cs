@@ -21,7 +21,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     /// <summary>The permanent missions. Only the first one is used.</summary>
     [DtdSerializeField] internal List<IMission?> _persistentMissions = [];
 
-    /// <summary>Leagues without a pool of their own use the first one.</summary>
+    /// <summary>Pools for certain leagues. Leagues without a pool of their own use the first pool.</summary>
     [DtdSerializeField] internal List<KivoMissionsPool> _dailyMissionsPools = [];
 
     /// <summary>Fraction of the cups between two leagues from which the player gets the mission to reach the next league.</summary>

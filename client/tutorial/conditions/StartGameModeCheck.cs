@@ -20,7 +20,7 @@ public sealed class StartGameModeCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when a game mode has started. Always met in the main menu.</summary>
+/// <summary>Met when the given game mode has started, or if the main menu is open when the condition is registered.</summary>
 public sealed class StartGameModeCheck() : TutorialCondition(TutorialConditionType.StartGameModeCheck)
 {
     private DunvikGameModes _gameMode = DunvikGameModes.MainMenu;

@@ -42,7 +42,10 @@ public abstract partial class RewardList
         [Keys.IsRewardLocal.Value] = JSONNode.Text(IsLocal),
     };
 
-    /// <summary>Reads the list. Returns false if the list is incomplete. All valid parts are read nevertheless.</summary>
+    /// <summary>
+    /// Reads the list. Returns false if the list is incomplete. If it has no rewards, nothing is read; otherwise all valid parts are read
+    /// nevertheless.
+    /// </summary>
     public virtual bool SetFromJSON(JSONNode json)
     {
         if (!json.HasKey(Keys.Rewards.Value)) return false;

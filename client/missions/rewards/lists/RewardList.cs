@@ -39,7 +39,7 @@ public abstract partial class RewardList : ISavable
     /// <summary>Removes the first reward with the same currency and amount.</summary>
     public void Remove(Reward reward) => Rewards.Remove(reward);
 
-    /// <summary>Removes the rewards, but not the items.</summary>
+    /// <summary>Removes the rewards and resets the id. Keeps the items.</summary>
     public void Clear()
     {
         Rewards.Clear();
@@ -82,7 +82,7 @@ public abstract partial class RewardList : ISavable
     /// <summary>Returns the source to record in the inventory for the items.</summary>
     public virtual InventorySource GetInventorySource() => InventorySource.Reward;
 
-    /// <summary>Compares everything except for the items.</summary>
+    /// <summary>Compares the types and the contents, except for the items.</summary>
     public sealed override bool Equals(object? obj) => obj is RewardList other && other.GetType() == GetType() && HasSameContent(other);
 
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
@@ -90,7 +90,9 @@ public abstract partial class RewardList : ISavable
     public override string ToString() =>
         $"UniqueId : {UniqueId}\nDeliveryType : {DeliveryType}\n[{string.Concat(Rewards.Select(static reward => $"{reward}, "))}]\n";
 
-    /// <summary>Returns whether two lists are equal, except for their items.</summary>
+    /// <summary>
+    /// Returns whether two lists have the same id, delivery type, rewards and additional data of their type. Doesn't compare the items.
+    /// </summary>
     /// <param name="other">A list of the same type.</param>
     protected virtual bool HasSameContent(RewardList other) =>
         other.UniqueId == UniqueId && other.DeliveryType == DeliveryType && Reward.ListEquals(Rewards, other.Rewards);

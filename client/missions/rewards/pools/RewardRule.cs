@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The rewards for a range of ranks, which ends at the given one.</summary>
+/// <summary>The rewards for a range of ranks. The range begins after the last rank of the previous rule.</summary>
 public sealed class RewardRule : StoredRecord
 {
     /// <summary>The last rank to which the rule applies.</summary>

@@ -3,7 +3,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The rewards of a race for each star. They are higher the first time.</summary>
+/// <summary>The rewards of a race for each star. They are higher when the player wins the star for the first time.</summary>
 public sealed class RewardStar : RewardBase
 {
     /// <summary>Totals are rounded down to multiples of this.</summary>
@@ -11,7 +11,7 @@ public sealed class RewardStar : RewardBase
 
     private const int MaxStars = 3;
 
-    /// <summary>Rewards for every star, multiplied by its coefficient.</summary>
+    /// <summary>Rewards for every star, multiplied by the star's coefficient.</summary>
     [DtdSerializeField] internal SerializableRewardList _rewardBaseList = new();
 
     /// <summary>Additional rewards for winning each star for the first time, in the order of the stars.</summary>
