@@ -10,7 +10,8 @@ using Zorvik.Serialization;
 namespace SeasonalContent;
 
 /// <summary>
-/// The phase after the event, which has no icon on the map. Moves the car to the player's own ones if it was bought, and otherwise still offers it.
+/// The phase after the event, which has no icon on the map. Moves the event's car to the player's own cars if it was bought, and otherwise still
+/// offers it.
 /// </summary>
 public sealed partial class CarEventAgentResults : CarEventAgent
 {

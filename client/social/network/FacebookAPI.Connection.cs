@@ -23,7 +23,9 @@ public sealed partial class FacebookAPI
         callback.Alive?.Invoke(operation.Result);
     }
 
-    /// <summary>Moves the network's own object below the manager, so that it exists as long, and hides it from scene editors.</summary>
+    /// <summary>
+    /// Moves the network's own object below the manager, so that it exists as long as the manager, and hides it from scene editors.
+    /// </summary>
     private IEnumerator MoveInternalManager()
     {
         while (Clock.RealTimeExact - _initializeTime < ObjectDelay) yield return null;
@@ -55,7 +57,7 @@ public sealed partial class FacebookAPI
             }
         }
         ConnectionState = State.Connected;
-        // The player stays signed in if one of these fails.
+        // The player stays signed in even if loading their data fails.
         if (CanExecuteAPI()) yield return LoadPlayer(operation);
         callback.Alive?.Invoke(operation.Result);
     }

@@ -53,7 +53,9 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Sends a request to friends, whose number is limited. Requests about an object of the game go to all selected friends.</summary>
+    /// <summary>
+    /// Sends a request to friends. Invitations and turns go to a limited number of friends, other requests to all selected friends.
+    /// </summary>
     private void SendAppRequest(RequestParameters parameters, Action<NetworkResponse> answer)
     {
         if (parameters is { Action: Request.ActionType.Invite or Request.ActionType.Turn, Friends: { Length: > MaxRecipients } friends })

@@ -13,7 +13,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Seconds of real time in which the network may still create its object.</summary>
     private const double ObjectDelay = 1.0;
 
-    /// <summary>The network no longer accepts the player's token.</summary>
+    /// <summary>The error code for a player's token that the network no longer accepts.</summary>
     private const int OAuthAccessTokenError = 190;
 
     private const string FBLastConnectionResult = "FBLastConnectionResult";
@@ -43,7 +43,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public static string GetAppNameSpace() =>
         AppNameSpaces.GetValueOrDefault(SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>()?.Network.AppId ?? "", DefaultNameSpace);
 
-    /// <summary>Returns whether the network can be used. Developers can test it alone with their game.</summary>
+    /// <summary>Returns whether the network can be used. Developers can enable it for tests even if it isn't available.</summary>
     public override bool CanExecuteAPI() => Network.IsAvailable || DunvikDebugManager.Instance.DebugSettings.EnableFacebookInEditor;
 
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy && Network.IsSignedIn;

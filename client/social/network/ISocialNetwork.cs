@@ -14,7 +14,7 @@ public interface ISocialNetwork
     /// <summary>The object that the network creates in the scene. Empty if it needs none.</summary>
     string ObjectName => "";
 
-    /// <summary>Whether this game can reach it. Players who play alone have none.</summary>
+    /// <summary>Whether the game can reach the network. False for players who play alone.</summary>
     bool IsAvailable { get; }
 
     /// <summary>Whether the player is signed in. Also true after a sign-in in an earlier launch.</summary>

@@ -3,7 +3,7 @@ using MessageBoard;
 
 namespace Social;
 
-/// <summary>A phone platform's game service that sends pictures together with their players, and may take its time.</summary>
+/// <summary>A phone platform's game service that sends pictures together with their players, and may respond slowly.</summary>
 public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
 {
     public const string GCLastConnectionResult = "GCLastConnectionResult";

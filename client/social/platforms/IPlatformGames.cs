@@ -25,7 +25,7 @@ public interface IPlatformGames
     void LoadAchievements(Action<Achievement[]> callback);
     void LoadProgress(Action<PlatformProgress[]> callback);
 
-    /// <param name="percent">0 reveals a hidden one.</param>
+    /// <param name="percent">0 reveals a hidden achievement.</param>
     void Report(string achievement, double percent, Action<bool>? callback);
     void ShowAchievements();
 }

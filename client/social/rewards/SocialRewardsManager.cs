@@ -153,8 +153,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     }
 
     /// <summary>
-    /// Requests the reward for connecting a network for the first time. Waits for a change of saves and open purchases, because only the player's own
-    /// save shows whether it is the first time.
+    /// Requests the reward for connecting a network for the first time. First waits until changes of saves and open purchases have ended, because
+    /// only the player's own save shows whether it is the first time.
     /// </summary>
     private IEnumerator CheckForConnectionReward()
     {
