@@ -23,10 +23,12 @@ internal static class SceneRunner
 
     private const double MaxLoadingSeconds = 20.0;
 
-    /// <summary>Environment variable with another data folder, for a scene that is started by a scene: two players can't share one.</summary>
+    /// <summary>
+    /// Environment variable with the path of another data folder. It is set for a game that a scene starts, because two players can't share a folder.
+    /// </summary>
     internal const string DataVariable = "SCENE_DATA";
 
-    /// <summary>A data folder of its own, so that scenes don't change the career of a developer who also plays the game.</summary>
+    /// <summary>The scenes' own data folder, so that they don't change the career of a developer who also plays the game.</summary>
     private static readonly string _dataFolder = Environment.GetEnvironmentVariable(DataVariable) ?? Path.Combine(AppContext.BaseDirectory, "data");
 
     private static readonly List<string> _errors = [];

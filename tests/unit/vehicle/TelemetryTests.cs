@@ -48,7 +48,7 @@ public sealed class TelemetryTests : EngineTest
             Assert.True(car.HasAutoControlEnabled && car.StabilityAssistanceCoefficient == 0.5f && !car.IsMultiThreadingDisabled);
             Assert.True(car.Position.IsEqualTo(place, 0.01f), $"{car.Position}");
         }
-        // The same car on the test bench, which the measurement doesn't affect.
+        // Measure the same car on the test bench, which is independent of these measurements.
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         bench.Place();
         float time = 0f;
@@ -63,7 +63,7 @@ public sealed class TelemetryTests : EngineTest
         acceleration.Destroy();
     }
 
-    // An engine that doesn't rev never reaches the red line, and a cancelled measurement doesn't have to.
+    // The engine doesn't accelerate, so it never reaches the red line. The measurement must end anyway, whether or not it is cancelled.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

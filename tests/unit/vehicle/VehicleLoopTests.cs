@@ -104,7 +104,7 @@ public sealed class VehicleLoopTests : EngineTest
         Assert.Equal(-0.95f, cart.Position.Y, 0.01f);
     }
 
-    // Half of the frames of a fast display have no step, and some of a slow one have several.
+    // On a fast display many frames have no simulation step. On a slow one some frames have several.
     [Theory]
     [InlineData(144)]
     [InlineData(60)]

@@ -35,7 +35,7 @@ public sealed class VehicleReplayTests : EngineTest
         Log.Written += Count;
         cart.ReplayEventHandler += (_, eventType) => stops += eventType == EventType.ReplayStop ? 1 : 0;
         Assert.True(cart.TryStartReadingReplay(true, content, false));
-        // The content was valid when it was opened.
+        // Damage the content after it was opened.
         content.AsSpan(content.Length / 2).Fill(0xFF);
         cart.TryLockMotion(false);
         int steps = cart.StepCount;

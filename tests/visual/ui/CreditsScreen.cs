@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
-/// <summary>The credits glide by.</summary>
+/// <summary>The credits, which scroll automatically.</summary>
 internal sealed class Credits : GameScreen
 {
     public override string Shows => "the credits, which scroll up and down automatically";

@@ -11,7 +11,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Visual;
 
-/// <summary>Stores the mission progress in a file of its own, which is deleted with the scene.</summary>
+/// <summary>The cards of missions. Their progress is stored in a separate file, which is deleted with the scene.</summary>
 internal sealed class DrawnMissions : GameScreen
 {
     private const int Corner = 32;

@@ -15,7 +15,7 @@ internal sealed class ESportsContest : GameScreen
 
     public override string Shows => "an e-sports event with its description, tickets, races and rewards";
 
-    /// <summary>Opens a phase of an event that ends in this number of hours.</summary>
+    /// <summary>Opens a phase of an event. The phase ends in the given number of hours.</summary>
     internal static T Open<T>(Func<ESportsEventDescription, T> phase, double hours) where T : ESportsEventAgent
     {
         var contest = new ESportsEventDescription(1)

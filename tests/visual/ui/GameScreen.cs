@@ -31,7 +31,7 @@ public abstract class GameScreen : UiScene
         Show();
     }
 
-    /// <summary>Shows the screen beside others, when another scene of this kind is running.</summary>
+    /// <summary>Shows the screen in the given element of another game screen that is already running.</summary>
     internal void ShowIn(UiRect place)
     {
         Place = place;

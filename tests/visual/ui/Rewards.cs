@@ -34,7 +34,7 @@ public abstract class RewardScene : GameScreen
 
     protected abstract void Give();
 
-    /// <summary>Presses every button that leads on.</summary>
+    /// <summary>Clicks on the pack repeatedly, which reveals its cards.</summary>
     private protected sealed class AutoClicker : Component
     {
         private float _wait = 1.4f;

@@ -25,7 +25,7 @@ internal sealed class SupportDesk : GameScreen
         debug.ShowConversation();
     }
 
-    /// <summary>Lists the calls that it receives.</summary>
+    /// <summary>A support platform that lists the calls it receives on the screen.</summary>
     private sealed class Desk(Label told) : IHelpShiftApiPlatform, IHelpDeskCampaigns
     {
         public IHelpDeskCampaigns Campaigns => this;

@@ -70,7 +70,7 @@ internal sealed class CarStudio : UiScene
         _car.CreationCompleted += car =>
         {
             _dress.Display(car);
-            // Select another front and other wheels.
+            // Select another part and another paint.
             _dress.PartItems[1]._choiceSlider!.Value = 1f;
             _dress.PaintItems[0].PaintItems[2]._button!.Clicked.Invoke();
         };

@@ -103,7 +103,7 @@ public sealed class EarlierLeague : VisualScene
         }
     }
 
-    /// <summary>Shows the competitions as if the player had taken part in each.</summary>
+    /// <summary>Shows the competitions as if the player had taken part in each one that has begun.</summary>
     private static IEnumerator ShowDays(UILeagueMenu menu)
     {
         menu._tabs[(int)UILeagueMenu.PanelType.Season]!.IsOn = true;
@@ -127,7 +127,7 @@ public sealed class EarlierLeague : VisualScene
         yield return new WaitSeconds(1f);
     }
 
-    /// <summary>Never responds.</summary>
+    /// <summary>A handler that never responds to a request.</summary>
     private sealed class Silence : HttpMessageHandler
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)

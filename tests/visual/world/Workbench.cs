@@ -7,11 +7,12 @@ using Zorvik.TrackNetwork.Generator;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Edits a track with a few keys: Page Up and Down select a block, the arrows one of its properties and its value. Comma and Period bend the block,
-/// Minus and Equals tilt it, J and L move its end sideways. C closes an open road to a ring, H adds the hills, B builds the track, and P places the
-/// objects beside it again. V shows where the view passes the scenery; F puts cliffs there and M mountains, as far as the selected block can see. X
-/// shows the road as a race does from that block, and then all of it again. G shows the positions of signs, and the path of a race through forks. Z
-/// undoes and Y redoes.
+/// Edits a track with a few keys: Page Up and Down select a block, the up and down arrows one of its properties, and the left and right arrows the
+/// value. Comma and Period bend the block, Minus and Equals tilt it, J and L move its end sideways. C closes an open road to a ring, H adds the
+/// hills, B builds the track, and P places the objects beside it again. V logs the positions from which the end of the scenery is visible. F hides
+/// such gaps with cliffs and M with mountains, for all blocks that are visible from the selected one. X shows only the blocks that a race shows from
+/// the selected one; pressing it again shows all of them. G shows the positions of signs, and the path of a race through forks. Z undoes and Y
+/// redoes.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {

@@ -55,7 +55,7 @@ public sealed class DriveTrainRecordTests : EngineTest
         GearBox gearBox = Cart.Make(hasBody: false).GearBox;
         gearBox.IsValid = false;
         Exception? error = Record.Exception(() => gearBox.DeserializeDescriptionRec(new SerializationReader(bytes)));
-        // The data that follows, the shaft, is always missing.
+        // The data of the shaft, which should follow, is always missing.
         Assert.Equal(isSound, error is EndOfStreamException);
         Assert.Equal(isSound, gearBox.IsValid);
     }

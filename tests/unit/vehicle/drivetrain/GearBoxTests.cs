@@ -49,7 +49,7 @@ public sealed class GearBoxTests : EngineTest
             train.Step();
             Assert.Equal(0f, train.Engine.Position);
         }
-        // A tenth of a second for the clutch, another for the gears.
+        // The clutch takes a tenth of a second, and the gears take another.
         Assert.InRange(steps, 13, 15);
         train.Step(8);
         Assert.Equal((GearBoxRatio.Fourth, ClutchState.Engaged, 1f), (train.GearBox.RatioId, train.Clutch.State, train.Engine.Position));

@@ -9,7 +9,9 @@ public sealed class GhostAnalysisTests : GameTest
 {
     private const string Header = "login;car;ip;time;platform;name;auto\n";
 
-    /// <summary>Between 60 and 78 seconds there are ten classes of two seconds. A time halfway between two classes goes to the even one.</summary>
+    /// <summary>
+    /// The ten classes lie around 60, 62, 64 and so on up to 78 seconds. A time halfway between two classes goes to the one with the even number.
+    /// </summary>
     [Theory]
     [InlineData("59.9", 1, 0, -1)]
     [InlineData("60", 0, 0, 0)]

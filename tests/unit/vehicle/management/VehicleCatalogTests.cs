@@ -54,7 +54,7 @@ public sealed class VehicleCatalogTests : GameTest
         ExpectError("unknown type 99");
     }
 
-    /// <summary>From the weakest to the strongest engine. Halves are rounded to the even level.</summary>
+    /// <summary>A power of 0 chooses the weakest engine, 1 or more the strongest. Halves are rounded to the even level.</summary>
     [Theory]
     [InlineData(0f, 100)]
     [InlineData(0.5f, 102)]
