@@ -16,7 +16,7 @@ public sealed partial class MissionsManager : IMissionsManager
     private Listeners<Action<bool>> _enableSkipMissionEvent;
     private Listeners<Action> _dailyMissionChangedEvent, _skipMissionUnlockedEvent;
 
-    /// <summary>Raised with whether the player can skip a mission now.</summary>
+    /// <summary>Raised when skipping is enabled or disabled. The parameter is true if the player can skip a mission now.</summary>
     public event Action<bool> EnableSkipMissionEvent { add => _enableSkipMissionEvent.Add(value); remove => _enableSkipMissionEvent.Remove(value); }
 
     /// <summary>Raised when the daily mission has changed on a new day.</summary>

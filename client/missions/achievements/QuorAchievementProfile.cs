@@ -37,7 +37,7 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
     public void RestoreFromStoredPrefs()
     {
         Restore(StoredName);
-        // Data of older versions isn't separated by player. Assign it to the first one.
+        // Data of older versions isn't separated by player. Assign it to the first player who signs in.
         if (Owner.Length == 0 || !StoredPrefsHelper.TryGetInt(UID + Progression, out _)) return;
         Restore(UID);
         foreach (string former in (ReadOnlySpan<string>)[Progression, Completion, Hiding]) StoredPrefsHelper.DeleteKey(UID + former);

@@ -15,7 +15,7 @@ public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
     [DtdSerializeField] internal ComparisonType _lapsComparisonType;
     [DtdSerializeField] internal int _lapsCount = -1;
 
-    /// <summary>The lowest rank that counts; negative for any.</summary>
+    /// <summary>The worst rank that still counts; negative for any.</summary>
     [DtdSerializeField] internal int _minRanking = AnyRanking;
 
     public enum ComparisonType

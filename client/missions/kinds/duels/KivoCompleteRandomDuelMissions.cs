@@ -16,7 +16,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
 {
     private const int AnyRanking = -1;
 
-    /// <summary>The lowest rank that counts; negative for any.</summary>
+    /// <summary>The worst rank that still counts; negative for any.</summary>
     [DtdSerializeField] internal int _minRanking = AnyRanking;
     [DtdSerializeField] internal int _minRaces = 1, _maxRaces = 1;
 
