@@ -23,7 +23,7 @@ public sealed class CarStatsMenu : Component
     /// <summary>Shows a single car, so it has no row or cells.</summary>
     [Authored] internal UIVehicleSelector3D _vehicleSelector = null!;
 
-    /// <summary>Replaces a car without data.</summary>
+    /// <summary>Shown instead of the car if there is no data.</summary>
     [Authored] internal Label _noDataText = null!;
     [Authored] internal SceneObject _headerContent = null!;
     [Authored] internal PostEffectImage _carTexture = null!;

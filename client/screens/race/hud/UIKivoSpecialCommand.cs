@@ -12,7 +12,7 @@ public sealed class UIKivoSpecialCommand : Component
     [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo; // Stored; nothing reads _drsGo.
     [Authored(Optional = true)] internal Image? _drsWaitingGoFill;
 
-    /// <summary>In metres. The gauge starts to fill at this distance.</summary>
+    /// <summary>Distance to the DRS zone in metres at which the gauge starts to fill.</summary>
     [Authored] internal float _drsStartFillDistance = 200f;
     [Authored(Optional = true)] internal SoundClip? _audioDisengageDRS;
 

@@ -44,10 +44,10 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     {
         base.Init(renderView);
         if (renderView is null) return;
-        // Include inactive cameras, because only the current one is active.
         foreach (Racer racer in renderView.Racer?.RaceMode?.Racers ?? [])
             if (racer != renderView.Racer && racer.Actor is { } car) _nicknames[car] = Label.WithoutTags(RetrieveNickname(car));
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
+        // Include inactive cameras, because only the current one is active.
         foreach (Camera camera in GetComponentsInChildren<Camera>(includeInactive: true)) renderView.SetupViewportAndMask(camera);
         // Glyphs are rendered for the size in which this camera shows them.
         foreach (Canvas canvas in GetComponentsInChildren<Canvas>(includeInactive: true)) canvas.Camera = Transform.Parent?.GetComponent<Camera>();

@@ -81,7 +81,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     {
         if (!IsActive || RaceMode is null) return;
         bool isPaused = GameManager.TryGetInstance?.IsPaused() != false || VehicleManager.Instance.IsRewinding;
-        // Hide them together with the HUD.
+        // Hide the markers together with the HUD.
         SetAlpha(isPaused ? 0f : BaseAlpha);
         if (isPaused) return;
         ChooseFollowers();

@@ -137,7 +137,7 @@ public sealed class KivoFollowerARItem : Component
         _arrowImage.Transform.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(direction.Y, direction.X) * Maths.ToDegrees);
     }
 
-    /// <summary>Hides markers that overlap closer ones. The rival's marker is never hidden.</summary>
+    /// <summary>Hides this marker if it overlaps the marker of a closer car or of the rival. The rival's own marker is never hidden.</summary>
     private void UpdateOverlap()
     {
         _overlap = false;
