@@ -91,7 +91,7 @@ public static partial class QuorPlayerProgressionHelper
         return -1;
     }
 
-    // 0 if there is none.
+    // Return 0 if there is none.
 
     public static int GetFirstChampionshipId() =>
         GetChampionshipSoloUnlockOrderAndNeededStars(null) is [var first, ..] ? first.Championship.UniqueID : 0;
@@ -166,7 +166,8 @@ public static partial class QuorPlayerProgressionHelper
         wantedRace.GetVisibleNeededRacesToUnlock() is { Count: > 0 } needed ? 1 + needed.Min(GetRaceOrderNumberInChampionship) : 0;
 
     /// <summary>
-    /// Returns the number of a race in the whole career, including the races for the required stars. -1 for a race outside the championships.
+    /// Returns the number of a race in the whole career, including the minimum number of races for winning the required stars. -1 for a race outside
+    /// the championships.
     /// </summary>
     public static int GetRaceOrderNumberInProgression(int raceId)
     {

@@ -47,7 +47,7 @@ public interface IAchievementAPI
 {
     void GetAchievements(Action<SocialAPI.ResultState, Achievement[]?>? callback);
 
-    // Null if the player isn't connected.
+    // The callback gets null if the player isn't connected.
     void RevealAchievement(Achievement achievement, Action<SocialAPI.ResultState, Achievement?>? callback);
 
     /// <param name="progress">Percent.</param>

@@ -97,8 +97,8 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     }
 
     /// <summary>
-    /// Gets the data that proves the player's identity on the service to the game's own services, with their names and values. Null if the service
-    /// can't provide it.
+    /// Gets the data, by name, with which the game's own services can verify the player's identity on this service. Null if this service can't
+    /// provide it.
     /// </summary>
     public virtual void ProveIdentity(Action<JSONClass?> callback) => callback(null);
 

@@ -16,7 +16,7 @@ public sealed class Club : ISocialNetwork
 {
     private const string CodeKey = "ClubCode", MemberKey = "ClubMember";
 
-    /// <summary>Pictures of many friends are requested at once.</summary>
+    /// <summary>Limits the requests at the same time, because pictures of many friends are requested at once.</summary>
     private const int MaxConcurrentRequests = 8;
 
     /// <summary>Seconds of real time for one response. The host delays its response to a wrong code.</summary>

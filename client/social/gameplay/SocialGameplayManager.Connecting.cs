@@ -15,7 +15,7 @@ public sealed class ConnectionOperation(SocialType socialType, Action<SocialType
 // Connects a network, and checks the account behind it.
 public sealed partial class SocialGameplayManager
 {
-    /// <summary>Operations without a result.</summary>
+    /// <summary>Operations that have no result yet.</summary>
     private readonly List<ConnectionOperation> _operations = [];
 
     /// <summary>
