@@ -67,7 +67,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
 
     public void RemoveLocalization(int uniqueId) => TryRemoveLocalization(uniqueId);
 
-    /// <summary>Adds or replaces a language, regardless of its previous file.</summary>
+    /// <summary>Adds a language, or replaces the one with the same code.</summary>
     internal void SetLocalization(Localization loc) => Localizations[loc.LanguageCode] = loc;
 
     internal bool TryRemoveLocalization(int uniqueId)

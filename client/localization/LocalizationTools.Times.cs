@@ -13,7 +13,10 @@ public static partial class LocalizationTools
         [TimeSeparator.NonBreakingSpace] = "\u00A0",
     };
 
-    /// <summary>Recent results. Countdowns are formatted each second but can stay the same for up to an hour, and several run at a time.</summary>
+    /// <summary>
+    /// Recent results, to reuse their strings. Countdowns are formatted each second, but their text can stay the same for up to an hour. Several can
+    /// run at a time.
+    /// </summary>
     private static readonly string[] _lastDurations = new string[8];
     private static int _nextDuration;
     private static char[] _textBuffer = new char[32];

@@ -43,14 +43,14 @@ public static partial class LocalizationTools
         return unit == SpeedUnit.MPH ? GetTextOrDefault(units?.Mph, MPH) : GetTextOrDefault(units?.Kph, KPH);
     }
 
-    /// <summary>Formats a speed in km/h in the player's unit.</summary>
+    /// <summary>Formats a speed, which is given in km/h, in the given unit.</summary>
     public static string GetLocalizedSpeed(int speedVakueKMH, SpeedUnit speedUnit, string separator)
     {
         int speed = speedUnit == SpeedUnit.MPH ? ToMph(speedVakueKMH) : speedVakueKMH;
         return _formatBuilder.Clear().Append(speed).Append(separator).Append(GetSpeedUnit(speedUnit)).ToString();
     }
 
-    // Some screens only have the rounded values in km/h and metres. All conversions start from those, so that they match.
+    // Convert the rounded values in km/h and metres, because some screens only have those. Otherwise screens could show different numbers.
     public static int ToMph(float kmh) => (int)MathF.Round(MathF.Round(kmh) * Constants.KmphToMph);
     public static int ToFeet(float metres) => (int)MathF.Round(MathF.Round(metres, 1) * Constants.MeterToFeet);
 

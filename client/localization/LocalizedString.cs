@@ -6,8 +6,8 @@ namespace Zorvik.Localization;
 public delegate void TextLoadedDelegate(string identifier, string text);
 
 /// <summary>
-/// A text in the selected language, by its identifier. It follows changes of the language. Built-in texts replace it until the texts are loaded, and
-/// where the language lacks it.
+/// A text in the selected language, found by its identifier. It changes when another language is selected. A built-in text is used until the
+/// language's texts are loaded, and if the language lacks the text.
 /// </summary>
 [Storable]
 public sealed class LocalizedString

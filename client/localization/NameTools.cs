@@ -14,7 +14,7 @@ public static class NameTools
         _shuffleBag.Clear();
     };
 
-    /// <summary>Names in the language that was selected when they were first needed. Null until there is one.</summary>
+    /// <summary>The names in the language that was selected when they were first needed. Null if no texts are loaded yet.</summary>
     public static string[]? Names => _names ??= LoadNames();
 
     /// <summary>Returns each name once before any is repeated, or an empty string if there are none.</summary>

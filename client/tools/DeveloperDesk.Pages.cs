@@ -36,7 +36,7 @@ public sealed partial class DeveloperDesk
         ("ShowTutoRaceOnMap", static settings => ref settings._showRaceTutoOnMap), ("AlwaysShowLevelIntro", static settings => ref settings._alwayShowLevelIntroCinematics),
     ];
 
-    /// <summary>Turns a background red, and the colour of headings.</summary>
+    /// <summary>The tint of buttons whose action can't be undone, and the colour of headings.</summary>
     private static readonly Color _irreversibleTint = new(3f, 0.5f, 0.5f), _title = new(0.95f, 0.75f, 0.2f);
 
     private GPEventDebugPanel? _events;

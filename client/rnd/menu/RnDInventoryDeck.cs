@@ -14,7 +14,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
 
     private readonly List<PerformancePartSocketUI> _sockets = [];
 
-    /// <summary>The state for which the cards were created. Empty once the player has moved one.</summary>
+    /// <summary>The state for which the cards were created. Empty once the player has moved a card.</summary>
     private List<ListedPart> _shown = [];
     private IRnDProfile? _profile;
     private PartHoverDelegate? _partHoverEvent;

@@ -8,8 +8,8 @@ using Zorvik.Network;
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>
-/// The research page: the current deck, the car's stats with it, and the inventory. Until the player enters the page it's only a preview; then it
-/// handles the back button, and cards can be moved.
+/// The research page: the current deck, the car's stats with it, and the inventory. The page is only a preview until the player enters it. From then
+/// on it handles the back button, and cards can be moved.
 /// </summary>
 public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 {
@@ -33,7 +33,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     [Authored] internal RnDDeckSelector _deckSelector = null!;
     [Authored(Optional = true)] internal Label? _deckSelectedIndexText;
 
-    /// <summary>Highlighted by tutorials.</summary>
+    /// <summary>Objects for tutorials to highlight.</summary>
     [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = []; // Stored; nothing reads it.
 
     private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>().ToDictionary(static category => category, static _ => new List<PerformancePartSocketUI>());

@@ -15,7 +15,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 
     [Authored] internal RnDPartOverview _preRecycleOverview = null!, _postRecycleOverview = null!;
 
-    /// <summary>The value of a copy, with one line for each rarity. Only the part's own is shown.</summary>
+    /// <summary>The lines with the value of a copy, one for each rarity. Only the line for the part's own rarity is shown.</summary>
     [Authored(Optional = true)] internal LocalizedRichText[] _conversionTexts = [];
     [Authored(Optional = true)] internal Label[] _conversionValues = [], _conversionIcons = [];
     [Authored] internal LocalizedString _recycleForFreeText = new(), _recycleText = new();

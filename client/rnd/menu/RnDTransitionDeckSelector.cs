@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Lets players with several decks choose one while a race loads. Preselects the one last used on the track.</summary>
+/// <summary>Lets players with several decks choose one while a race loads. Preselects the deck that was last used on the track.</summary>
 public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 {
     /// <summary>Texts for the deck categories, in their order.</summary>

@@ -40,7 +40,7 @@ public sealed partial class RndInventoryPanel : Component
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
     private List<PerformancePartDescription> _partsDescriptions = [];
 
-    /// <summary>The state for which the cards were created. Empty once the player has moved one.</summary>
+    /// <summary>The state for which the cards were created. Empty once the player has moved a card.</summary>
     private List<ListedPart> _listed = [];
 
     /// <summary>The language of the cards' texts.</summary>
