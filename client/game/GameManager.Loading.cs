@@ -134,7 +134,7 @@ public sealed partial class GameManager
     {
         LevelManager levels = LevelManager.Instance;
         levels.DiscardPrepared();
-        // The scene's variant depends on the number of players, which is only set when the last mode is no longer visible.
+        // Uses the raw name, because the scene's variant depends on the number of players. This is only set when the last mode is no longer visible.
         levels.PrepareLevel(entry.RawSceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
@@ -184,7 +184,7 @@ public sealed partial class GameManager
         GiveUp();
     }
 
-    /// <summary>Stops a mode from an attached scene, which would otherwise wait forever for a missing circuit.</summary>
+    /// <summary>Stops a mode that was found in an attached scene, but whose circuit is missing. It would otherwise wait forever.</summary>
     private void GiveUp()
     {
         StopPreparing();

@@ -26,7 +26,7 @@ public sealed partial class GameManager
         set => _vehicleStatisticsSettings = value;
     }
 
-    /// <summary>Whether the inventory logs its actions.</summary>
+    /// <summary>Whether the inventory should log its actions. Has no effect.</summary>
     public bool DebugInventoryProfile { get => _debugInventoryProfile; set => _debugInventoryProfile = value; }
 
     public SoundGroup? CarDealerMixer { get => _carDealerMixer; set => _carDealerMixer = value; }

@@ -33,7 +33,7 @@ public sealed partial class ZorvikTime
         if (!_isPaused) return;
         _isPaused = false;
 
-        // A new reference resets the start of the pause, and a server in the same process answers during the request.
+        // A new reference time resets `_startPauseTime`. It arrives during the request if the server runs in this process.
         double startPauseTime = _startPauseTime;
         double oldReferenceSecond = _startReferenceSecond;
         if (IsForcedOffline)

@@ -24,7 +24,7 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     private long _tickAtStartOfFrame;
     private Listeners<Action> _timeRefreshedEvent;
 
-    /// <summary>Raised whenever the time of a server has been applied.</summary>
+    /// <summary>Raised whenever a new reference time has been set.</summary>
     public event Action TimeRefreshedEvent { add => _timeRefreshedEvent.Add(value); remove => _timeRefreshedEvent.Remove(value); }
 
     public static DateTime MinValue => DateTime.MinValue;
@@ -58,7 +58,7 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     public static DateTime Min(DateTime date1, DateTime date2) => date1 < date2 ? date1 : date2;
     public static DateTime Max(DateTime date1, DateTime date2) => date1 > date2 ? date1 : date2;
 
-    /// <summary>Applies the time of a server.</summary>
+    /// <summary>Sets a new reference time, normally from a server.</summary>
     public void _InitializeReference(DateTime referenceTime)
     {
         bool hasJumped = SystemTime is not null && _startReference != DateTime.MinValue && IsJump(referenceTime - _startReference.AddSeconds(Seconds - _startReferenceSecond));

@@ -23,7 +23,7 @@ public sealed class HapticFeedback : StoredRecord
     /// <param name="triggerOnEvent">Ignored. Whether an event triggers the vibration, instead of the ground.</param>
     public HapticFeedback(bool triggerOnEvent) => _ = triggerOnEvent;
 
-    /// <summary>The ground that triggers the vibration.</summary>
+    /// <summary>The ground that should trigger the vibration. Has no effect.</summary>
     public string TriggerMaterialName => _triggerMaterialName;
     public int TriggerMinVelocity { get => _triggerMinVelocity; set => _triggerMinVelocity = value; }
     public HapticTypes Type { get => _type; set => _type = value; }

@@ -53,7 +53,7 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
     /// <summary>Returns the tutorial step of a race in the catalog; -1 if the race isn't part of the tutorial.</summary>
     public int GetOnBoardingRaceIndex(int raceUID) => FindOnBoardingRace(raceUID)?.RaceIndex ?? None;
 
-    /// <summary>Finds a race of the tutorial by its id in the catalog; null if it isn't one.</summary>
+    /// <summary>Returns the tutorial's race with this id in the catalog; null if the race isn't part of the tutorial.</summary>
     public OnBoardingRaceSettings? FindOnBoardingRace(int raceUID) => _onBoardingRacesSettings.Find(race => race.RaceUID == raceUID);
 
     // Lists sent to the backend.

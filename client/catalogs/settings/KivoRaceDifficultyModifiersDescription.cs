@@ -8,7 +8,7 @@ public sealed class KivoAiModifier : StoredRecord
 {
     [DtdSerializeField] internal float _piCoefficient;
 
-    /// <summary>The share of the performance index that is added to it.</summary>
+    /// <summary>The offset to the performance index, as a fraction of the index.</summary>
     public float PiCoefficient => _piCoefficient;
 }
 
@@ -23,7 +23,7 @@ public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
 
     public bool TryGetTrackPiOffset(int pi, int trackId, out float piOffset) => TryGet(_tracksAiModifiers, trackId, pi, out piOffset);
 
-    /// <summary>Returns the share of the performance index that is added on a track; 0 for tracks without a modifier.</summary>
+    /// <summary>Returns the offset for a track, as a fraction of the performance index; 0 for tracks without a modifier.</summary>
     public float GetTrackPiCoefficient(int trackId) => _tracksAiModifiers?.GetValueOrDefault(trackId)?.PiCoefficient ?? 0f;
 
     public float GetPiOffset(int pi, SegmentType segment, int trackId)

@@ -10,7 +10,7 @@ public enum RetryConnectionState
     /// <summary>No reconnection is running.</summary>
     Closed = 0,
 
-    /// <summary>The reconnection has failed, and the player is asked again.</summary>
+    /// <summary>The player is asked how to continue, for example after a failed reconnection.</summary>
     Opened = 1,
     Waiting = 2,
     Count = 3,
@@ -22,7 +22,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     private Listeners<Action<NetworkErrorWeight, NetworkErrorType>> _errorEvent;
     private Listeners<Action> _onMultiplayerLogout;
 
-    /// <summary>Raised for every error from which the game can recover.</summary>
+    /// <summary>Raised when an error is reported. Fatal errors in the series don't raise it.</summary>
     public event Action<NetworkErrorWeight, NetworkErrorType> ErrorEvent
     {
         add => _errorEvent.Add(value);

@@ -47,8 +47,8 @@ public partial class IPlayerProfileGameContext
     }
 
     /// <summary>
-    /// Rates the owner's cars whenever they change. Cars are only loaded on demand, and then reported as new. Lent cars belong to the career on the
-    /// world map.
+    /// Rates the owner's cars now and whenever they change. Cars are loaded on demand, which counts as a change. Lent cars belong to the career on
+    /// the world map.
     /// </summary>
     private static void RateCars(IPlayerProfile owner)
     {

@@ -128,7 +128,7 @@ public sealed partial class KivoErrorGameContext
             }
             if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
         }
-        // The menu shows the result of the duel.
+        // Waits until the duel is decided, since the menu shows its result.
         if (GSRTManager.TryGetInstance is { SecondsToDecision: > 0f } duels)
         {
             ShowWaiting(RECONNECTING_DIALOG_UID);

@@ -80,8 +80,8 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     }
 
     /// <summary>
-    /// Returns the message for causes that don't disappear by waiting: a connection to the wrong host, or a full disk for services in this game. Null
-    /// if the cause is unknown.
+    /// Returns the message for causes that don't disappear by waiting: the host's certificate isn't the expected one, or the disk is full while the
+    /// services run in this game. Null if neither is the case.
     /// </summary>
     private static string? FindReason() => WebTransfer.DefaultHandler is JoinedServer { HasWrongCertificate: true } ? OtherHostDialog
         : !global::Social.Club.IsGuest && Device.FreeDiskMegabytes == 0 ? NoRoomDialog : null;

@@ -94,7 +94,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         else
         {
             if (AllowOfflineMode) return;
-            // These errors are reported later.
+            // Obsolete hardware and corrupt game data are reported later.
             if (!GraphicsQualityManager.IsObsolete && !IsDatabaseCorrupt) RaiseError(NetworkErrorType.Connection, replaceIfAny: false);
         }
         _connectionAborted = true;

@@ -10,7 +10,7 @@ public sealed class LevelList : DataAsset
     [Storable]
     public sealed class Level
     {
-        /// <summary>The level's name. It is only found in lower case.</summary>
+        /// <summary>The level's name. Must be in lower case, otherwise the level isn't found.</summary>
         [Authored] internal string _name = "";
         [Authored] internal string _path = "";
         [Authored(Optional = true)] internal string _guid = "";

@@ -114,7 +114,7 @@ public sealed partial class LevelManager
             // The level component finds the level by this name.
             template.Name = level.Name;
 
-            // Templates keep their graphs stored; the copy reads them.
+            // Templates don't read their stored graphs, but their copies must.
             foreach (DtdComponent stored in template.GetComponentsInChildren<DtdComponent>(includeInactive: true))
                 if (stored.DtdInstance is { } graph) graph.DisableReadCallBacks = false;
             if (level.AsyncRef.InstantiateAsset<SceneObject>() is not { } root) yield break;

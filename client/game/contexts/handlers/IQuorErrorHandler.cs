@@ -47,7 +47,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.RetryConnectionStateProp = RetryConnectionState.Closed;
     }
 
-    /// <summary>Makes errors visible when no level has a camera.</summary>
+    /// <summary>Pushes or pops the default camera, so that errors are visible when no level has a camera.</summary>
     public void EnableUICamera(bool cameraEnabled)
     {
         if (cameraEnabled == _isCameraEnabled || CameraManager.TryGetInstance is not { DefaultCamera: { } camera } cameras || camera == null) return;

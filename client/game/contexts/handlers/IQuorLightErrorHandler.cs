@@ -11,7 +11,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
     /// <summary>Another device uses this account now.</summary>
     public const uint AccountInUse = 10032;
 
-    /// <summary>Error codes with which the server only rejects a request.</summary>
+    /// <summary>Error codes after which a request doesn't wait for the player's decision.</summary>
     private static readonly uint[] _lightErrorIgnored = [AccountInUse, (uint)HttpStatus.Aborted];
 
     private Listeners<Action> _onErrorHandled;
