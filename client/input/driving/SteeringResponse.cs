@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>The conditions that affect the steering besides the player's input.</summary>
 /// <param name="SpeedInKmph">The same forwards and backwards.</param>
 /// <param name="SlipAngleInDeg">Angle between the car's heading and its direction of movement.</param>
-/// <param name="Drift">How far the rear slid when it last did, from 0 to 1.</param>
+/// <param name="Drift">How far the rear of the car slid in its last slide, from 0 to 1.</param>
 /// <param name="Sensitivity">The player's setting.</param>
 public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAngleInDeg, float Drift, float Sensitivity);
 

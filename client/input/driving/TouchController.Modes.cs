@@ -109,7 +109,7 @@ public partial class TouchController
     /// </summary>
     public void UpdateInputMode()
     {
-        // Until the input manager is set up, the car waits for devices.
+        // Until the input manager is set up, assume that the player uses a device instead of touch controls.
         bool isPad = IsScreenShared || !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
         if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count) return;
         ControllerMode mode = isPad ? ControllerMode.GamePadA
@@ -120,7 +120,9 @@ public partial class TouchController
         Brake(false);
     }
 
-    /// <summary>Replaces tilt modes on devices without a motion sensor, and gamepad modes.</summary>
+    /// <summary>
+    /// Returns the touch mode for the player's setting. Replaces gamepad modes, unknown modes, and tilt modes on devices without a motion sensor.
+    /// </summary>
     private static ControllerMode FindTouchMode(ControllerMode chosen) => chosen switch
     {
         ControllerMode.GamePadA or ControllerMode.GamePadB => ControllerMode.Buttons,

@@ -76,7 +76,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         _bindingsPanelGo.SetActive(true);
     }
 
-    // Bound to the panel's cross by content.
+    // Called by the panel's close button.
     public void CloseBindings()
     {
         _bindingsTime = 0f;

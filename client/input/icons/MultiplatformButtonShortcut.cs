@@ -2,7 +2,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Lets a gamepad's control press a button on the screen, and shows which one. Visible while the menu around it accepts input.</summary>
+/// <summary>
+/// Lets a control of a gamepad press a button on the screen, and shows the icon of this control. Visible while the menu around it accepts input.
+/// </summary>
 public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 {
     public enum ActivationMode

@@ -52,7 +52,9 @@ public static partial class TouchDeviceInput
 
         private void PotentialSwipeAbort() => _swipeStarted = false;
 
-        /// <summary>Measures the finger's speed. Less than a pixel in a sixtieth of a second counts as stopped.</summary>
+        /// <summary>
+        /// Measures the finger's speed. Below <see cref="_swipeMinimalSpeed"/> pixels in a sixtieth of a second, the finger counts as stopped.
+        /// </summary>
         private void Measure(float pixels)
         {
             _measuredDistance += pixels;

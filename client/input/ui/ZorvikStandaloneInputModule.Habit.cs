@@ -11,7 +11,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private float _visibleSince;
 
-    /// <summary>Whether the selection changed while the screen was faded out, and still is.</summary>
+    /// <summary>Whether a fade covers a selection that the player hasn't noticed yet.</summary>
     private bool _isCoveredByFade;
 
     private bool WasVisibleLongEnough => Clock.RealTime - _visibleSince > MinVisibleSeconds;

@@ -124,7 +124,7 @@ public sealed partial class CarVibrationController : VibrationController
     {
         if (_dynamics is not { } car) return;
         if (!car.BrakingControl.IsHandBrakeActive) _handbrakeActive = false;
-        // A handbrake that is pulled in the air is felt on the ground.
+        // If the handbrake is pulled in the air, its vibration starts on the ground.
         else if (!_handbrakeActive && !car.IsJumping)
         {
             _handbrakeActive = true;

@@ -23,7 +23,7 @@ public sealed class CarVibrationParameters
     [Authored] internal float _minAmplitude = 1f;
     [Authored] internal float _maxAmplitude = 1f;
 
-    /// <summary>Additional factor, over the position of the speed in its range.</summary>
+    /// <summary>Additional factor of the amplitude, depending on the position of the speed in its range.</summary>
     [Authored] internal AnimationCurve _curveAmplitude = new();
 
     /// <summary>Playback speed at both ends of the range, and its curve in between.</summary>

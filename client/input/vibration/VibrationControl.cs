@@ -30,7 +30,7 @@ public class VibrationControl
         _arrayListVibrationSource = [];
     }
 
-    /// <summary>Starts a vibration on a motor. Returns null if the motor doesn't exist.</summary>
+    /// <summary>Starts a vibration on a motor. Returns null if there is no effect to play or the motor doesn't exist.</summary>
     public VibrationSource? CreateVibrationSource(
         VibrationController controller, int engineIndex, VibrationData? data, float amplitudeFactor, float pitchFactor, bool isLoop)
     {

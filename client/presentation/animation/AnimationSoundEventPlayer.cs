@@ -63,7 +63,7 @@ public sealed class AnimationSoundEventPlayer : Component
 
     private static SoundGroup? AnimationGroup => GameManager.TryGetInstance?.AnimMixer;
 
-    /// <summary>Returns the weight of the current clip while it blends into another.</summary>
+    /// <summary>Returns the weight of the current clip, which decreases while the clip blends into another. Returns 1 if there is no clip.</summary>
     private float GetClipWeight() =>
         _currentLayerIndex != NoLayer && _targetAnimator?.GetCurrentClip(_currentLayerIndex) is { Clip: not null, Weight: var weight } ? weight : 1f;
 

@@ -6,7 +6,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 {
     private const int RewindDataSize = 12;
 
-    /// <summary>Maximum roll against the tilt of a device that steers by being tilted, in degrees.</summary>
+    /// <summary>Maximum roll with which the camera compensates for the tilt of a device that is tilted to steer, in degrees.</summary>
     [Authored] internal float _maxTiltCorrection = 15f;
     [Authored] internal RaceModeCameraType _cameraType = RaceModeCameraType.Follow;
 

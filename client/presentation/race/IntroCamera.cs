@@ -16,6 +16,6 @@ public class IntroCamera : Component
 
     public CameraRelativePosition RelativePosition => _relativePosition;
 
-    // Bound to the end of the animation.
+    // Called by the animation at its end.
     public void NotifyAnimationFinished() => _onAnimationFinished.Alive?.Invoke();
 }

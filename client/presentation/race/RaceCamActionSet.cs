@@ -28,7 +28,7 @@ public sealed class RaceCamActionSet : PlayerActionSet
     /// <summary>The bindings from which the actions were created.</summary>
     public RaceCamActionSetBindings Source { get; }
 
-    /// <summary>Returns the main direction of a movement, or None for an exact diagonal.</summary>
+    /// <summary>Returns the main direction of a movement, or None for an exact diagonal or no movement.</summary>
     public static MoveDirection ConvertToMoveDir(Vector2 movement)
     {
         float x = MathF.Abs(movement.X), y = MathF.Abs(movement.Y);

@@ -36,7 +36,7 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
         var reference = new IAsyncRef { FilePath = _graphicsAssetBundlePaths[(int)roadType] ?? "" };
         _arefs[(int)roadType] = reference;
         if (reference.FilePath.Length > 0) yield return reference.LoadAsync();
-        // Unloaded in the meantime.
+        // The models were unloaded in the meantime.
         if (_arefs[(int)roadType] is null) yield break;
         _graphics[(int)roadType] = reference.Asset is RaceMarkerGraphics loaded ? Clone(loaded) : null;
         _graphicsLoadedEvent.Alive?.Invoke(_graphics[(int)roadType]);

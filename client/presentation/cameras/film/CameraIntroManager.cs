@@ -46,7 +46,7 @@ public sealed class CameraIntroManager
 
     public bool HaveIntroCamera => _introCamera != null;
 
-    /// <summary>Returns whether the player hasn't seen the cinematic yet.</summary>
+    /// <summary>Returns whether the cinematic should be played: if the player hasn't seen it yet, or if a debug setting requires it.</summary>
     public static bool NeedIntroCamera(string levelName, int elementID, string additionalName = "") =>
         DunvikDebugManager.Instance.DebugSettings.AlwayShowLevelIntroCinematics
         || !StoredPrefsHelper.TryGetInt(GetPlayerPrefKey(levelName, additionalName, elementID), out int seen) || seen == 0;
