@@ -20,7 +20,7 @@ public abstract partial class IMissionsManager
         OnRewardReceived(success: true, null, mission, callback);
     }
 
-    /// <summary>Ends the mission. If the request has failed, the reward can be collected again.</summary>
+    /// <summary>Ends the mission if the request has succeeded; otherwise the reward can be requested again.</summary>
     protected virtual void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
     {
         IsGettingReward = false;

@@ -29,7 +29,7 @@ public sealed class KivoMissionsProfile : IProfile
     public int DailyMissionsPoolMissionIndex { get; internal set; } = None;
     public int PersistentMissionFinishedRaces { get; private set; }
 
-    /// <summary>The mission whose reward is being collected. Reading it resets it.</summary>
+    /// <summary>The mission whose reward is being collected; -1 if there is none. Reading the property resets it to -1.</summary>
     public int CollectedMissionUID
     {
         get

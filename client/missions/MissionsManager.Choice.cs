@@ -124,7 +124,7 @@ public sealed partial class MissionsManager
         return true;
     }
 
-    /// <summary>Assigns missions to the empty slots. Returns whether there were any.</summary>
+    /// <summary>Assigns missions to the empty slots. Returns whether there were any empty slots.</summary>
     private bool FillEmptySlots()
     {
         bool wasAny = false;

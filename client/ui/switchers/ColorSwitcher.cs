@@ -3,7 +3,7 @@ public abstract class ColorSwitcher : Switcher
 {
     [Authored] internal Color _onColor, _offColor;
 
-    /// <summary>Set the initial state in the first frame. If both are true, it is on.</summary>
+    /// <summary>Whether to switch on or off in the first frame. If both are true, the switcher is on.</summary>
     [Authored] internal bool _startOn, _startOff;
 
     public override void Switch(bool isOn)

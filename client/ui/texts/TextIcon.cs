@@ -1,4 +1,4 @@
-/// <summary>Tags for small icons in texts, taken from the standard sheet, and currency symbols. Empty strings have no icon.</summary>
+/// <summary>Tags for small icons in texts, taken from the standard sheet, and currency symbols. Icons that don't exist are empty strings.</summary>
 public static class TextIcon
 {
     // Currencies, networks and other terms of the game.

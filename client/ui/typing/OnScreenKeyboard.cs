@@ -28,7 +28,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         if (_field == null) return;
         TextField field = _field;
         Hide();
-        // Return selects the next control, which is only possible once the on-screen keyboard is closed.
+        // The Return key selects the next control, which is only possible once the on-screen keyboard is closed.
         field.HandleKeyStroke(new KeyStroke(Key.Return, ""));
     }
 
