@@ -67,7 +67,9 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
     /// <summary>Returns a routine that runs the operation. The caller has to step it.</summary>
     public IEnumerator ExecuteOperationRoutine(IAsyncOperation operation) => new OperationRoutine(this, operation);
 
-    /// <summary>Removes an operation from the queue and stops it if it is running. Without an error it counts as successful.</summary>
+    /// <summary>
+    /// Removes an operation from the queue and stops it if it is running. An aborted operation counts as successful unless it has an error.
+    /// </summary>
     public void Aborts(IAsyncOperation operation)
     {
         bool wasRunning = operation.IsRunning;

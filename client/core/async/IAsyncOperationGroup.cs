@@ -1,4 +1,4 @@
-/// <summary>An operation that consists of others. Removes those that have ended while it runs.</summary>
+/// <summary>An operation that consists of other operations. While it runs, it removes the ones that have ended.</summary>
 public abstract class IAsyncOperationGroup : IAsyncOperation
 {
     protected readonly List<IAsyncOperation> _operations = [];

@@ -42,7 +42,7 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
     public bool Contains(KeyValuePair<TKey, TValue> item) =>
         _dictionary.TryGetValue(item.Key, out TValue? value) && EqualityComparer<TValue>.Default.Equals(value, item.Value);
 
-    /// <summary>Removes a key only together with its value.</summary>
+    /// <summary>Removes an entry if both its key and its value match.</summary>
     public bool Remove(KeyValuePair<TKey, TValue> item) => Contains(item) && _dictionary.Remove(item.Key);
 
     public void CopyTo(KeyValuePair<TKey, TValue>[] array, int arrayIndex)
