@@ -231,7 +231,9 @@ public partial class ShadowDynamicBlob : ShadowBlob
         _shadowMap.PostCompute();
     }
 
-    /// <summary>Excludes a car with its own shadow map from the sun's, so that its shadow isn't drawn twice.</summary>
+    /// <summary>
+    /// Sets whether the car is left out of the sun's shadow map. A car with its own shadow map is left out, so that its shadow isn't drawn twice.
+    /// </summary>
     private void ExcludeFromSunShadows(bool isOut)
     {
         foreach (Renderer renderer in _casters)

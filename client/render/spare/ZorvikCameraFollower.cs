@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.Rendering;
 
 /// <summary>
-/// Draws over another camera's finished image, hidden by its objects, so that the result isn't affected by post effects. The camera on this object
-/// needs a greater depth than the other camera.
+/// Draws objects over the finished image of another camera, so that post effects don't change them. The objects in that image can still hide them.
+/// The camera on this object needs a greater depth than the other camera.
 /// </summary>
 public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
 {

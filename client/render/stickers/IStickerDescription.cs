@@ -36,7 +36,7 @@ public abstract partial class IStickerDescription : IStickerSerializable
         return clone;
     }
 
-    /// <summary>Writes one field for each operation, and a separator at the end.</summary>
+    /// <summary>Writes the settings for smoothing and one field for each operation, with a separator at the end.</summary>
     public virtual string Serialize() =>
         StickerText.Join(SerializationSeparator, [AASettings.Serialize(), .. Operations.ConvertAll(SerializeOperation), ""]);
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>An image that is projected onto the car. Those in the player's liveries are in `vehicle/livery`.</summary>
+/// <summary>An image that is projected onto the car. The player's liveries use another class, in `vehicle/livery`.</summary>
 public sealed class StickerOperation : BaseStickerOperation<StickerResource, StickerPosition>
 {
     public StickerOperation() => _SetDirty();

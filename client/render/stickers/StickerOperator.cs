@@ -50,7 +50,7 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
     public static StickerOperator AlphaBlend =>
         new(StickerBlend.One, StickerBlend.OneMinusSrcAlpha, StickerBlend.One, StickerBlend.One, StickerColorMask.All);
 
-    /// <summary>Makes the existing image transparent.</summary>
+    /// <summary>Makes the existing image transparent where the new image is opaque.</summary>
     public static StickerOperator Hole =>
         new(StickerBlend.Zero, StickerBlend.One, StickerBlend.Zero, StickerBlend.OneMinusSrcAlpha, StickerColorMask.Alpha);
 

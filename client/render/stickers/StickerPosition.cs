@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Rendering.Sticker;
 
 /// <summary>
-/// The position of an image that is projected onto the car, optionally on one side of a plane only. Those of the player's liveries are in
+/// The position of an image that is projected onto the car, optionally on one side of a plane only. The player's liveries use another class, in
 /// `vehicle/livery`.
 /// </summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
