@@ -203,7 +203,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Resumes the race with the pause button, regardless of the control that it's assigned to.</summary>
     public void OnPause(EventData data) => OnMenu(data);
 
-    /// <param name="useResumeLogic">Starts a countdown first.</param>
+    /// <param name="useResumeLogic">Whether to start a countdown first.</param>
     public void ResumeGame(bool useResumeLogic)
     {
         if (!IsEnabled() || IsDialogOpen || IsControlsMenuLoading) return;

@@ -22,7 +22,7 @@ public sealed class HUDMessageItem : Component
     private float _timeToLive, _slide;
     private bool _lock;
 
-    /// <summary>Raised when the message starts to slide out. Another one of its type can be shown then.</summary>
+    /// <summary>Raised when the message starts to slide out. Another message of the same type can be shown then.</summary>
     public event Action<HUDMessageItem> DestroyEventHandler
     {
         add => _destroyEventHandler.Add(value);

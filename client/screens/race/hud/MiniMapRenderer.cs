@@ -43,7 +43,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     /// <summary>In metres.</summary>
     [Authored] internal float _ghostScale = 15f, _playerScale = 30f;
 
-    /// <summary>Fraction of the screen's height per metre at top speed, and the factor for it at a standstill.</summary>
+    /// <summary>Fraction of the screen's height per metre at top speed, and the factor by which it's larger at a standstill.</summary>
     [Authored] internal float _worldToScreenRatio = 0.0035f, _lowSpeedScaleRatio = 1.1f;
 
     /// <summary>Position and size as fractions of the screen.</summary>

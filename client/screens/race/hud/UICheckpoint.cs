@@ -21,7 +21,7 @@ public sealed class UICheckpoint : Component, IRacerViewUI
     private bool _isDisplayed;
     private int _lastSpeed;
 
-    /// <summary>Seconds since it was shown.</summary>
+    /// <summary>Seconds since the panel was shown.</summary>
     private float _time;
 
     private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;

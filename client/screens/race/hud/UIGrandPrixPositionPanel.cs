@@ -16,7 +16,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     /// <summary>Space between the two groups.</summary>
     [Authored] internal int _splitSpacing = 90;
 
-    /// <summary>Change of the spacing per second, as a fraction of it.</summary>
+    /// <summary>Fraction of the spacing by which it changes per second.</summary>
     [Authored] internal float _splitSpeed = 1f;
     [Authored] internal int _minRankToSplitsplitSpacing = 6;
 

@@ -16,7 +16,7 @@ public sealed class UIKivoSpecialCommand : Component
     [Authored] internal float _drsStartFillDistance = 200f;
     [Authored(Optional = true)] internal SoundClip? _audioDisengageDRS;
 
-    /// <summary>Seconds for which braking doesn't close the wing.</summary>
+    /// <summary>Seconds after the activation of DRS in which braking doesn't close the wing.</summary>
     [Authored] internal float _drsLockDuration = 1.5f;
 
     private TouchController? _controller;

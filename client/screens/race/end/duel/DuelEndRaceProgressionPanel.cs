@@ -45,7 +45,9 @@ public sealed class DuelEndRaceProgressionPanel : Component
         ShowExperience((int)player.WalletProfile.XP);
     }
 
-    /// <summary>Starts the bars whose new values are known. The others start when their values arrive.</summary>
+    /// <summary>
+    /// Starts the bars whose new values are known. If the league's value isn't known yet, the remaining bars start when their values arrive.
+    /// </summary>
     public void AnimateProgression()
     {
         if (_xpPrepared && _playerProfile is { } player) AnimateExperience((int)player.WalletProfile.XP);

@@ -58,7 +58,8 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         GetComponent<ClipPlayer>()?.Stop();
     }
 
-    /// <summary>Shows the panel, unless the race has no rating. The next step follows in both cases.</summary>
+    /// <summary>Shows the panel, unless the race has no rating.</summary>
+    /// <param name="anim">Whether to play the animation. The next step follows even if there is no panel.</param>
     public void Show(bool anim)
     {
         if (_safetyBonusValue >= 0 && _safetyRatingValue >= 0f) SceneObject.SetActive(true);
