@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Stores moves of parts on this device until the backend has received them, because the game may be closed before.</summary>
+/// <summary>Stores moves of parts on this device until the backend has received them, in case the game is closed first.</summary>
 public static class UnsentDecks
 {
     private const string StoredName = "UnsentDecks";

@@ -9,7 +9,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     /// <summary>The card that was last removed from its slot.</summary>
     private static PerformancePartUI? _draggedPart;
 
-    /// <summary>Whether the card returns when it is dropped anywhere else.</summary>
+    /// <summary>Whether the card returns to its slot when it is dropped anywhere but on another slot.</summary>
     [Authored] internal bool _dropOnSocketOnly = true;
 
     /// <summary>Whether the card can be dragged without holding it first.</summary>

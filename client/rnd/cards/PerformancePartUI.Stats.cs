@@ -17,7 +17,7 @@ public sealed partial class PerformancePartUI
         public Label Value => _value;
     }
 
-    /// <summary>All except the start, which isn't shown.</summary>
+    /// <summary>The last stat that cards show. Only the start comes after it, which isn't shown.</summary>
     private const RnDPerformanceStat LastShownStat = RnDPerformanceStat.Handling;
 
     [Authored] internal Label _PI = null!, _notFoundPI = null!;
@@ -120,7 +120,7 @@ public sealed partial class PerformancePartUI
     public void ShowBonusStat() => DisplayBonusStat(true);
     public void HideBonusStat() => DisplayBonusStat(false);
 
-    /// <summary>Shows the points of a stat. They are hidden for parts that can be upgraded, because that is more important.</summary>
+    /// <summary>Shows the points of a stat. The points are hidden if the part can be upgraded, because the upgrade is more important.</summary>
     public void ShowStatPointsIndicator(RnDPerformanceStat stat)
     {
         if (_part is not { } part) return;
