@@ -17,7 +17,7 @@ namespace Zorvik.Kivo.Player;
 /// </summary>
 public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoManager>
 {
-    /// <summary>Seconds of real time in which the main menu appears.</summary>
+    /// <summary>Seconds of real time to wait while the main menu appears.</summary>
     private const float MAIN_MENU_DISPATCH_DELAY = 1f;
 
     private const int None = -1;

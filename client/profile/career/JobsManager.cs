@@ -195,7 +195,7 @@ public sealed class JobsManager : Singleton<JobsManager>
     public float ComputeBuildingRedeploymentDuration(float baseDuration) =>
         MathF.Min(baseDuration, _buildingsRedeploymentLinearCoef * baseDuration + _buildingsRedeploymentLinearOrigin);
 
-    /// <summary>Removes a job that wasn't paid for.</summary>
+    /// <summary>Called after the payment for a new job. Adds the job's record to its owner, or removes the job if the payment has failed.</summary>
     public void _FinalizeJobCreation(bool success, IJob job)
     {
         if (!success)

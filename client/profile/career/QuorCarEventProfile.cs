@@ -154,7 +154,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
 
     public JSONArray AlreadyPurchasedVehiclesToJSONString(bool ignoreDirty) => new(AlreadyPurchasedVehicles.ConvertAll(JSONNode.Text));
 
-    /// <summary>Writes all cars once one has changed.</summary>
+    /// <summary>Writes all cars if any of them has changed or if unchanged values are requested. Otherwise the array is empty.</summary>
     public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
         ignoreDirty || HasVehiclesDirty() ? new(Vehicles.ConvertAll(static car => car.ToJSONString(ignoreDirty: true))) : [];
 

@@ -8,7 +8,7 @@ public sealed class QuorMapProfile : IProfile
 
     private static readonly DateTime _distantPast = new(1970, 1, 1), _distantFuture = new(2050, 1, 1);
 
-    /// <summary>Whether the services have sent any of it.</summary>
+    /// <summary>Whether the services have sent any part of this data.</summary>
     public bool IsLoaded { get; private set; }
 
     /// <summary>Districts in which players race each other.</summary>
@@ -86,7 +86,7 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>Returns the number of stars that the player had when the event opened, on which its rewards depend; 0 for an unknown event.</summary>
     public int GetParentStarFromEvent(int eventId) => GetEvent(eventId)?.ParentStar ?? 0;
 
-    /// <summary>Registers the player before the services have confirmed it.</summary>
+    /// <summary>Registers the player for an event, before the services have confirmed it.</summary>
     public void SetInstanceToEvent(int eventId, string instance, bool createIfDoesNotExist)
     {
         if (GetEvent(eventId) is { } known) (known.Instance, known.IsRegistered) = (instance, true);

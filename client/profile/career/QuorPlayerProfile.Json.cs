@@ -18,7 +18,7 @@ public partial class QuorPlayerProfile
     /// <summary>The key for the public ID of the record's owner.</summary>
     internal static string Owner => SeriesKeys.Login.AuthLogin.Value;
 
-    /// <summary>Reads the player. Incomplete data changes nothing here.</summary>
+    /// <summary>Reads the player. Incomplete data doesn't change the values of this class.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         bool isRead = base.SetFromJSON(playerJSON);

@@ -246,7 +246,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <summary>Called when the services have received the current player object. Cars, stars and challenges are sent separately.</summary>
     public void _FieldsSent()
     {
-        // The same flags show that the file has to be written.
+        // Save first, because the same flags show whether the file has to be written.
         QuorPlayerProgressionHelper.SaveProfile();
         base._ResetDirtyFlags();
         foreach (IProfile section in (ReadOnlySpan<IProfile>)[_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile]) section._CleanDirty();

@@ -51,7 +51,7 @@ public sealed class KivoChristmasPassProfile
     /// <summary>The end of these holidays, in UTC.</summary>
     public DateTime End => Description?.GetJanuaryEndDate() ?? DateTime.MinValue;
 
-    // Not cached, because changed game data brings another one.
+    // Not cached, because changed game data brings another description.
     private static KivoChristmasPassDescription? Description
     {
         get
