@@ -7,7 +7,7 @@ public sealed class RectFollower : Component
     [Authored] internal bool _follow = true;
     [Authored] internal bool _zAxis;
 
-    /// <summary>The ancestors of the followed rectangle. Only set when it is assigned by code.</summary>
+    /// <summary>The ancestors of the followed rectangle. Only filled when the followed rectangle is assigned by code.</summary>
     private readonly List<UiRect> _rectParents = [];
     private Vector3 _globalPosition;
 

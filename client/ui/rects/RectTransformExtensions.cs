@@ -35,7 +35,10 @@ public static class RectTransformExtensions
         return other.XMin >= own.XMin && other.XMax <= own.XMax && other.YMin >= own.YMin && other.YMax <= own.YMax;
     }
 
-    /// <summary>Moves a rectangle into a container. If it is larger than the container, it is aligned to the left or bottom edge.</summary>
+    /// <summary>
+    /// Moves a rectangle into a container. If it is larger than the container, it is aligned to the edge beyond which it extends; if it extends
+    /// beyond both, to the left or bottom edge.
+    /// </summary>
     public static void StayInRect(this UiRect rectTransform, UiRect containerTransform, Vector3[]? corners = null)
     {
         Rect inner = containerTransform.BoundsOf(rectTransform, corners);

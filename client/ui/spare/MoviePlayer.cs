@@ -16,7 +16,7 @@ public sealed class MoviePlayer : Component
     private Listeners<Action<bool>> _videoEndEvent;
 
     /// <summary>Hides the controls and adds the listeners for a video.</summary>
-    /// <param name="videoEndEvent">Called with whether the player skipped the video.</param>
+    /// <param name="videoEndEvent">Called when the video has ended. The parameter is true if the player skipped the video.</param>
     public void Initialize(Action videoStartEvent, Action<bool> videoEndEvent)
     {
         EnableVideoUI(false);

@@ -23,7 +23,7 @@ public sealed class ScrollController : Component
     public AnimationCurve MoveCurve { get => _moveCurve; set => _moveCurve = value; }
     public bool AllowMoveDuringMovement { get => _allowMoveDuringMovement; set => _allowMoveDuringMovement = value; }
 
-    /// <summary>The item at the cursor, or to which it is moving.</summary>
+    /// <summary>The item at the cursor. During a movement, the item to which the cursor is moving.</summary>
     public int CurrentItem => _isMoving ? _nextItem : _currentItem;
 
     // Bound to buttons.
