@@ -130,10 +130,10 @@ public abstract partial class InternalReflectionManager
         }
     }
 
-    /// <summary>Sets shaders to draw a cube map.</summary>
+    /// <summary>Sets whether shaders draw the faces of a cube map.</summary>
     public static void EnableReflection(bool enable) => SetKeywords(enable, isInHalves: false);
 
-    /// <summary>Sets shaders to project into half a sphere.</summary>
+    /// <summary>Sets whether shaders project the surroundings into half a sphere.</summary>
     public static void EnableDPMProjection(bool enable) => SetKeywords(false, enable);
 
     private static void SetKeywords(bool isCube, bool isInHalves) =>

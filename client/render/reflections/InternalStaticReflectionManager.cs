@@ -5,7 +5,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
 {
     private bool _cubeMapInitialized, _roughMapInitialized;
 
-    /// <summary>Draws the probes again.</summary>
+    /// <summary>Requests that the surroundings are drawn again.</summary>
     public void RefreshReflections() => (_cubeMapInitialized, _roughMapInitialized) = (false, false);
 
     public override void RegisterReflection(Reflection reflection)

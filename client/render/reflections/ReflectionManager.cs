@@ -66,7 +66,10 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     /// <summary>Probes to draw once, each after a number of frames.</summary>
     public static Queue<(Reflection Probe, int FrameDelay)> OneTimeCubeMap { get; } = new();
 
-    /// <summary>The layers that reflections show: all except those that are visible on only one player's screen.</summary>
+    /// <summary>
+    /// The layers that reflections show: all except the user interface, the minimap, layers that are visible on only one player's screen, and the
+    /// layer for objects without a reflection.
+    /// </summary>
     public static int ReflectionCameraCullingMask { get; } = ~MaskOf(IgnoreReflectionLayer, Layer3DUI, "UI", "Minimap", "Split#0", "Split#1", "Split#2", "Split#3");
 
     /// <summary>The level's preferred mode. At runtime it is replaced by the mode that the device allows.</summary>

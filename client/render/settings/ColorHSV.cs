@@ -5,7 +5,7 @@ public struct ColorHSV
 {
     private const float Grey = 0.001f;
 
-    /// <summary>Whole turns: from red via green to blue.</summary>
+    /// <summary>The hue as a fraction of a full turn, which goes from red via green and blue back to red.</summary>
     public float h;
     public float s, v, a;
 

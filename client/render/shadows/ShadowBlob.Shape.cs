@@ -172,7 +172,7 @@ public partial class ShadowBlob
         }
     }
 
-    /// <summary>Limits the height of the sun to the minimum for shadows, in degrees.</summary>
+    /// <summary>Returns the height of the sun in degrees, but at least the minimum for shadows.</summary>
     protected float ClampPitch(float pitch) => MathF.Max(pitch, _minLightAngle);
 
     /// <summary>Creates a mesh with two copies of the same square. Vertices with black colour aren't deformed.</summary>

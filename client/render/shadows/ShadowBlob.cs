@@ -56,7 +56,7 @@ public partial class ShadowBlob : ICameraListener
     public Vector2 BaseScale { get => _baseScale; set => _baseScale = value; }
     public Vector2 ScaleDeformationFactor { get => _scaleDeformationFactor; set => _scaleDeformationFactor = value; }
 
-    /// <summary>The minimum height of the sun in degrees for the length of the shadow.</summary>
+    /// <summary>The minimum height of the sun in degrees. The shadow doesn't become longer when the sun is lower.</summary>
     public float MinLightInclination { get => _minLightAngle; set => _minLightAngle = value; }
     public int RingBufferSize { get => _ringBufferSize; set => _ringBufferSize = value; }
     public ShadowActorType ShadowActorType { get => _shadowActorType; set => _shadowActorType = value; }
