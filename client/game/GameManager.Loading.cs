@@ -184,7 +184,7 @@ public sealed partial class GameManager
         GiveUp();
     }
 
-    /// <summary>Stops a mode that was found in an attached scene, but whose circuit is missing. It would otherwise wait forever.</summary>
+    /// <summary>Stops the mode and reports an error, because a part of it is missing. The mode would otherwise wait forever.</summary>
     private void GiveUp()
     {
         StopPreparing();

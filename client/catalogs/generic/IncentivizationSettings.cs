@@ -42,7 +42,7 @@ public sealed class IncentivizationSettings
 
     public ISocialNetworkIncentive? GetIncentive(IncentiveType type) => _incentives.Find(entry => entry.Type == type);
 
-    /// <summary>Returns the next incentive. After the last one it is always the share.</summary>
+    /// <summary>Returns the next incentive; after the last one always `FacebookShare`.</summary>
     /// <param name="progressDelta">Number of incentives that the player has already seen in this context.</param>
     public ISocialNetworkIncentive? GetNextIncentive(IncentiveContextSettings contextSettings, int progressDelta)
     {

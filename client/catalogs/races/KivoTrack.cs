@@ -65,7 +65,7 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     public bool AllowInBuild => _allowInBuild;
     public Dictionary<GraphicsQualityMode, bool>? AllowedQualitySettings => _allowedQualitySettings;
 
-    /// <summary>The offset for the performance index of the rivals.</summary>
+    /// <summary>An offset for the performance index of the rivals. Has no effect.</summary>
     public int DifficultyPIOffset => _difficultyPIOffset;
     public float RacingLineTurnMaxVelocityCoefficient => _racingLineTurnMaxVelocityCoefficient;
     public float RacingLineTurnCurvatureCoefficient => _racingLineTurnCurvatureCoefficient;

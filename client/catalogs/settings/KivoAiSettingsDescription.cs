@@ -20,7 +20,7 @@ public sealed class KivoAiSettingsDescription : AiSettingsDescription
     public override IAiStateMachineBuilder CreateStateMachineBuilder() => new KivoAiStateMachineBuilder();
 }
 
-/// <summary>Creates the series' states from their settings. Most settings are only accepted in exactly the series' type.</summary>
+/// <summary>Creates the series' states from their settings. Most settings must have exactly the series' type, not a derived one.</summary>
 public sealed class KivoAiStateMachineBuilder : IAiStateMachineBuilder
 {
     public override FSMState? CreateState(FSMStateSettings? stateSettings, IAiBehaviour aiBehaviour, int stateId) => stateSettings switch

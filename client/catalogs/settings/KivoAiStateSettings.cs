@@ -34,7 +34,7 @@ public class KivoStandingStartStateSettings(int uniqueID) : StandingStartStateSe
 /// <summary>Settings for how AI drivers behave side by side in a rolling start.</summary>
 public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSettings(uniqueID)
 {
-    /// <summary>The coefficient is only applied from this speed.</summary>
+    /// <summary>The speed from which `_rollingStartVelocityCoef` is applied.</summary>
     [DtdSerializeField] internal float _minRollingStartVelocity = 30f;
     [DtdSerializeField] internal float _rollingStartVelocityCoef = 0.8f;
     [DtdSerializeField] internal float _aiVelocityExtrapolationTime = 0.2f;

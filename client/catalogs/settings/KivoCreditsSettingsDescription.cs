@@ -78,7 +78,7 @@ public sealed class KivoCreditsSettingsDescription : StoredRecord
         return text.ToString();
     }
 
-    /// <summary>Compares everything except the title and the speeds.</summary>
+    /// <summary>Compares everything except the title and the settings of the animation.</summary>
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other,
         nameof(_creditsTitle), nameof(_animationSpeed), nameof(_delayBeforeAnimation), nameof(_timeToReachAnimationSpeed));
 
