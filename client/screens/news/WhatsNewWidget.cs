@@ -27,7 +27,7 @@ public sealed class WhatsNewWidget : PopupWidget
 
     private WhatsNewPage CurrentPage => _pages[_currentIndex];
 
-    /// <param name="forceGet">The player has requested the pages, so they are shown immediately.</param>
+    /// <param name="forceGet">Whether the player has requested the pages. They are shown immediately then.</param>
     public void Enable(bool forceGet)
     {
         if (WhatsNewManager.TryGetInstance?.GetNewContent(forceGet) is not { Count: > 0 } pages) return;

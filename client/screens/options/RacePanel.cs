@@ -16,7 +16,7 @@ public sealed class RacePanel : OptionPanel
     [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
     [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
 
-    /// <summary>The whole row.</summary>
+    /// <summary>The row with the option to save energy.</summary>
     [Authored(Optional = true)] internal UiRect? _panelBatteryEnergy;
 
     private IUIAssistancesMenu? _assistancesMenu;

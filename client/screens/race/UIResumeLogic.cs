@@ -22,7 +22,7 @@ public sealed class UIResumeLogic : IMenu
 
     private static Listeners<ResumeLogicStartedDelegate> _resumeLogicStarted;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Duration of the whole countdown in seconds.</summary>
     [Authored] internal float _countDownDuration = 1f;
 
     /// <summary>The first number of the countdown.</summary>

@@ -22,7 +22,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     [Authored] internal SceneObject _genericCarCollectionUI = null!, _officialCarCollectionUI = null!;
     [Authored] internal LocalizedRichText _genericConversionHeader = null!, _carOwnerConversionHeader = null!;
 
-    /// <summary>One below each step.</summary>
+    /// <summary>Texts about the season's offer, one below each step.</summary>
     [Authored] internal LocalizedRichText[] _offers = [];
 
     private bool _leadsToOffer;

@@ -22,10 +22,12 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     [Authored(Optional = true)] internal Image? _steeringIcon, _accelerationIcon, _gamepadIcon;
     [Authored] internal Button _accelerationSwitchButton = null!, _steeringSwitchButton = null!, _forceGamepadEnabler = null!;
 
-    /// <summary>Shows the functions of the gamepad's buttons. No content makes it: another page of the settings shows and changes them.</summary>
+    /// <summary>
+    /// Shows the functions of the gamepad's buttons. Not used by the game's content, because another page of the settings shows and changes them.
+    /// </summary>
     [Authored(Optional = true)] internal Button? _bindingsTooltipButton;
 
-    /// <summary>The first is shown without other devices, the second with them.</summary>
+    /// <summary>The first is shown if the player only has a touch screen, the second if they also have another device.</summary>
     [Authored(Optional = true)] internal SceneObject? _gamepadContainerToDisable, _gamepadContainerToEnable;
 
     private Racer? _racer;

@@ -16,7 +16,7 @@ public sealed class KivoSocialPanel : Component
     [Authored(Optional = true)] internal KivoSocialButton? _likeUsButton;
     [Authored] internal bool _allowLikeUs;
 
-    /// <summary>Contains the rows. Hidden if all of them are.</summary>
+    /// <summary>Contains the rows. Hidden if all rows are hidden.</summary>
     [Authored(Optional = true)] internal SceneObject? _card;
 
     private AsyncOperationWaiting? _socialNetworkWaiter;

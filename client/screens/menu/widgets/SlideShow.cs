@@ -1,6 +1,8 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows one of several pages, with a dot for each and buttons for the previous and next one. No content makes one.</summary>
+/// <summary>
+/// Shows one of several pages, with a dot for each and buttons for the previous and next one. The game's content doesn't use this class itself.
+/// </summary>
 public class SlideShow : PopupWidget
 {
     /// <summary>Parent of the dots.</summary>

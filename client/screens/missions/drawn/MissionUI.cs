@@ -17,7 +17,7 @@ public sealed partial class MissionUI : Component
     [Authored] internal TextCounter _rewardCounter = null!;
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _transfertAnim;
 
-    // Depend on whether the mission is completed.
+    // Shown or hidden depending on whether the mission is completed.
     [Authored] internal SceneObject _completeObject = null!, _gaugeObject = null!, _rewardBlock = null!, _stampObject = null!;
     [Authored(Optional = true)] internal SceneObject? _completeEffect;
     [Authored] internal Button _rewardButton = null!;

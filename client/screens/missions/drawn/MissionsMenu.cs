@@ -5,8 +5,8 @@ using Zorvik.UI;
 namespace Zorvik.Missions.UI;
 
 /// <summary>
-/// Shows the player's missions as cards, and the daily mission beside them. After a reward has been collected, the next mission slides in. No content
-/// makes one.
+/// Shows the player's missions as cards, and the daily mission beside them. After a reward has been collected, the next mission slides in. The game's
+/// content doesn't use this menu.
 /// </summary>
 public sealed class MissionsMenu : IMenu
 {
@@ -22,7 +22,7 @@ public sealed class MissionsMenu : IMenu
     [Authored] internal SceneObject _dailyMissionCooldownPanel = null!;
     [Authored] internal SceneObject _dailyMissionTitlePanel = null!, _dailyMissionContentPanel = null!;
 
-    /// <summary>With "%%duration%%".</summary>
+    /// <summary>Contains "%%duration%%".</summary>
     [Authored] internal LocalizedRichText _dailyMissionCooldownTxt = null!;
     [Authored] internal Label _missionRefreshTxt = null!;
     [Authored] internal ClipPlayer _shakeAnimation = null!;
