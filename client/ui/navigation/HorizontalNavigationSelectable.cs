@@ -39,7 +39,7 @@ public sealed class HorizontalNavigationSelectable : Selectable
     public void Navigate(HorizontalMovementDirection direction) =>
         CurrentIndex += direction == HorizontalMovementDirection.Right ? 1 : -1;
 
-    // Bound to the arrows beside it.
+    // Bound to the arrows beside the text.
     public void GoLeft() => Navigate(HorizontalMovementDirection.Left);
     public void GoRight() => Navigate(HorizontalMovementDirection.Right);
 

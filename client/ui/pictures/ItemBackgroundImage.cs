@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The background of a list row. Alternates between rows, and differs for the player's own.</summary>
+/// <summary>The background of a list row. Alternates between rows, and differs for the player's own row.</summary>
 public sealed class ItemBackgroundImage : Component
 {
     [Authored] internal Image _backgroundImage = null!;

@@ -46,7 +46,9 @@ public class AnimBlocSequencer
         OnBlocEnded();
     }
 
-    /// <summary>Continues after all blocks that can be skipped. Doesn't raise the event if none is left.</summary>
+    /// <summary>
+    /// Ends the current block and continues after all following blocks that can be skipped. Doesn't raise the event if no block is left.
+    /// </summary>
     public void GoToNextBlocWithSkip()
     {
         if (Current is null) return;

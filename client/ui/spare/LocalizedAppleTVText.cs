@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The text to display on a television box, instead of the one on the same object.</summary>
+/// <summary>Takes over the id of the localised text on its object. The displayed text doesn't change.</summary>
 public sealed class LocalizedAppleTVText : Component
 {
     [Authored] internal string _appleTVSpecificTextId = "";
