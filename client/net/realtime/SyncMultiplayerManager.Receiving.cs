@@ -3,7 +3,9 @@ namespace Zorvik.Network;
 // Received bytes are queued until the main thread handles them.
 public sealed partial class SyncMultiplayerManager
 {
-    /// <summary>Makes a receiver give up the race. No game sends it, so a received one is an attack.</summary>
+    /// <summary>
+    /// The type of a message that makes the receiver give up the race. The game never sends such a message, so a received one is an attack.
+    /// </summary>
     private const byte GiveUpMessageType = 10;
 
     /// <summary>Sufficient for a device that is still loading the race while the others drive.</summary>

@@ -123,7 +123,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         return request.Response.IsFailed();
     }
 
-    /// <summary>Returns whether a refusal is a part of the game. Then only the caller is notified.</summary>
+    /// <summary>Returns whether an error is expected in normal play, so that only the caller is notified.</summary>
     protected virtual bool IsExpected(uint errorCode) => false;
 
     public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());

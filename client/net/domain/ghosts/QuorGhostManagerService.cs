@@ -44,7 +44,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         else PerformUploadGhostRequest(ghost, ghostEvent);
     }
 
-    /// <param name="playerTime">In seconds, like the others.</param>
+    /// <param name="playerTime">In seconds, like the friends' times.</param>
     public void PerformReportFriendsBeaten(QuorPlayerProfile player, float playerTime, string eventName, string raceName,
         Dictionary<Friend, float> friendsTimes, Action<bool>? callback, TimeSpan? delay = null)
     {

@@ -138,7 +138,7 @@ public sealed class QuorReportFriendsBeatenRestRequest() : QuorPlayerRestRequest
 {
     public bool InfoAttached { get; private set; }
 
-    /// <param name="playerTime">In seconds, like the others.</param>
+    /// <param name="playerTime">In seconds, like the friends' times.</param>
     public void AttachInfo(float playerTime, string eventName, string raceName, Dictionary<Friend, float> friendsTimes)
     {
         SetParameter(new JSONClass

@@ -28,7 +28,9 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
         return Send();
     }
 
-    /// <summary>Boards also contain AI drivers, and friends may not play here: they have no career.</summary>
+    /// <summary>
+    /// Expects the error for a missing career, because leaderboards also contain AI drivers, and some friends don't play this game.
+    /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.NotFound || base.IsExpected(errorCode);
 
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && ReadProfileData(data);

@@ -174,7 +174,7 @@ public sealed class QuorUploadPlayerProgressionRestRequest() : QuorPlayerRestReq
         SetParameter(Keys.PlayerProgression.Value, progression);
     }
 
-    /// <summary>Stars that were won during the transfer still have to be sent.</summary>
+    /// <summary>Marks the progress as sent, unless it has changed during the transfer.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (PlayerProfile!.ProgressionToJSONString().ToString() == _sent) PlayerProfile._ProgressSent();
