@@ -9,7 +9,7 @@ internal sealed class Cart : Dynamics
     public int StepCount;
     public int StepsOnWorkers;
 
-    /// <summary>In the air, the vehicle never becomes inactive.</summary>
+    /// <summary>Whether the vehicle stands on the ground. In the air it never becomes inactive.</summary>
     public bool OnGround;
     public bool IsFlying = true;
     public bool IsBesideTheRoad;

@@ -107,7 +107,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         Assert.Equal(0f, buggy.Chassis.PitchAngleInDeg);
     }
 
-    // 100 kg of drag on 700 kg: a seventh of gravity, but never more than is needed to stop the car.
+    // A drag of 100 kg slows a car of 700 kg by a seventh of gravity, but never by more than is needed to stop it.
     [Theory]
     [InlineData(50f, 0f, 0f, 0f, 100f * 9.81f)]
     [InlineData(-50f, 0f, 0f, 0f, -100f * 9.81f)]

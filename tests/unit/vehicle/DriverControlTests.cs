@@ -100,7 +100,7 @@ public sealed class DriverControlTests : EngineTest
     private Cart MakeCart(string situation)
     {
         Cart cart = Cart.Make();
-        // The pedal is pressed faster than a step.
+        // Pressing the pedal fully takes less than one step.
         cart.Engine._pedalPressingTimeCurve = AnimationCurve.Constant(0.001f);
         cart.Inputs = _driver;
         cart.AiBehaviour = _ai;

@@ -97,7 +97,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.True(car.FakeSimulationContext.IsActivated);
     }
 
-    // Without a line ahead there is nothing to slide along, so the car is simulated for the rest of its life.
+    // Without a line ahead there is nothing to slide along, so the car is simulated from then on.
     [Fact]
     public void ACarThatCannotSlideDrives()
     {

@@ -77,7 +77,10 @@ public sealed class RaceProgressTests : EngineTest
         cart.RaiseCheckpointCrossedEvents();
     }
 
-    /// <summary>Metres into the race where the car leaps: a late message moves it, or it is placed where the other game has it.</summary>
+    /// <summary>
+    /// The distance from the start, in metres, at which the car leaps: either a late message moves it, or it is placed at its position in the other
+    /// game.
+    /// </summary>
     [Theory]
     [InlineData(100f)]
     [InlineData(Lap - 40f)]
@@ -135,7 +138,7 @@ public sealed class RaceProgressTests : EngineTest
         }
     }
 
-    // Weaving from side to side, with rewinds and restarts on the way.
+    // The car weaves from side to side, and is rewound and restarted on the way.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

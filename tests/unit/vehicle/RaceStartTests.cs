@@ -146,7 +146,7 @@ public sealed class RaceStartTests : EngineTest
         return car;
     }
 
-    /// <summary>A start that is judged when the test decides.</summary>
+    /// <summary>A start context whose verdict is set by the test.</summary>
     private sealed class StartOfTest(Dynamics dynamics) : CarStartContext(dynamics)
     {
         public (float Success, float Scale)? Verdict { get; set; }

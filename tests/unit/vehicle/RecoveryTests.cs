@@ -30,7 +30,7 @@ public sealed class RecoveryTests : GameTest
             StepFrames(1);
             Assert.Equal(told > 0, car.BackOnTrackContext.IsDoneSuccessfully);
         }
-        // The activation time, a little less for a car on its side, and a few frames.
+        // The recovery takes the activation time and a few frames, fewer for a car on its side.
         Assert.Equal(car.BackOnTrackContext.ActivationTime * 60f + (trouble == "on its side" ? 1f : 7f), frames, 5f);
         Assert.InRange(MathF.Abs(car.Position.X), 0f, 0.1f);
         Assert.InRange(car.Position.Y, -0.1f, 0.1f);
@@ -84,7 +84,7 @@ public sealed class RecoveryTests : GameTest
         BackOnTrackContext help = car.BackOnTrackContext;
         Assert.Equal(help.ActivationTime * 120f, CountFrames(() => { }), 5f);
 
-        // Half the activation time off the road, as long on it, and off it again.
+        // The car spends half of the activation time off the road, about the same time on it, and then leaves it again.
         car.Inputs = null;
         car.Restart();
         StepFrames(5);
