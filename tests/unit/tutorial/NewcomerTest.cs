@@ -134,7 +134,7 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <summary>Closes all windows that open by themselves, up to the menu. This must cost nothing.</summary>
     protected void ContinueToMenu() => AssertNothingPaid(() => ContinueUntil(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu"));
 
-    /// <summary>Presses whatever continues until the condition holds.</summary>
+    /// <summary>Presses buttons such as "Continue" until the condition holds. Fails after a minute.</summary>
     protected void ContinueUntil(Func<bool> isThere, string what)
     {
         for (int i = 0; i < 120 && !isThere(); i++)

@@ -95,7 +95,7 @@ public sealed class CounterTests : UiTest
         StepFrames(4 * Second);
         Assert.Equal((1, 1000f + amount, 0), (finished, counter.Value, CountFlying()));
 
-        // Restarted during the animation, then skipped: both amounts have arrived.
+        // The animation is restarted while it runs, and then skipped. Both amounts arrive.
         animation.StartAnimation(amount);
         StepFrames(Second * 3 / 2);
         animation.StartAnimation(2f * amount);

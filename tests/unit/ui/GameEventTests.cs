@@ -71,7 +71,7 @@ public sealed class GameEventTests : UiTest
         Device.Platform = global::Engine.Platform.LinuxPlayer;
         Assert.Equal(matches, DeviceHelper.MatchPlatform(flags));
         Device.Platform = before;
-        // A screen of unknown density.
+        // The screen's density is unknown.
         Assert.Equal(-1f, DeviceHelper.ComputeScreenPhysicalSize());
         Assert.Equal(400f, DeviceHelper.InchesToPixels(2f));
     }

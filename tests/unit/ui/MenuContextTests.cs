@@ -107,7 +107,7 @@ public sealed class MenuContextTests : GameTest
         Assert.Equal("A", _menus.GetLastContext()!.Handler!.Name);
     }
 
-    /// <summary>A screen that is unloaded when it closes closes its context a second time.</summary>
+    /// <summary>Some screens are unloaded when they close, which closes their context a second time.</summary>
     [Theory]
     [InlineData(DEFAULT_FLAGS)]
     [InlineData(Modal)]

@@ -164,7 +164,7 @@ public sealed class PictureTests : EngineTest
     public void AnImageShowsThePictureThatItWasAskedForLast()
     {
         Image image = new SceneObject("face").AddComponent<Image>(), gone = new SceneObject("gone").AddComponent<Image>();
-        // The second one loads faster.
+        // The second image has a higher priority, so it loads first.
         UIHelpers.LoadImage("pictures/a", image, Take, typeof(PictureTests), PriorityLoad.Low);
         UIHelpers.LoadImage("pictures/b", image, Take, typeof(PictureTests));
         UIHelpers.LoadImage("pictures/b", gone, Take, typeof(PictureTests));

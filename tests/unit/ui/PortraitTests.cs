@@ -34,7 +34,7 @@ public sealed class PortraitTests : GameTest
         flags._flags = [new ResourceFlag { _countryCode = "FR", _path = "Flags/FR" }];
         new SceneObject("Database").AddComponent<DatabaseManager>().DataAssets.Add(flags);
         GameManager game = new SceneObject("Game").AddComponent<GameManager>();
-        // Without these contexts the game doesn't start.
+        // Remove the contexts that would start the game.
         game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
         _resources = new SceneObject("Resources").AddComponent<ResourceManager>();

@@ -203,7 +203,7 @@ public sealed class TextTests : UiTest
         }
     }
 
-    /// <summary>A countdown shows new numbers for hours.</summary>
+    /// <summary>New digits must not allocate, because a countdown shows them for hours.</summary>
     [Fact]
     public void DigitsThatAreFirstDrawnMakeNoGarbage()
     {

@@ -35,7 +35,7 @@ public sealed class WidgetTests : UiTest
         Release();
         AssertLook(0f, false);
 
-        // The button looks as it does while its key is held.
+        // The button keeps its pressed look after a press for as long as the look is forced.
         button.ForceRectToMovePressed(true);
         Press();
         Release();
@@ -118,7 +118,7 @@ public sealed class WidgetTests : UiTest
         fader.ForceFadeOut();
         Assert.Equal((0f, false, 0, false), (group.Alpha, group.Interactable, told, fader.SceneObject.ActiveSelf));
 
-        // Cancelled while it is still waiting.
+        // The fade is cancelled while it is still waiting.
         fader.FadeIn();
         StepFrames(5);
         fader.FadeOut();

@@ -15,7 +15,7 @@ public sealed class BehaviourTests : EngineTest
         base.Dispose();
     }
 
-    // 3 s beside the road, and 120 m further along the line after it.
+    // The vehicle is beside the road for 3 s, and afterwards 120 m further along the line.
     [Theory]
     [InlineData("", 80f, "shortcut 80 m 40 m 1 s 4 s")]
     [InlineData("on a worker", 80f, "shortcut 80 m 40 m 1 s 4 s")]

@@ -26,7 +26,7 @@ public sealed class CarDescriptionTests : EngineTest
         Assert.Equal(Text(original.Car), Text(copy.Car));
     }
 
-    // Accelerating, shifting, then braking into a curve.
+    // The car accelerates, shifts, and then brakes into a curve.
     [Theory]
     [InlineData(DriveMode.FrontWheels)]
     [InlineData(DriveMode.RearWheels)]
@@ -133,7 +133,7 @@ public sealed class CarDescriptionTests : EngineTest
     private static byte[] Damage(string damage)
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
-        // Broken or not, it describes a different car.
+        // The description differs from the car's own, whether or not it is damaged.
         bench.Car.FourWheelElement._centerOfMassLocalOffsetY = 0.5f;
         if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = damage.Contains("endless") ? float.PositiveInfinity : 6.6e37f;
         if (damage.Contains("gear")) bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;
