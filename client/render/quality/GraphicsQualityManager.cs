@@ -104,7 +104,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         return true;
     }
 
-    /// <summary>Applies exactly the requested mode to a level.</summary>
+    /// <summary>Applies exactly the requested mode to a level. AutomaticOrDefault applies the default mode.</summary>
     public void ApplyLevelGraphicsQualityMode(GraphicsQualityMode mode)
     {
         if (mode == GraphicsQualityMode.AutomaticOrDefault)

@@ -9,7 +9,9 @@ public enum ScreenParticleAttributeType
     Curve = 3,
 }
 
-/// <summary>A value that depends on time, from 0 to 1. Each component has a curve, which also stores a constant or the two ends of a range.</summary>
+/// <summary>
+/// A value that depends on a time between 0 and 1. Each component has a curve, which also stores a constant or the two ends of a range.
+/// </summary>
 public abstract class IScreenParticleAttribute<T>
 {
     [DtdSerializeField] private bool _unfolded;

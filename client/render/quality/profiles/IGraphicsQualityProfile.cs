@@ -29,7 +29,7 @@ public partial class IGraphicsQualityProfile : DataAsset
     [Authored] internal CameraTextureFormat _maxCameraTextureFormat;
     [Authored] internal bool _useShadowProbes;
 
-    /// <summary>The graphics paradigm of this mode. Components that were made for others remove themselves.</summary>
+    /// <summary>The graphics paradigm of this mode. Components that were made for other paradigms remove themselves.</summary>
     public GraphicParadigm GraphicParadigm { get => _graphicParadigm; set => _graphicParadigm = value; }
 
     /// <summary>The mode that this profile belongs to.</summary>
