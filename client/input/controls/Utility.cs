@@ -5,7 +5,7 @@ public static class Utility
 {
     public const float Epsilon = 1e-7f;
 
-    /// <summary>Maximum change of a smoothed value per second, at a sensitivity of 1.</summary>
+    /// <summary>Maximum change of a smoothed value per second, before it is multiplied by the sensitivity.</summary>
     private const float SmoothingRate = 100f;
 
     public static float Abs(float value) => MathF.Abs(value);
@@ -42,7 +42,7 @@ public static class Utility
     public static Vector2 ApplyCircularDeadZone(float x, float y, float lowerDeadZone, float upperDeadZone) =>
         ApplyCircularDeadZone(new Vector2(x, y), lowerDeadZone, upperDeadZone);
 
-    /// <summary>Limits how fast a value changes. A change to the other side starts from 0.</summary>
+    /// <summary>Limits how fast a value changes, unless the sensitivity is 1. A change to the other side starts from 0.</summary>
     public static float ApplySmoothing(float thisValue, float lastValue, float deltaTime, float sensitivity)
     {
         if (Approximately(sensitivity, 1f)) return thisValue;

@@ -5,7 +5,7 @@ public partial class InputDevice
 {
     public static readonly InputDevice Null = new("None", "None");
 
-    /// <summary>Value from which a press counts as intended. Sticks that don't rest at zero never reach it.</summary>
+    /// <summary>Value from which a press counts as intended. Sticks that don't return exactly to zero stay below this value at rest.</summary>
     internal const float PressPoint = 0.5f;
 
     /// <summary>How far a control may be off its rest position without being held, and how far it must move in a frame to count as moved.</summary>
@@ -45,7 +45,7 @@ public partial class InputDevice
     /// <summary>The last tick in which the player pressed something.</summary>
     internal ulong LastUseTick { get; private set; }
 
-    /// <summary>Whether a control is pressed, or was until now.</summary>
+    /// <summary>Whether a control is pressed, or was pressed in the previous tick.</summary>
     internal virtual bool IsPressed =>
         Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
 

@@ -24,7 +24,7 @@ public static class SwitchInputModule
         (NpadStyle.JoyLeft, InputStyle.SwitchJoyconLeft), (NpadStyle.JoyRight, InputStyle.SwitchJoyconRight),
     ];
 
-    /// <summary>Returns the style of a pair, one in each hand, if the style is unknown.</summary>
+    /// <summary>Returns the input style for a controller style. Unknown styles count as a pair of controllers, one in each hand.</summary>
     public static InputStyle ConvertNpadStyleToInputStyle(NpadStyle style) =>
         Array.Find(_styles, known => known.Style == style) is { Style: not NpadStyle.None } found ? found.Family : InputStyle.SwitchDual;
 

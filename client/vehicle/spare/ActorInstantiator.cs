@@ -14,7 +14,7 @@ public sealed class ActorInstantiator : Component
     /// <summary>All cars, including those that are still being loaded.</summary>
     public IReadOnlyList<Actor> LoadedActors => _loadedActors;
 
-    // Makes cars. Bound to buttons.
+    // Creates the cars. Called at the start and by buttons.
 
     public void InstantiateActors()
     {

@@ -9,7 +9,7 @@ public sealed class Reflection : Racing.Rendering.Reflection
 
     [Authored] internal int _refreshFrequencyDownFace = 6;
 
-    /// <summary>Number of frames between two updates of the lower face.</summary>
+    /// <summary>Number of frames between two updates of the lower face. With 0, the face is only updated in the game's first frame.</summary>
     public int RefreshFrequencyDownFace { get => _refreshFrequencyDownFace; set => _refreshFrequencyDownFace = Math.Max(value, 0); }
 
     public override int GetNextFacesToRender()

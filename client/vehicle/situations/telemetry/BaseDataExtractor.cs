@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Measures the performance of a car for the garage. The car is simulated as fast as possible, immediately or on a worker thread, and is restored
-/// afterwards. A finished measurement is ended by the car's frames or by calling <see cref="Update"/>.
+/// Measures the performance of a car for the garage. The car is simulated as fast as possible, immediately or on a worker thread. When the
+/// measurement has finished, the car's next frame or a call of <see cref="Update"/> ends it and restores the car.
 /// </summary>
 public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 {
