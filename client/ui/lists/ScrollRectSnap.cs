@@ -92,7 +92,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     public void ScrollToNext() => SetVelocity(_minSpeedForceNextSnap);
     public void ScrollToPrevious() => SetVelocity(-_minSpeedForceNextSnap);
 
-    /// <summary>Moves to the next page if positive, to the previous one if negative.</summary>
+    /// <summary>Moves to the next page if the velocity is positive, or to the previous page if it is negative.</summary>
     public void SetVelocity(float velocity)
     {
         if (velocity == 0f) return;
