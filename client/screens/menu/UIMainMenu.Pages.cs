@@ -44,7 +44,7 @@ public sealed partial class UIMainMenu
             _pages = [.. _navigator.Pages];
             foreach (MainMenuPanel panel in _pages) panel.OnMenuStart();
         }
-        // Otherwise they would be visible until the home page has been opened.
+        // Otherwise the research slots would be visible until the home page has been opened.
         HideResearchSlots();
         ShowMenuPanel(ChooseInitialPanel());
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
@@ -83,7 +83,7 @@ public sealed partial class UIMainMenu
     // Bound to the open page's button. Moves the selection of keys and gamepads into the panel.
     public void EnterPage() => RefreshSelection();
 
-    // Bound to the button of the research page, for when that is open.
+    // Bound to the button of the research page. Called if the page is already open.
     public void StartRnD() => (CurrentPanel as RnDMenu)?.LeavePreviewMode();
 
     /// <summary>Downloads everything that duels need, then searches for an opponent.</summary>

@@ -12,7 +12,8 @@ public sealed class FlagsPanel : OptionPanel
     /// <summary>Tabs from left to right.</summary>
     [Authored] internal List<FlagsContinentPanel> _panels = [];
 
-    // Sprites of the tabs: for the open one, for one whose right neighbour is open, and for the others. The leftmost tab has its own two.
+    // Sprites of the tabs: "selected" for the open tab, "bothSide" for the tab before it, and "left" for the others. The first tab uses "uncut", or
+    // "right" if the second tab is open.
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 

@@ -41,7 +41,8 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Background of all categories.</summary>
     [Authored(Optional = true)] internal Image? _background;
 
-    // Sprites of the tabs: for the open one, for the one before it, and for the others. The first tab has its own two.
+    // Sprites of the tabs: "selected" for the open tab, "bothSide" for the tab before it, and "left" for the others. The first tab uses "uncut", or
+    // "right" if the second tab is open.
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 

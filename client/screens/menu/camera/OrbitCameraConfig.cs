@@ -31,12 +31,12 @@ public sealed class OrbitCameraConfig : DataAsset
     /// <summary>Distance between two fingers for the whole zoom range.</summary>
     [Authored] internal float pinchMaxCm = 3f;
 
-    /// <summary>Zooms so that the car fills the image except for a border, in percent.</summary>
+    /// <summary>Whether to zoom so that the car fills the image, and the width of the border around the car in percent.</summary>
     [Authored] internal bool autoZoom;
     [Authored] internal float autoZoomBorder = 2f;
     [Authored] internal bool centreCar;
 
-    /// <summary>Starts the attract mode after this many seconds without input.</summary>
+    /// <summary>Whether to start the attract mode, and the seconds without input before it starts.</summary>
     [Authored] internal bool enableAttractMode;
     [Authored] internal float attractModeTimer = 10f;
 }

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // The player's country and favourite team.
 public sealed partial class KivoNewsletterSubscribeWidget
 {
-    /// <summary>Number of flags above the player's own from which loading starts, because the list opens there.</summary>
+    /// <summary>Loading starts this many flags above the player's own flag, because the list opens there.</summary>
     private const int FlagsBefore = 4;
 
     [Authored] internal DropDown _countryDropDown = null!, _teamDropDown = null!;
