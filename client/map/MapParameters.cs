@@ -33,13 +33,13 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _travelCamDuration = 3f;
     [Authored] internal float _travelCamPadRatio = 0.5f; // Stored; nothing reads it.
 
-    /// <summary>Distance from which a travel takes its full duration. With 0 every travel does.</summary>
+    /// <summary>The distance from which a travel takes its full duration. If it is 0, every travel does.</summary>
     [Authored] internal float _camTravelMaxDistanceFullDuration = 2f;
 
     /// <summary>Minimum duration of a travel. Shorter travels are cuts.</summary>
     [Authored] internal float _camTravelClampDuration = 0.05f;
 
-    /// <summary>Fraction of the full duration over the fraction of that distance.</summary>
+    /// <summary>Maps the distance of a travel, as a fraction of the distance above, to a fraction of the full duration.</summary>
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
     [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads them.
 

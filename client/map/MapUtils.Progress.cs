@@ -117,7 +117,7 @@ public static partial class MapUtils
         return target;
     }
 
-    /// <summary>Finds the ground below a flying icon.</summary>
+    /// <summary>Finds the point on the ground that a camera with this pitch sees behind a flying icon.</summary>
     public static bool GetCameraFreeRoamTargetForFlyingIcon(Vector3 pos, float pitch, MeshCollider collider, out Vector3 target, out float distance)
     {
         const float MaxRayLength = 1000f;

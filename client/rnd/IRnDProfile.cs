@@ -12,7 +12,7 @@ public interface IRnDProfile
     IReadOnlyList<ResearchSlot> ResearchSlots { get; }
     bool HasMigrated { get; }
 
-    /// <summary>Whether anything has changed since the start that the backend may not have received.</summary>
+    /// <summary>Whether anything has changed since the start, even if the backend has received the change.</summary>
     bool IsDirty { get; }
 
     /// <summary>Raised when another deck is selected.</summary>

@@ -28,7 +28,9 @@ public enum ResearchSlotEventType
     LootBoxDetached = 3,
 }
 
-/// <summary>A slot in which a blueprint is turned into parts. The backend decides; in between this class only measures the time.</summary>
+/// <summary>
+/// A slot in which a blueprint is turned into parts. The backend decides on each step; this class only measures the time between them.
+/// </summary>
 public sealed partial class ResearchSlot : IUnique
 {
     public const int NO_PART = 0;

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>The rules of research, and its requests. The backend has the final say.</summary>
+/// <summary>The rules of research, and its requests. The backend makes the final decisions.</summary>
 public static partial class RnDHelpers
 {
     public const int CURRENT_RND_VERSION = 3;

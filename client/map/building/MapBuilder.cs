@@ -88,7 +88,9 @@ public static partial class MapBuilder
         _ => "",
     };
 
-    /// <summary>Attaches a place to its zone. Only needed while a part of the zone is undiscovered.</summary>
+    /// <summary>
+    /// Attaches a place to its zone if the zone is unlocked but not discovered yet. Ignores places that are visible above the clouds.
+    /// </summary>
     public static void AttachToZoneIfNeeded(MapInfo mapInfo, List<MapInfo> list, int zoneUniqueId)
     {
         if (mapInfo.IsVisibleOverClouds || !QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zoneUniqueId)

@@ -26,7 +26,7 @@ public sealed partial class MapElementCatalog
 
     public DistrictPvP[] ConstructDistrictPvPArray() => [.. _data.DistrictsPvP];
 
-    /// <summary>Returns the last star count of the previous district, or -1 for the first.</summary>
+    /// <summary>Returns the maximum number of stars of the previous district, or -1 for the first district.</summary>
     public int GetPreviousDistrictMinStar(int index) => index != 0 && _data.DistrictsPvP.Count > 1 ? _data.DistrictsPvP[index - 1].StarMax : -1;
 
     /// <summary>Makes each district start at least one star after the previous one.</summary>

@@ -2,7 +2,7 @@ using Map;
 
 namespace Zorvik.UI;
 
-/// <summary>The line from a race to one that it unlocks.</summary>
+/// <summary>The line from a race to another race that it unlocks.</summary>
 public sealed class ChampionshipLineContainer
 {
     private DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? _poolSystem;

@@ -146,7 +146,7 @@ public sealed partial class UIMapDaridIconMenu
         return line;
     }
 
-    /// <summary>Creates the lines to a race from those that unlock it.</summary>
+    /// <summary>Creates a line to a race from each visible race that unlocks it.</summary>
     public void CreateLineDaridIcon(MapInfo champInfo, MapInfo raceInfo, List<MapRace> visibleNeededRacesToUnlock)
     {
         foreach (MapRace needed in visibleNeededRacesToUnlock)

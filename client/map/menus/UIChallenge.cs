@@ -57,7 +57,7 @@ public sealed class UIChallenge : Component
         else OnAcceptChallengeButtonClicked();
     }
 
-    /// <summary>Gives up the challenge after a confirmation. None is needed before the opponent has answered, because then nothing is lost.</summary>
+    /// <summary>Gives up the challenge after a confirmation. Doesn't ask before the opponent has answered, because then nothing is lost.</summary>
     public void ConfirmGiveUp()
     {
         if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();

@@ -90,7 +90,7 @@ public sealed partial class RnDMenu
         foreach (PerformancePartSocketUI socket in _deck.Sockets) socket.EnableSilentLock(false);
     }
 
-    /// <summary>Uploads the decks if they have changed. Otherwise the next response of the backend would undo the moves.</summary>
+    /// <summary>Uploads the decks if any has changed since the start. Otherwise the next response of the backend would undo the moves.</summary>
     /// <param name="isAnswered">If false, the response is ignored, because the menu is being destroyed.</param>
     private void UploadDecks(bool isAnswered = true)
     {

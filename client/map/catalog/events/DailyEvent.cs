@@ -30,11 +30,11 @@ public class DailyEvent : TimeEvent
     /// <summary>The random seed, with which all players meet the same rivals.</summary>
     public int Seed => _seed;
 
-    /// <summary>The ID of its only race, or -1 before it has one.</summary>
+    /// <summary>The ID of the event's only race, or -1 if there is none yet.</summary>
     public int Race { get => _races is [var only, ..] ? only : -1; set => _races = [value]; }
     public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
 
-    /// <summary>Whether the player has won it.</summary>
+    /// <summary>Whether the player has won the event.</summary>
     public bool Complete { get => _complete; set => _complete = value; }
     public override bool DontSaveInCatalog => true;
 

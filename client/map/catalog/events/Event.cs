@@ -88,7 +88,7 @@ public class Event : Element, IRaceEvent
         (_diapoBackground, _diapoBlazon, _diapoCars) = (other._diapoBackground, other._diapoBlazon, other._diapoCars);
     }
 
-    /// <summary>Returns the data that the servers need. Skips invisible races. Unknown ones are also logged.</summary>
+    /// <summary>Returns the data that the servers need. Skips invisible and unknown races, and logs the unknown ones.</summary>
     public override JSONClass ToJSONString(MapElementCatalog catalog)
     {
         JSONClass json = base.ToJSONString(catalog);

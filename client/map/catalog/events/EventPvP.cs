@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Players compete for the best times. Entering is a purchase.</summary>
+/// <summary>An event in which players compete for the best times. Entering it is a purchase.</summary>
 public class EventPvP : TimeEvent, IPurchasable
 {
     [DtdSerializeField] internal RewardPool _dailyRewards = new();

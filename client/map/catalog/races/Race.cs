@@ -83,7 +83,7 @@ public partial class Race : Element, IRace
     /// <summary>Recommended performance index, or -1 for that of the championship.</summary>
     public int SuggestedIPOverride { get => _suggestedIPOverride; set => _suggestedIPOverride = value; }
 
-    // The stored values. With -1 the event's are used.
+    // The stored values. If a value is -1, the event's value is used.
     public int MinIPOverride { get => _derbyMinIP; set => _derbyMinIP = value; }
     public int MaxIPOverride { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
@@ -96,7 +96,7 @@ public partial class Race : Element, IRace
     public float BestScoreRatio { get => _minScoreRatio; set => _minScoreRatio = value; }
     public float WorstScoreRatio { get => _maxScoreRatio; set => _maxScoreRatio = value; }
 
-    /// <summary>Races of which one must be won first.</summary>
+    /// <summary>The races that unlock this one. The player must have won one of them.</summary>
     public List<int> NeededRacesToUnlock => _neededRacesToUnlock;
     public string IntroCameraName => _introCameraName;
     public int WearRequirement => _wearRequirement;

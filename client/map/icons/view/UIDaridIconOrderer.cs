@@ -176,7 +176,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         SetAlpha(icon.Transform, alpha);
     }
 
-    /// <summary>Sets the opacity of all images. Recursive instead of a component search, because it runs for each icon every frame.</summary>
+    /// <summary>Sets the opacity of all images. Uses recursion, because a component search would be too slow for each icon in every frame.</summary>
     private static void SetAlpha(Transform root, float alpha)
     {
         if (root.SceneObject.GetComponent<Image>() is { } image && image.Color.A != alpha) image.Color = image.Color with { A = alpha };
