@@ -13,7 +13,9 @@ public sealed class WebRequestLink : IRequestLink
     /// <summary>The number of failures in a row after which a connection is lost.</summary>
     private const int MaxAttempts = 5;
 
-    /// <summary>In real time. The services respond much earlier, even if there are no messages.</summary>
+    /// <summary>
+    /// The real time after which a connection without a response counts as dead. The services respond much earlier, even if there are no messages.
+    /// </summary>
     private static readonly TimeSpan _serverTimeout = TimeSpan.FromMinutes(1);
 
     private static readonly string _game = Guid.NewGuid().ToString("N");

@@ -54,7 +54,7 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
         CancelBuffer();
     }
 
-    // Notifications that were shown belong to the device.
+    // The device manages the notifications that were shown.
 
     public void ClearReceivedNotifications() => Logger.Log(nameof(NotificationManager), "ClearNotificationAndroid Not Implemented");
     public void PrintReceivedLocalNotification() => Logger.Log(nameof(NotificationManager), "PrintReceivedLocalNotificationAndroid Not Implemented");

@@ -90,7 +90,7 @@ public static class TarskNewsletterRestTool
         ["FavouriteConstructor"] = form[SubscriptionField.FavouriteConstructor],
         ["OptInStatement"] = form[SubscriptionField.OptInStatement],
         ["Source"] = ExternalServicesSettings.Instance.NewsletterSource,
-        // The sign-up itself. The statement is about further information.
+        // Agrees to the newsletter itself. The opt-in statement is about further information.
         ["OptIn"] = true,
     };
 

@@ -98,8 +98,8 @@ public abstract partial class IGSRequest(string? id = null)
     }
 
     /// <summary>
-    /// Applies the response, and starts from scratch in each attempt. Returns false and logs the reason if the response is invalid: the attempt has
-    /// failed then.
+    /// Applies the response. Must not depend on what an earlier attempt has read. Returns false and logs the reason if the response is invalid: the
+    /// attempt has failed then.
     /// </summary>
     protected virtual bool Read(JSONNode data) => true;
 

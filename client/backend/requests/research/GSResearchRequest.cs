@@ -62,7 +62,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>Decks of an earlier launch may not fit the player any more.</summary>
+    /// <summary>Only decks of an earlier launch can be refused, because they may no longer match the player's parts.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => kept is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
 
     /// <summary>Writes the data of a player's parts for the services.</summary>
