@@ -10,7 +10,7 @@ public sealed partial class DatabaseManager
     private const string DatabaseFolder = "Database";
     private const string DatabaseFileName = "Database.db";
 
-    /// <summary>The key for the description of the shipped file from the time when the device last stored a copy.</summary>
+    /// <summary>The key of a stored text: the description that the shipped file had when the copy was last written.</summary>
     private const string ShippedKey = "shippedDatabase";
 
     /// <summary>The key of the copy's digest. A damaged copy may still be readable.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Shop.UI;
 /// </summary>
 public sealed class ScrollRectSnap : ScrollView
 {
-    /// <summary>As wide as a section.</summary>
+    /// <summary>The view, which is as wide as a section.</summary>
     [Authored] internal UiRect _rectTransform = null!;
 
     /// <summary>Sections in order. Hidden ones keep their index.</summary>

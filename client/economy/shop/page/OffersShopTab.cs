@@ -154,7 +154,7 @@ public sealed class OffersShopTab : IShopTab
         if (adType == KivoAdType.DailyGift && state == KivoAdsGameplayManager.State.Unavailable) HideDailyBoxShopTile();
     }
 
-    /// <summary>Hides the box and shows the tile below it. Nothing else has changed.</summary>
+    /// <summary>Removes the free box and shows the tile below it. All other tiles stay.</summary>
     private void HideDailyBoxShopTile()
     {
         ClearFreeBox();
@@ -174,7 +174,7 @@ public sealed class OffersShopTab : IShopTab
     {
         tile.RefreshTileContentEvent -= OnVIPTileRefreshed;
         GiftsSlot?.ShowNextTile();
-        // Without another tile below it, the slot keeps its last one.
+        // The slot keeps its last tile if there is no other one, so the tile is hidden here.
         if (_vipBoxTile != null) _vipBoxTile.SceneObject.SetActive(false);
         _vipBoxTile = null;
     }

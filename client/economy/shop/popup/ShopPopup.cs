@@ -85,7 +85,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     /// <summary>Returns the content for a kind of offer; null if there is none.</summary>
     public IShopPopupContent? GetPopup(ShopContentType content) => _contents.ElementAtOrDefault((int)content);
 
-    /// <summary>Replaces all listeners of the closing.</summary>
+    /// <summary>Replaces all listeners of `OnHideEvent` by one.</summary>
     public void overrideShopHideEvent(Action callBack)
     {
         _onHideEvent = default;
@@ -105,7 +105,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 
     public void OnFreeButtonClicked() => OnButtonClicked();
 
-    /// <summary>Closes the popup, before the same button leaves the screen below.</summary>
+    /// <summary>Closes the popup. The back button only leaves the screen below once the popup is closed.</summary>
     public void OnBackButtonClicked() => Hide();
 
     protected override void Initialize()

@@ -44,7 +44,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     public static bool HasAllCars => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
     private static bool HasAllHelmets => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet);
 
-    /// <summary>Whether this helmet is the next gift to choose. The gifts of the pass come before the gift of the offer.</summary>
+    /// <summary>Whether a helmet of the last season is the next gift to choose. The gifts of the pass come before the gift of the offer.</summary>
     public static bool IsOldHelmetNext => IsOldHelmetAvailable && !IsCarAvailable && !IsHelmetAvailable;
 
     /// <summary>The year whose teams are displayed. If the game has no earlier season, the player chooses among the helmets of this season.</summary>

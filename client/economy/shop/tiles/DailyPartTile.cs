@@ -29,7 +29,7 @@ public sealed class DailyPartTile : IShopTile
 
     static DailyPartTile() => GameLoop.Ended += static () => _refreshPerformancePartsTabEvent = default;
 
-    /// <summary>Raised when the services already have other parts.</summary>
+    /// <summary>Raised when the services offer other parts than the tiles show.</summary>
     public static event Action RefreshPerformancePartsTabEvent
     {
         add => _refreshPerformancePartsTabEvent.Add(value);

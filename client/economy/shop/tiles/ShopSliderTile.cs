@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Shows several slides in turn. A row of dots marks the current one, and pressing it shows the next one.</summary>
+/// <summary>Shows several slides in turn. A row of dots marks the current slide. Pressing the row shows the next slide.</summary>
 public abstract class ShopSliderTile : IShopTile
 {
     protected const int NUMBER_OF_TILE_REQUIRED_TO_SLIDE = 2;

@@ -17,7 +17,7 @@ public sealed class TopTeamTile : ShopTileSliderTile
 
     private string TemplatePath => _targetTeamTier == 0 ? _singleTeamTileWidePath : _singleTeamTilePath;
 
-    /// <param name="allowAutoSlide">Otherwise only the player changes the slides.</param>
+    /// <param name="allowAutoSlide">Whether the slides also change automatically, and not only when the player changes them.</param>
     public void SetTargetTeamTier(int tier, bool allowAutoSlide)
     {
         if (!allowAutoSlide) DelayBetweenSlides = float.MaxValue;
