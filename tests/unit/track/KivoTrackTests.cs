@@ -147,7 +147,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.Equal([road, things, plants], Enum.GetValues<KivoTrackZone>().Select(zone => Shown(KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, zone)).Single())));
         MeshRenderer planted = KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, KivoTrackZone.Locators)).Single();
         Assert.Equal("Locators1", planted.Name);
-        // The plant's own offset, then the zone's, in the third quarter.
+        // The position is the plant's own offset plus that of its zone in the third quarter.
         Assert.All(planted.GetComponent<MeshFilter>()!.SharedMesh!.Uv2, static place => Assert.Equal(new Vector2(0.125f, 1.5f), place));
 
         static Texture? Shown(Renderer renderer)

@@ -102,7 +102,7 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Contains(line.Items, static item => item.EffectiveRightWidth < 0.01f);
         Assert.True(Energy(line) < Energy(centre), $"{Energy(line)} of {Energy(centre)}");
 
-        // The sum of squared angles, which measures all bends.
+        // Returns the squared curvature, summed over the length of the line. It measures all bends.
         static float Energy(RacingLine line) => line.Items.Sum(static item =>
         {
             float radius = RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem);

@@ -76,7 +76,7 @@ public class SearchTests
     [Fact]
     public void NothingIsMeasuredPastTheLimit()
     {
-        // More nodes beyond the limit than the search initially has room for. Each of them is stored but not followed.
+        // The search reaches more nodes beyond its limit than it initially has room for. It stores each of them, but doesn't follow them.
         const int rays = 100;
         Vector3[] places = [.. Enumerable.Range(0, 2 * rays + 1).Select(static i =>
             Quaternion.AngleAxis(i * 360f / rays, Vector3.Up) * Vector3.Forward * (i == 0 ? 0f : i <= rays ? 8f + i % 2 * 8f : 30f))];

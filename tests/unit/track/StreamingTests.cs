@@ -131,7 +131,7 @@ public class StreamingTests : GameTest
 
     private IEnumerable<Transform> Roots() => _track.BlocksMerger.RootBlockMeshes.Cast<Transform>();
 
-    /// <summary>Returns the groups that have visible meshes.</summary>
+    /// <summary>Returns the indices of the groups that have visible meshes.</summary>
     private IEnumerable<int> Drawn() => Roots().Select(static (root, i) => (root, i))
         .Where(static at => at.root.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Any()).Select(static at => at.i);
 }

@@ -60,7 +60,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Qualify();
         Assert.True(CollectMissions() > 0);
 
-        // Enough for a car, whatever random rewards add.
+        // 2400 points are enough for a car, even without random rewards.
         WinDuels(static (_, points) => points >= 2400f);
         CollectOnPath();
         CollectMissions();

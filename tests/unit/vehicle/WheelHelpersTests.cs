@@ -51,7 +51,7 @@ public sealed class WheelHelpersTests : GameTest
 
     private static string[] Brakes => ["Brake FL", "Brake FR", "Brake RL", "Brake RR"];
 
-    /// <summary>The sun shines to the right, so the wheels on the left are dark.</summary>
+    /// <summary>The sunlight points to the right, which darkens the wheels on the left.</summary>
     [Theory]
     [InlineData(0f, 1f, 0f)]
     [InlineData(90f, 0f, 0f)]
