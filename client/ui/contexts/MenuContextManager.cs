@@ -91,7 +91,7 @@ public partial class MenuContextManager
             MenuContextTreeNode leaf = isModal ? _modalLeaf! : _contextLeaf;
             if (leaf.Context is not { } popped) return;
             popped.OnRemove();
-            // The screen may have closed the context in the meantime. The one below has the focus already.
+            // The screen may have closed the context in OnRemove. In this case, the context below already has the focus.
             if (!ReferenceEquals(leaf.Context, popped)) return;
             Type type = popped.GetType();
             if (isModal) RemoveModal(leaf);
