@@ -22,7 +22,7 @@ public sealed class FocusKeeper : Component
         if (!HasControl(events)) _main.Select();
     }
 
-    /// <summary>Returns whether a usable control is selected.</summary>
+    /// <summary>Returns whether an active control is selected.</summary>
     public static bool HasControl(EventSystem events) => events.Selected is { } selected && selected != null && selected.ActiveInHierarchy
         && selected.GetComponent<Selectable>() is not null;
 }

@@ -33,7 +33,7 @@ public sealed class UIVariable : Component
         }
     }
 
-    /// <summary>The value to which the row can be reset. Setting it doesn't change the object.</summary>
+    /// <summary>The value to which the row can be reset. Setting it displays the value, but doesn't change the object.</summary>
     public float DefaultValue
     {
         get => _defaultValue;
