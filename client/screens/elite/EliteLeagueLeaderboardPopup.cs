@@ -29,10 +29,10 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     [Authored] internal Button _closeButton = null!;
     [Authored] internal Label _popupTitle = null!;
 
-    /// <summary>With "%%leagueTier%%".</summary>
+    /// <summary>Contains "%%leagueTier%%".</summary>
     [Authored] internal LocalizedString _eliteTitlePattern = new();
 
-    /// <summary>With "%%leagueSeasonName%%".</summary>
+    /// <summary>Contains "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _leaderboardPopupTitle = new();
 
     /// <summary>Boards by tier. null for a tier without players.</summary>

@@ -20,7 +20,7 @@ public sealed class EliteResetPanel : Component
     // With "%%leagueSeasonName%%", "%%leagueTier%%" and "%%count%%".
     [Authored] internal LocalizedRichText _eliteLeagueResetInEliteText = null!, _eliteLeagueResetOutEliteText = null!;
 
-    /// <summary>With "%%leagueSeasonName%%".</summary>
+    /// <summary>Contains "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedRichText _popupDescriptionText = null!;
 
     private Action? _popupCloseAction, _popupHideAction;

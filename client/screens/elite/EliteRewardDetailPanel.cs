@@ -15,7 +15,7 @@ public sealed class EliteRewardDetailPanel : Component
     [Authored] internal RankTabWidget _rankTabWidget = null!;
     [Authored(Optional = true)] internal RewardUIList? _rewardList;
 
-    /// <summary>With "%%leagueSeasonName%%".</summary>
+    /// <summary>Contains "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _eliteRewardPopupTitle = new();
 
     // With "%%leagueTier%%".

@@ -26,10 +26,10 @@ public sealed class EliteRewardPanel : Component
     [Authored] internal GPEventRewardsUI _rewardPanel = null!;
     [Authored] internal SceneObject _glowAnimation = null!;
 
-    /// <summary>With "%%leagueSeasonName%%".</summary>
+    /// <summary>Contains "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _headerString = new();
 
-    /// <summary>With "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
+    /// <summary>Contains "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
     [Authored] internal LocalizedString _rewardHeaderString = new();
 
     private Action? _popupCloseAction, _popupHideAction;

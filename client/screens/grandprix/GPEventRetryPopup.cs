@@ -19,7 +19,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     [Authored] internal TrackPreview _trackPreview = null!;
     [Authored] internal Button _closeButton = null!, _acceptButton = null!;
 
-    /// <summary>With "%%pass%%" for the season pass icon, which only its owners see.</summary>
+    /// <summary>Contains "%%pass%%" for the season pass icon, which only its owners see.</summary>
     [Authored] internal LocalizedRichText _localizedAcceptText = null!;
 
     /// <summary>Shown to players who can still buy the season pass.</summary>

@@ -11,10 +11,10 @@ public sealed class GPEventSerieItemPanel : Component
     private const string Time = "%%time%%", Ranking = "%%currentRanking%%", NoTime = "\n--:--.--", NoRank = "\n--";
     private const float SecondsPerMinute = 60f;
 
-    /// <summary>With "%%time%%".</summary>
+    /// <summary>Contains "%%time%%".</summary>
     [Authored] internal LocalizedRichText _bestTimeText = null!;
 
-    /// <summary>With "%%currentRanking%%": the position on the grid or at the finish.</summary>
+    /// <summary>Contains "%%currentRanking%%": the position on the grid or at the finish.</summary>
     [Authored] internal LocalizedRichText _gridPositionText = null!;
 
     // Results of the last attempt, each with its own container.

@@ -15,7 +15,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
     [Authored] internal List<KivoUIGPEventLeaderboard> _leaderboards = [];
     [Authored] internal Label _titleText = null!;
 
-    /// <summary>With "%%leagueTier%%". Only shown if the leagues have separate leaderboards.</summary>
+    /// <summary>Contains "%%leagueTier%%". Only shown if the leagues have separate leaderboards.</summary>
     [Authored] internal LocalizedRichText _leagueLeaderboardLocalizedText = null!;
 
     /// <summary>Texts for normal leagues and for the elite league, which shows the player's tier.</summary>

@@ -15,7 +15,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
     [Authored] internal SceneObject _eliteLeagueInfoContainer = null!;
     [Authored] internal Label _eliteLeagueSeasonTitle = null!;
 
-    /// <summary>With "%%time%%".</summary>
+    /// <summary>Contains "%%time%%".</summary>
     [Authored] internal LocalizedRichText _eliteLeagueResetTimer = null!;
     [Authored] internal float _eliteLeagueTimerUpdateDelaySeconds = 1f, _eliteLeagueTimerHoursBeforeAlertColor = 72f;
     [Authored] internal Color _eliteLeagueTimerColorStandard = Color.Black, _eliteLeagueTimerColorAlert = Color.Red;

@@ -8,7 +8,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>Shows the track of the race that is being loaded. Otherwise the default pictures are used.</summary>
+/// <summary>Shows the track of the race that is being loaded, or the default pictures if the race is unknown.</summary>
 public abstract class KivoTrackSpecificTransitionContent : TransitionContent
 {
     private const int NoTrack = -1;

@@ -12,7 +12,7 @@ public sealed class GPEventTierView : Component
     /// <summary>The cup of the tier.</summary>
     [Authored] internal GPEventRewardTypeSprite _quality = null!;
 
-    /// <summary>With "%%points%%".</summary>
+    /// <summary>Contains "%%points%%".</summary>
     [Authored] internal LocalizedRichText _condition = null!;
     [Authored] internal RewardUIPanel _rewardPanel = null!;
     [Authored(Optional = true)] internal Image? _rewardsBackgroundImage;

@@ -15,7 +15,7 @@ public sealed class GPEventSerieObjectiveUI : Component
         _currentSessionObjectiveText = null!;
     [Authored] internal LocalizedRichText _serieObjectiveSubTitleLocalizedText = null!;
 
-    /// <summary>With "%%currentRanking%%": the position on the grid that results from qualifying.</summary>
+    /// <summary>Contain "%%currentRanking%%": the position on the grid that results from qualifying.</summary>
     [Authored] internal LocalizedRichText _gridPositionText = null!, _estimatedGridPositionText = null!;
     [Authored] internal LocalizedRichText _serieObjectiveImproveLocalizedText = null!;
 

@@ -9,7 +9,7 @@ public sealed class GPEventTierInfos : Component
     [Authored] internal Image _background = null!;
     [Authored] internal Label _title = null!, _tier = null!;
 
-    /// <summary>With "%%points%%".</summary>
+    /// <summary>Contains "%%points%%".</summary>
     [Authored] internal LocalizedRichText _nbPoints = null!;
     [Authored] internal List<ColorByRewardQuality> _backgroundColorByRewardQualities = [], _textColorByRewardQualities = [];
 

@@ -9,7 +9,7 @@ public abstract class GPEventUISpecialCalendarItem : IGPEventUISeasonCalendarIte
 {
     [Authored] internal Label _title = null!, _prize = null!;
 
-    /// <summary>With "%%done%%" and "%%all%%".</summary>
+    /// <summary>Contains "%%done%%" and "%%all%%".</summary>
     [Authored] internal LocalizedRichText _progress = null!;
 
     public abstract void OnRewardsButtonClick();

@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>The points of a grand prix at their position on the frieze.</summary>
 public class GPEventFriezeCursor : FriezeCursor
 {
-    /// <summary>With "%%points%%".</summary>
+    /// <summary>Contains "%%points%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _currentValueText;
 
     public override void SetValueText(int value)

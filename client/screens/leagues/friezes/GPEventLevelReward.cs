@@ -11,7 +11,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
 {
     [Authored] internal SceneObject _rewardCollected = null!;
 
-    /// <summary>With "%%points%%".</summary>
+    /// <summary>Contains "%%points%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _thresholdValueTxt;
     [Authored(Optional = true)] internal GPEventLevelRewardDescriptionContainer? _descriptionContainer;
 

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // Shows the player's progress.
 public sealed partial class LeaguePath
 {
-    /// <summary>Cups at which the next animation starts. Without them the bar is set immediately.</summary>
+    /// <summary>Cups at which the next animation starts. -1 sets the bar immediately.</summary>
     private int _tempCupValue = None;
     private int _currentCupPoints = None;
 

@@ -22,7 +22,7 @@ public sealed partial class LeaguePath : Component
     [Authored] internal float _animationSpeed = 0.03f;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint, _soundUnlockStep;
 
-    /// <summary>With "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
+    /// <summary>Contain "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
     [Authored] internal LocalizedString _standardLeagueNameTemplate = new(), _eliteLeagueNameTemplate = new();
 
     /// <summary>The strip and its scroll view.</summary>

@@ -51,7 +51,7 @@ public sealed class LeaguePathAssetLoader : Component
         if (resourcePath is not null) Load(resourcePath, onTextureLoaded);
     }
 
-    /// <param name="itemUID">A number.</param>
+    /// <param name="itemUID">Id of the item. Must be a number.</param>
     public void LoadCustomizationTexture(string itemUID, RewardUIType type, Action<Texture?, object?> onTextureLoaded)
     {
         if (int.TryParse(itemUID, NumberStyles.Integer, CultureInfo.InvariantCulture, out int uid)) LoadImageAtPath(GetIconPath(uid, type), onTextureLoaded);

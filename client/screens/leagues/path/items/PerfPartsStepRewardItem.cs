@@ -10,7 +10,7 @@ public sealed class PerfPartsStepRewardItem : Component
 
     private readonly record struct RarityCount(Color Color, int Count, Sprite? Sprite);
 
-    /// <summary>Cards in order.</summary>
+    /// <summary>The cards of the fan.</summary>
     [Authored] internal List<Image> _cards = [];
 
     /// <summary>Used for a single part.</summary>
