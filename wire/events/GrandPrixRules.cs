@@ -98,7 +98,7 @@ public sealed record GrandPrixSerieRules
     // Points for qualifying.
     public int Points { get; init; }
 
-    // For both: the minimum, and what each millisecond adds.
+    // For qualifying and races: the minimum, and what each millisecond adds.
     public int MinPoints { get; init; }
     public int PointsPerMillisecond { get; init; }
 
