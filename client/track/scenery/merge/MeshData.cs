@@ -34,7 +34,7 @@ public sealed class MeshData : IResetable
         for (int i = 0; i < subMeshes.Length; i++) subMeshes[i] = mesh.GetTriangles(i);
     }
 
-    /// <summary>Shares the arrays of another instance. Replace those that will be changed.</summary>
+    /// <summary>Shares the arrays of another instance. Before you change an array, replace it by a copy.</summary>
     public void CopyReferences(MeshData source)
     {
         vertexCount = source.vertexCount;

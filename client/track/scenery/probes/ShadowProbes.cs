@@ -101,7 +101,9 @@ public sealed partial class ShadowProbes
         }
     }
 
-    /// <summary>Sets the light of a probe for one sun position. Works only once for each, because the bits are added to those in the array.</summary>
+    /// <summary>
+    /// Sets the light of a probe for one sun position. Call it only once for each combination, because the bits are added to those in the array.
+    /// </summary>
     public void SetIntensity(int probeIndex, float intensity, int shadowIndex)
     {
         int code = shadowIndex + probeIndex * ShadowCount;

@@ -55,7 +55,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
         }
     }
 
-    /// <summary>Adds signs where villages start and end, unless there is already another one.</summary>
+    /// <summary>Adds signs where villages start and end, unless another sign is already there.</summary>
     public void AddSpeedSigns()
     {
         bool wasVillage = false;
