@@ -36,8 +36,8 @@ public static partial class PurchaseHelper
     /// <summary>Buys the items if the player can pay and agrees.</summary>
     /// <param name="resultCallback">Called once, when the services have responded or won't be asked.</param>
     /// <param name="rewardsCallback">
-    /// Called once directly after that, in any case, with the player's rewards. It must add the rewards to the wallet before it returns, because the
-    /// services' balances apply after that. Without it the rewards are added here.
+    /// Called once directly after `resultCallback`, in any case, with the player's rewards. It must add the rewards to the wallet before it returns,
+    /// because the balances from the services are applied next. If it is null, the rewards are added automatically.
     /// </param>
     /// <param name="noPremiumConfirmation">Whether the player has already agreed to the price.</param>
     public static void SafePurchase(

@@ -61,7 +61,7 @@ public sealed class CashShopPanel : Component
         _gridLayout.Reinit(keepPosition: false);
     }
 
-    /// <summary>Returns whether holiday images have to be loaded. The packs wait for them.</summary>
+    /// <summary>Starts loading the images for a holiday. Returns false if there are none. The packs are shown once the images are loaded.</summary>
     public bool ShouldRetrieveSeasonalContent()
     {
         List<HolidaysCashShopTheme> themes = [];

@@ -167,7 +167,7 @@ public sealed class DailyPartTile : IShopTile
         if (!success || dailySlot is null)
         {
             Logger.Log(GetType().Name, $"Purchase of the part from slot #{_slotPosition} failed");
-            // The day may be over.
+            // The purchase may have failed because the shop already sells the next day's parts.
             RaiseRefreshOfDay();
             return;
         }
