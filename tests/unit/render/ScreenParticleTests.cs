@@ -118,7 +118,7 @@ public class ScreenParticleTests : GameTest
         Assert.Equal(new Vector2(0f, 0.5f), particle.Acceleration);
     }
 
-    /// <summary>As a rainy circuit ships them: drops crawl on a standing car, run faster with its speed, and towards the outside of a bend.</summary>
+    /// <summary>The drops of a rainy circuit crawl on a standing car, run faster with its speed, and move towards the outside of a bend.</summary>
     [Fact]
     public void DropsRunWithTheCar()
     {

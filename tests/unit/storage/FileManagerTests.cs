@@ -62,7 +62,7 @@ public sealed class FileManagerTests : StorageTest
         ghost!.TextContent = "lap";
         _files.Local.SaveLocalFile(ghost, IFileDirtyStatus.Dirty);
 
-        // The next launch finds it, even if the game ended abruptly.
+        // The next launch finds the file, even if the game ended abruptly.
         FileManager next = new SceneObject("Next").AddComponent<FileManager>();
         Assert.True(next == null);
         _files.UnloadAllFilesFromLoadedCache();

@@ -87,7 +87,7 @@ public sealed class SavegameTests : StorageTest
         postponer = new(10f, (data, createData) =>
         {
             saved.Add(data == "inner" ? data : $"{data} {createData}");
-            // Requested while another save is running: it must not be lost.
+            // This save is requested while another one is running, and must not be lost.
             if (data == "b") postponer.HandlePostponing("inner", false, false);
             return answer;
         });

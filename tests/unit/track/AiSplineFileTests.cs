@@ -71,7 +71,7 @@ public sealed class AiSplineFileTests : EngineTest
         Assert.False(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write("<track><gates/><links/><gates/></track>"), false, out _,
             out _, out _, false));
 
-        // A brake line at a gate that doesn't exist.
+        // The brake line refers to a gate that doesn't exist.
         string broken = Road.Replace("<b gate_id=\"12\"/>", "<b gate_id=\"13\"/>");
         Assert.Throws<KeyNotFoundException>(() => RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(broken), false, out _,
             out _, out _, false));
