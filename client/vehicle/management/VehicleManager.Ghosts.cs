@@ -104,7 +104,7 @@ public sealed partial class VehicleManager
                 if (reader.VehicleActor is { } actor) EngineObject.Destroy(actor.SceneObject);
     }
 
-    /// <param name="isBesideOthers">Whether to keep the existing ghosts, after this one.</param>
+    /// <param name="isBesideOthers">Whether to keep the existing ghosts. The new ghost then becomes the first of the list.</param>
     public IEnumerator LoadGhostLocally(string fileName, bool isBesideOthers = false)
     {
         _loadingState = VehicleManagerNetworkState.Waiting;

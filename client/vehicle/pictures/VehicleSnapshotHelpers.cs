@@ -58,7 +58,7 @@ public static partial class VehicleSnapshotHelpers
             yield return bundle.LoadAsync();
         }
         while (_snapshotBundleRef is { Resource.Status: AsyncResourceStatus.Loading }) yield return null;
-        // The game mode that requested it has ended.
+        // The game mode that requested the snapshot has ended.
         if (_snapshotBundleRef is null) yield break;
         int model = profile.ModelDescUniqueID;
         Texture? picture = null;

@@ -61,7 +61,9 @@ public sealed partial class RacingLineAnalyzer
         _previousCheckpointIntersectionState = state;
     }
 
-    /// <summary>Updates the vehicle's position relative to the next checkpoint. Returns whether it has changed.</summary>
+    /// <summary>
+    /// Updates the vehicle's position relative to the next checkpoint. Returns whether it has changed, and always false far away from the checkpoint.
+    /// </summary>
     private bool UpdateNextCheckpoint(Dynamics dynamics, Checkpoint checkpoint, int itemIndex)
     {
         RacingLineItem item = GetCheckpointItem(_nextCheckpointIndex);

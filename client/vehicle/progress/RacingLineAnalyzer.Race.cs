@@ -26,7 +26,7 @@ public sealed partial class RacingLineAnalyzer
     private float _raceLapLength = RacingLine.MaxLength, _raceMaxMainDistance = float.MaxValue;
     private int _raceLapIndex = Unset;
 
-    /// <summary>Length of a lap in metres. The maximum length of a line without a race.</summary>
+    /// <summary>Length of a lap in metres, or <see cref="RacingLine.MaxLength"/> if there is no race.</summary>
     public float RaceLapLength => _raceLapLength;
 
     /// <summary><see cref="MainDistance"/> at the finish.</summary>

@@ -27,7 +27,7 @@ public abstract partial class Dynamics
         set => _endStraightLineMotionDataArray = value;
     }
 
-    // Read the values for a speed from one table. Return false without a table.
+    // These methods read the values for a speed from one table. They return false without a table.
 
     public bool TryGetStartStraightLineMotionData(float longitudinalVelocity, LinearMotionData startMotionData) =>
         TryRead(_startStraightLineMotionDataArray, longitudinalVelocity, startMotionData);
@@ -47,7 +47,7 @@ public abstract partial class Dynamics
     public bool TryGetEndStraightLineEngineAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
         TryReadAcceleration(_endStraightLineMotionDataArray, longitudinalVelocity, out engineLongitudinalAcceleration);
 
-    // Interpolate the current values between the two tables. Return false unless both have a value.
+    // These methods interpolate the current values between the two tables. They return false unless both tables have a value.
 
     public bool TryGetStraightLineMotionData(LinearMotionData motionData) => TryGetStraightLineMotionData(motionData, LongitudinalVelocity);
 
