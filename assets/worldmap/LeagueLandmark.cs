@@ -7,7 +7,7 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The arena of the league: a building site until the player has enough stars, then with flags in the wind.</summary>
 internal sealed class LeagueLandmark : ContentPiece
 {
-    /// <summary>The confetti when the arena opens, one of which is selected by the graphics quality.</summary>
+    /// <summary>The names of the two confetti effects for the opening of the arena. The graphics quality determines which one is used.</summary>
     public const string LightConfetti = "Some scraps", HeavyConfetti = "Many scraps";
 
     private const int Pillars = 18;

@@ -136,7 +136,9 @@ internal static class MapIcons
     private static void AddRank(UIMapDaridIcon icon, float size) =>
         icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f).WithShadow();
 
-    /// <summary>Adds the number of challenges for this race in which it is the player's turn. It opens their list.</summary>
+    /// <summary>
+    /// Adds the number of challenges for this race in which it is the player's turn. Pressing the number opens the list of challenges.
+    /// </summary>
     private static void AddSticker(UIMapDaridIcon icon)
     {
         UiRect place = UiKit.Box(icon, "Challenges").At(UiAnchor.TopRight, 8f, 8f, 42f, 42f);

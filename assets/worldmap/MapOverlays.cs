@@ -47,7 +47,7 @@ internal sealed class MapOverlays : ContentPiece
         return news;
     }
 
-    /// <summary>Creates a large star with a text below it. Its clip shows it and reports when it has been seen.</summary>
+    /// <summary>Creates a large star with a text below it. Its clip shows both and reports when it has ended.</summary>
     private static UIMapCongrats MakeCongratulations()
     {
         var congrats = UiKit.Root<UIMapCongrats>("Congratulations");

@@ -71,7 +71,8 @@ internal sealed class MapScene : ContentPiece
     }
 
     /// <summary>
-    /// Adds the circuits' kind of light, in the late afternoon. The sun is behind the camera on the left, so that the sea doesn't dazzle.
+    /// Adds late afternoon light, created in the same way as on the circuits. The sun is behind the camera on the left, so that the sea doesn't
+    /// dazzle.
     /// </summary>
     private static void AddLight(SceneObject level, global::Map.Map map)
     {
@@ -175,7 +176,7 @@ internal sealed class MapScene : ContentPiece
         map._headerMenu._playerStars = stars.Counter(Consumable.Count).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, SceneHeader.Height);
         map._challengesMenu = ChallengeList.Add(screen, level, content);
         AddCursor(screen, map);
-        // The manager's menu is created beside it, above all others.
+        // The manager's menu is created beside the manager, above all other menus.
         SceneObject league = UiKit.Box(UiKit.Box(screen, "League").Fill(), "Manager").SceneObject;
         var manager = league.AddComponent<LeagueManager>();
         (manager._showRewardsAtMenuOpening, manager._rewardMenuOrder) = (true, [LeagueRewardType.Daily, LeagueRewardType.CompetitionEnd, LeagueRewardType.SeasonEnd]);

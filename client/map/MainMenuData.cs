@@ -90,8 +90,8 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// Sets the active players. They are recognised by their devices, even after they sat out. Unknown devices go to players who have left: first to
-    /// those who lost theirs, and to recent players before earlier ones. Any others go to new players.
+    /// Sets the active players. Players are recognised by their devices, even after they sat out. Unknown devices are assigned to players who have
+    /// left: first to those who lost their device, and to recent players before earlier ones. The remaining devices are assigned to new players.
     /// </summary>
     internal void AssignPlayers(IEnumerable<InputDevice> devices)
     {

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Rewards that the player won while away, and challenges that come and go.
+// Rewards that the player won while the map was closed, and the icons of challenges.
 public sealed partial class Map
 {
     private void StartRewards()

@@ -11,7 +11,7 @@ public static partial class Pieces
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Steps").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight);
         ground.BlocksPointers = true;
         var steps = ground.SceneObject.AddComponent<MultiStateToggleButton>();
-        // Required to show that it is selected.
+        // Required to show that the button is selected.
         steps.Image = ground;
         Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(56f, right: 56f);
         steps._localizedText = (texts.Length > 0 ? words.WithText(texts[0]) : words).Localized();
