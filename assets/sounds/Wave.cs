@@ -75,7 +75,7 @@ public sealed partial class Wave
     /// <summary>Adds distortion, from warm to harsh, without leaving the range.</summary>
     public Wave Drive(float amount) => Map((sample, _) => MathF.Tanh(sample * amount));
 
-    /// <summary>Adds another sound, starting at the given time. The result is as long as both need.</summary>
+    /// <summary>Adds another sound, starting at the given time. The result is long enough for both sounds.</summary>
     public Wave Mix(Wave other, float gain = 1f, float at = 0f)
     {
         int start = (int)(at * Rate);

@@ -134,7 +134,7 @@ internal sealed class TutorialPanels : ContentPiece
         panel._highlighter = shown.Spotlight(UiStyle.PageShade);
         (panel._leftAnchor, panel._rightAnchor) = (Place("Left", UiAnchor.MiddleLeft, UiStyle.Margin, 0f), Place("Right", UiAnchor.MiddleRight, -UiStyle.Margin, 0f));
         (panel._topAnchor, panel._bottomAnchor) = (Place("Top", UiAnchor.TopCenter, 0f, 0f), Place("Bottom", UiAnchor.BottomCenter, 0f, 240f));
-        // The window that it explains begins right below.
+        // The window that the text explains begins right below.
         panel._topAnchor.At(UiAnchor.TopCenter, 0f, -4f, 1000f, 112f);
         panel._centerAnchor = Place("Centre", UiAnchor.MiddleCenter, 0f, 0f);
         panel._messageText = AddText(UiKit.Paragraph(panel._centerAnchor, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).Fill());

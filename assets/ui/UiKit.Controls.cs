@@ -140,7 +140,7 @@ public static partial class UiKit
         return tab;
     }
 
-    /// <summary>Adds a tab that opens a panel, highlighted while that is open.</summary>
+    /// <summary>Adds a tab that opens a panel. The tab is highlighted while its panel is open.</summary>
     public static TabPanelButton PanelTab(Component parent, TabPanelController panels, bool isOn = false)
     {
         Image face = Panel(parent, isOn ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: "Tab");

@@ -23,7 +23,7 @@ public static partial class UiKit
         return ground;
     }
 
-    /// <summary>Frames the selected control on any screen.</summary>
+    /// <summary>Creates the frame that is shown around the selected control on any screen.</summary>
     public static Canvas FocusFrame(int order)
     {
         Canvas screen = Screen("Focus", order);
@@ -53,7 +53,7 @@ public static partial class UiKit
         return mark;
     }
 
-    /// <summary>Shows the gamepad's button for a control at its corner. Hidden while the player uses keys.</summary>
+    /// <summary>Shows the gamepad's button that presses a control, at the control's corner. Hidden while the player uses keys.</summary>
     public static MultiplatformButtonShortcut Shortcut(ButtonClassic target)
     {
         Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).OutsideLayout();
