@@ -12,7 +12,7 @@ public sealed class EliteLeagueTierInfoWidget : Component
     [Authored(Optional = true)] internal EliteLeagueTierInfo? _nextTier, _currentTier, _previousTier;
     [Authored] internal LocalizedString _nextTierTitle = new(), _currentTierTitle = new(), _previousTierTitle = new();
 
-    // With "%%leagueTier%%".
+    // Contain "%%leagueTier%%".
     [Authored] internal LocalizedString _eliteLeagueTitle = new(), _standardLeagueTitle = new();
 
     public void HideAllTiers()

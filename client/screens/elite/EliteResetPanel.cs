@@ -17,7 +17,7 @@ public sealed class EliteResetPanel : Component
     [Authored] internal SceneObject _eliteTierIconGo = null!, _leagueTierIconGo = null!;
     [Authored] internal Label _leagueDateText = null!;
 
-    // With "%%leagueSeasonName%%", "%%leagueTier%%" and "%%count%%".
+    // Contain "%%leagueSeasonName%%", "%%leagueTier%%" and "%%count%%".
     [Authored] internal LocalizedRichText _eliteLeagueResetInEliteText = null!, _eliteLeagueResetOutEliteText = null!;
 
     /// <summary>Contains "%%leagueSeasonName%%".</summary>

@@ -18,7 +18,7 @@ public sealed class EliteRewardDetailPanel : Component
     /// <summary>Contains "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _eliteRewardPopupTitle = new();
 
-    // With "%%leagueTier%%".
+    // Contain "%%leagueTier%%".
     [Authored] internal LocalizedString _eliteTierName = new(), _eliteRewardTitle = new();
 
     private readonly Dictionary<int, UIReward?> _rewardsById = [];

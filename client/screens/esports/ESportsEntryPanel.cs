@@ -32,7 +32,7 @@ public sealed class ESportsEntryPanel : IMenu
         }
     }
 
-    /// <summary>Bound to its button.</summary>
+    /// <summary>Bound to the panel's button.</summary>
     public void OnPanelButtonPressed() => _agent?.AccessEvent();
 }
 

@@ -43,7 +43,7 @@ public sealed class ESportsRaceItem : Component
             IBoard.BoardType.EventESports);
     }
 
-    /// <summary>Bound to its button.</summary>
+    /// <summary>Bound to the race's button.</summary>
     public void LaunchRace() => UIMapHelper.ShowChooseRaceMenu(_eSportsEventId, RaceId, ownerContext: null);
 
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)

@@ -9,7 +9,7 @@ public sealed class ESportsTicketsPanel : Component
 {
     [Authored(Optional = true)] internal Label? _currentTicketsText, _maxTicketsText, _nextRefillText;
 
-    /// <summary>The first if no tickets are left, the second otherwise.</summary>
+    /// <summary>The first is shown if no tickets are left, the second otherwise.</summary>
     [Authored(Optional = true)] internal SceneObject? _goToCashShopPanel, _ticketsNumberPanel;
 
     private ESportsEventDescription? _contest;

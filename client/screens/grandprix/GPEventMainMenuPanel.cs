@@ -87,7 +87,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     public override void Hide()
     {
-        // Read it first: hiding the tabs resets their tiers.
+        // Store the open tab first, because hiding the tabs resets their tiers.
         _lastTab = Season.ShownPanel;
         base.Hide();
         // Use the top panel, because closing it may first reveal a reward.
@@ -155,7 +155,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public void OpenSeasonLeaderboardSubPanel(int seasonUId, int poolId) =>
         _seasonalDataPanel.ShowCurrentSeasonLeaderboard(Events?.GetActiveSeasonAgent(seasonUId), poolId, 0);
 
-    /// <inheritdoc cref="OpenSeasonLeaderboardSubPanel"/>
+    /// <summary>Shows a season's rewards without changing the current season.</summary>
+    /// <param name="poolId">League pool whose rewards are shown.</param>
     public void OpenSeasonRewardsSubPanel(int seasonUId, int poolId) =>
         _seasonalDataPanel.ShowCurrentSeasonRewards(Events?.GetActiveSeasonAgent(seasonUId), poolId, 0);
 

@@ -21,7 +21,7 @@ public sealed class GPEventRewardsUI : Component
 
     /// <summary>Shows a reward as defined in the catalog.</summary>
     /// <param name="rewardFactor">Factor of the season pass for money and parts.</param>
-    /// <param name="hideValues">Shows only the pictures.</param>
+    /// <param name="hideValues">Whether to show only the pictures.</param>
     public void InitializeReward(GPEventReward? eventRewards, float rewardFactor, bool hideValues = false)
     {
         Clear();
