@@ -103,7 +103,7 @@ internal sealed class DuelRoom(
             }
             catch (InvalidDataException)
             {
-                // A value is missing.
+                // Drop a packet in which a value is missing.
             }
         }
     }

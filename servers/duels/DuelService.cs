@@ -22,7 +22,7 @@ public sealed partial class DuelService
     /// </summary>
     private const string OpenDuelKey = "openDuel";
 
-    /// <summary>The key in an advert's data for the time at which the last advert that has brought a reward was watched.</summary>
+    /// <summary>The key in an advert's data for the date on which the player watched the last rewarded advert.</summary>
     private const string PaidAdDateKey = "paidWatchDate";
 
     /// <summary>
