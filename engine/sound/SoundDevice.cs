@@ -42,7 +42,8 @@ internal static unsafe class SoundDevice
             return;
         }
         string? driver = SDL_GetCurrentAudioDriver();
-        // Otherwise SDL would open the sound card directly when the sound server is missing, and block it for the server and other programs.
+        // Keep this driver. Otherwise SDL would open the sound card directly when the sound server is missing, and block it for the server and other
+        // programs.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
         _endsSilently = driver == "pipewire";
         _mixer = new VoiceMixer(Rate);

@@ -21,7 +21,7 @@ public sealed class EventSystem : Component
 
     public InputModule? CurrentModule { get; private set; }
 
-    /// <summary>The selected object. A destroyed object stays selected until another one is.</summary>
+    /// <summary>The selected object. A destroyed object stays selected until another object is selected.</summary>
     public SceneObject? Selected { get; private set; }
 
     /// <summary>The object that the input module selects when nothing is selected.</summary>

@@ -92,7 +92,7 @@ public abstract partial class Graphic : UiBehaviour
     public int Depth { get; internal set; } = -1;
 
     /// <summary>
-    /// Whether the mesh stays valid while the graphic is inactive. True if everything that the graphic shows also reports its changes then.
+    /// Whether the mesh can be reused after the graphic was inactive. False if the graphic may have missed changes in the meantime.
     /// </summary>
     internal virtual bool KeepsMesh => false;
 
