@@ -188,7 +188,7 @@ public sealed partial class Climates
         return false;
     }
 
-    /// <summary>Finds the fixed position nearest to the track's current sun.</summary>
+    /// <summary>Finds the fixed position nearest to the track's current sun. Azimuths aren't wrapped: 350° counts as 315°, not as 0°.</summary>
     public static bool FindSunRotation(IDeformedTrack track, out int elevationIndex, out int azimuthIndex)
     {
         (elevationIndex, azimuthIndex) = (0, 0);
