@@ -35,7 +35,7 @@ internal sealed class CashShopScreen : ContentPiece
         (panel._mainColor, panel._tabCategory) = (color, category);
         panel._tabImage = UiKit.Panel(tab, color, UiStyle.Slant, name: "Look").Fill();
         panel._tabImage.Transform.SetAsFirstSibling();
-        // Holidays show their icon on its corner.
+        // During holidays, an icon is shown at the tab's corner.
         panel._tabIcon = UiKit.Shape(tab, null, Color.White, "Mark").At(UiAnchor.TopRight, 4f, 14f, 60f, 60f).AsTemplate();
         UiRect place = UiKit.Box(room, $"{category}").Fill();
         panel._panelContent = place.SceneObject;

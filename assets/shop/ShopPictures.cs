@@ -62,7 +62,7 @@ internal sealed class ShopPictures : ContentPiece
         }
     }
 
-    /// <summary>Draws rows that get shorter towards the top, starting at the back.</summary>
+    /// <summary>Draws a heap: rows of items that get shorter towards the top, starting at the back.</summary>
     private static void DrawHeap(SKCanvas canvas, int count, Action<SKCanvas, float, float, float> drawOne)
     {
         int lowest = 1;

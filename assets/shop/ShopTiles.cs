@@ -295,7 +295,7 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 340f, 234f);
         UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).WithText(about);
         Finish(tile);
-        // Beside the remaining time.
+        // The button is beside the remaining time.
         return tellsMore ? WithInfoButton(tile, x: -18f, y: -12f) : tile;
     }
 
@@ -321,7 +321,7 @@ internal sealed class ShopTiles : ContentPiece
         tile._dotGroup = dots.Transform;
         tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);
         (tile._dotDefaultColor, tile._dotActiveColor) = (UiStyle.Line, UiStyle.Text);
-        // Beside the dots, because it would cover the goods further up.
+        // The arrow is beside the dots, because it would cover the goods further up.
         ButtonClassic next = UiKit.Arrow(tile, isForward: true, tile.RequestForcedSlideChange).At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight);
         next.Navigation = Free;
         Finish(tile);

@@ -84,7 +84,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         var item = root.SceneObject.AddComponent<KivoFollowerARItem>();
         item._group = root.SceneObject.AddComponent<CanvasGroup>();
         Image ground = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
-        // In a duel there are other cars too.
+        // Distinguishes the rival in a duel from the other cars.
         item._rivalObject = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Rival").Fill().SceneObject;
         item._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 12f, 0f, 10f, 52f);
         item._rankText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 26f, 0f, 48f, 60f);
