@@ -34,7 +34,7 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
     /// <summary>Fields in which equal entries may differ.</summary>
     private protected virtual string[] UncomparedFields => [nameof(_uniqueID), nameof(_serverTags)];
 
-    /// <param name="year">Years without a tag use the season's own year.</param>
+    /// <param name="year">A year before 2018 is replaced by the current one.</param>
     public static ServerTag GetYearTag(int year)
     {
         const int firstYear = 2018;

@@ -90,7 +90,9 @@ public partial class QuorPurchaseContext
     }
 
     /// <summary>Returns the total price, not rounded.</summary>
-    /// <param name="disregardPurchaseHistory">Whether to include items that the player owns, which cost nothing.</param>
+    /// <param name="disregardPurchaseHistory">
+    /// Whether to ignore that the player already owns the item. Otherwise an owned item has no price and no rewards.
+    /// </param>
     public ConsumablesDictionary GetPrices(bool disregardPurchaseHistory)
     {
         var prices = new ConsumablesDictionary();

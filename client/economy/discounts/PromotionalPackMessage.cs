@@ -33,7 +33,7 @@ public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 /// <summary>The content for one pack, which the player can buy directly.</summary>
 public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 {
-    /// <summary>Number of levels up to the object above which the counters fly: the whole message.</summary>
+    /// <summary>Number of levels up to the ancestor that contains the whole message. The counters fly above everything in it.</summary>
     private const int LevelsToAnchor = 3;
 
     [Authored] internal DiscountPanel _discountPanelTemplate = null!;
