@@ -60,7 +60,7 @@ public abstract partial class Dynamics
         float antiRollCoefficient) =>
         AddImpulseAtAnchor(constraint.Impulse, constraint.FirstAnchor, out angularImpulse, antiPitchCoefficient, antiRollCoefficient);
 
-    // Return how impulses would change the velocity, without applying them.
+    // These methods return how impulses would change the velocity, without applying them.
 
     public Vector3 GetVelocityOffset(Vector3 impulse) => _body.GetVelocityOffset(impulse);
     public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) => _body.GetAngularVelocityOffset(angularImpulse);

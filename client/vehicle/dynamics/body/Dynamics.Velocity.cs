@@ -147,8 +147,8 @@ public abstract partial class Dynamics
     public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
         GetUncorrectedVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
 
-    // Compare the speed in any direction, or the velocity along one local axis with its sign. Thresholds are in m/s, and inclusive unless the name
-    // says strictly.
+    // These methods compare the speed in any direction, or the velocity along one local axis with its sign. Thresholds are in m/s, and inclusive
+    // unless the name says strictly.
 
     public virtual bool IsSlowerThan(float velocityThreshold) => _velocity.SquareLength <= velocityThreshold * velocityThreshold;
     public virtual bool IsStrictlySlowerThan(float velocityThreshold) => _velocity.SquareLength < velocityThreshold * velocityThreshold;

@@ -93,7 +93,7 @@ public sealed partial class Axle
         return new Plane((left.Normal + right.Normal).Normalized, left.Distance * 0.5f + right.Distance * 0.5f);
     }
 
-    // Move the axle with its wheels. If it has lost both, it stays where it is, and these return false.
+    // These methods move the axle with its wheels. If the axle has lost both wheels, it stays where it is, and the methods return false.
 
     public bool TryUpdatePosition() => UpdateFromWheels(LeftWheel.TryUpdatePosition(), RightWheel.TryUpdatePosition(), position: true, axes: false);
     public bool TryUpdateRotation() => UpdateFromWheels(LeftWheel.TryUpdateRotation(), RightWheel.TryUpdateRotation(), position: false, axes: true);

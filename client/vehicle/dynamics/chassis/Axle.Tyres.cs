@@ -109,8 +109,8 @@ public sealed partial class Axle
         RaiseTuningLevels();
     }
 
-    // Compute the grip. Also called while the tyre's impulses change, so that the friction matches the current slip. A vehicle that hardly moves has
-    // full grip.
+    // These methods compute the grip. They are also called while the tyre's impulses change, so that the friction matches the current slip. A vehicle
+    // that hardly moves has full grip.
 
     public override void UpdateLateralFriction() => LateralFriction = _dynamics.IsMovingVerySlowly
         ? 1f

@@ -154,7 +154,8 @@ public partial class CarDynamics
         RecordMotion();
     }
 
-    // Store all rotating parts, while all wheels are driven. The variables of a differential don't include the shafts that are connected to it.
+    // Stores all rotating parts. All wheels must be driven at that time. The shafts are stored separately, because the variables of a differential
+    // don't include them.
 
     private void SerializeDriveTrain(SerializationWriter writer)
     {

@@ -84,7 +84,7 @@ public sealed partial class FourWheelElement
     public bool NoWheelFarFromGround() => FrontAxle.NoWheelFarFromGround() && RearAxle.NoWheelFarFromGround();
     public bool AllDrivenWheelsOnGround() => AreDrivenWheelsOnGround(FrontAxle) && AreDrivenWheelsOnGround(RearAxle);
 
-    /// <summary>Returns 1 if the wheels of one side carry the whole weight.</summary>
+    /// <summary>Returns how much the car drives on the wheels of one side: 0 if it stands evenly, 1 if these wheels carry the whole weight.</summary>
     public float ComputeSkiingCoefficient() => Maths.Clamp01(
         (FrontLeftWheel.ClampedLoadCoefficient - FrontRightWheel.ClampedLoadCoefficient)
         * (RearLeftWheel.ClampedLoadCoefficient - RearRightWheel.ClampedLoadCoefficient));
