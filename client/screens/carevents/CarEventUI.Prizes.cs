@@ -10,7 +10,7 @@ public sealed partial class CarEventUI
 {
     private const float Pause = 0.5f;
 
-    /// <summary>Parent of the flying rewards, which are drawn above its other content.</summary>
+    /// <summary>Parent of the flying rewards, which are drawn above the rest of the screen.</summary>
     [Authored] internal UiRect _animCanvas = null!;
 
     /// <summary>Covers the screen during the animation. Pressing it ends the current flight.</summary>

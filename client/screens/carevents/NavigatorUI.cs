@@ -124,7 +124,7 @@ public sealed class NavigatorTierUI : ICarEventStepUI
         _tierButton.Colors = colors;
     }
 
-    /// <summary>Bound to its button.</summary>
+    /// <summary>Bound to the tier's button.</summary>
     public void OnClic() => _tierClickedEvent.Alive?.Invoke(this);
 
     protected override void OnDestroy()

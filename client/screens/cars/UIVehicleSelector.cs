@@ -70,7 +70,7 @@ public partial class UIVehicleSelector : Component
     /// <param name="displayedVehicles">Is sorted, unless there is a filter.</param>
     /// <param name="targetedRoadType">Road type for which the statistics are computed.</param>
     /// <param name="defaultSelectedProfile">The car that is selected first, if it's in the list.</param>
-    /// <param name="useDefaultSelectedModelInstead">Selects any car of the same model.</param>
+    /// <param name="useDefaultSelectedModelInstead">Whether to select any car of the same model instead.</param>
     public virtual void Display(IJobsOwnerProfile? ownerProfile, List<QuorVehicleProfile> displayedVehicles, RoadType targetedRoadType,
         QuorVehicleProfile? defaultSelectedProfile, bool useDefaultSelectedModelInstead, UIVehicleSelectorFilter? filter,
         bool forceStatisticsRefreshing, bool showWearBar)

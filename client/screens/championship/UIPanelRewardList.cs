@@ -50,7 +50,7 @@ public sealed class UIPanelRewardList : Component
         _content.Reinit(keepPosition: false);
     }
 
-    /// <summary>Returns whether it's a league event of at most one day. Such events have no daily rewards.</summary>
+    /// <summary>Returns whether the event is a league event that lasts at most one day. Such events have no daily rewards.</summary>
     public static bool IsEventRankedAndHaveOneDayDuration(Event shown)
     {
         if (shown is not EventRanked) return false;

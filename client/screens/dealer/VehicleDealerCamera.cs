@@ -7,7 +7,7 @@ public sealed class VehicleDealerCamera : Component
 
     public event Action OnAnimationFinished { add => _onAnimationFinished.Add(value); remove => _onAnimationFinished.Remove(value); }
 
-    // Bound to the end of its movement.
+    // Bound to the end of the camera's movement.
     public void NotifyAnimationFinished() => _onAnimationFinished.Alive?.Invoke();
 
     protected override void OnDestroy() => _onAnimationFinished = default;

@@ -15,7 +15,7 @@ public abstract class UILeaderboard : Component
     [Authored] internal UILeaderboardItem _leaderboardItemTemplate = null!;
     [Authored(Optional = true)] internal Transform? _headerRoot;
 
-    /// <summary>Stores each board, so that the next one can show the changes in rank.</summary>
+    /// <summary>Whether to store each board, so that the next one can show the changes in rank.</summary>
     [Authored] internal bool _showDeltaRanks;
     [Authored(Optional = true)] internal SceneObject? _loadingWaiter;
 
@@ -26,7 +26,7 @@ public abstract class UILeaderboard : Component
     [Authored(Optional = true)] internal UiRect? _itemsParentTransform;
     [Authored(Optional = true)] internal SceneObject? _emptyLeaderboardGroup;
 
-    /// <summary>Scrolls to the player's row at first, or to the top if there is none.</summary>
+    /// <summary>Whether to scroll to the player's row when the board has been loaded. Otherwise the list starts at the top.</summary>
     [Authored] internal bool _centerPlayerAtInit;
 
     /// <summary>Rows to add. They are added in one call, because the list updates the visibility of all rows with each call.</summary>

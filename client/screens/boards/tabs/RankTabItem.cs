@@ -35,7 +35,7 @@ public class RankTabItem : Component
 
     public void OnButtonClicked() => PerformSelection(silentSelect: false);
 
-    /// <param name="silentSelect">Doesn't notify the tab widget.</param>
+    /// <param name="silentSelect">Whether to select the tab without notifying the tab widget.</param>
     public void PerformSelection(bool silentSelect)
     {
         if (!silentSelect) _selectionAction?.Invoke(this);

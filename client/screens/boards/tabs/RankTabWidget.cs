@@ -23,7 +23,7 @@ public sealed class RankTabWidget : Component
     /// <summary>Index of the selected tab, or 0 if there is none.</summary>
     public int CurrentRank => _currentlySelectedItem is { } tab ? Math.Max(_rankTabItemList?.IndexOf(tab) ?? 0, 0) : 0;
 
-    /// <param name="selected">Selects the tab immediately, which raises the event.</param>
+    /// <param name="selected">Whether to select the tab immediately, which raises the event.</param>
     /// <param name="overrideItemModel">Template for a tab that looks different.</param>
     public RankTabItem AddItem(int id, string rankName, Color tierColor, bool selected, RankTabItem? overrideItemModel = null)
     {
@@ -39,7 +39,7 @@ public sealed class RankTabWidget : Component
     }
 
     /// <param name="rankIndex">A negative value clears the selection.</param>
-    /// <param name="silentSelect">Only highlights the tab.</param>
+    /// <param name="silentSelect">Whether to only highlight the tab.</param>
     public void SelectRank(int rankIndex, bool silentSelect)
     {
         if (_rankTabItemList is null) Warn("Rank tab list can not be null, abort !");

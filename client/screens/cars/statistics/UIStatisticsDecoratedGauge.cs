@@ -60,7 +60,7 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     public UIStatisticsDecoratedGaugeColorSettings? ColorSettings { get => _colorSettings; set => _colorSettings = value; }
 
     /// <param name="standardGaugeRatio">From 0 to 1, like the comparison's.</param>
-    /// <param name="forceNoSmooth">Shows both values without animation.</param>
+    /// <param name="forceNoSmooth">Whether to show both values without animation.</param>
     public void SetValues(float standardValue, float comparisonValue, float standardGaugeRatio, float comparisonGaugeRatio, bool forceNoSmooth)
     {
         (_standardValue, _comparisonValue) = (Round(standardValue), Round(comparisonValue));

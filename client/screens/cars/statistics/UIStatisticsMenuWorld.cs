@@ -4,8 +4,8 @@ using Zorvik.Inputs;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Statistics beside the car that turn towards the camera. They are hidden when the camera is too close or too far away, and during long touches. No
-/// content makes one.
+/// Statistics beside the car that turn towards the camera. They are hidden when the camera is too close or too far away, and during long touches. The
+/// game's content doesn't use this menu.
 /// </summary>
 public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 {

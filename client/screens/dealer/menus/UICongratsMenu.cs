@@ -20,7 +20,7 @@ public sealed class UICongratsMenu : IMenu
     [Authored] internal LocalizedRichText _carDescriptionText = null!;
     [Authored(Optional = true)] internal SceneObject? _goToPerfShopButtonGroup, _goToMapButtonGroup;
 
-    /// <summary>The first for keys and gamepads, the second for touch.</summary>
+    /// <summary>The first is shown for keys and gamepads, the second for touch.</summary>
     [Authored(Optional = true)] internal SceneObject? _continueButtonGroup, _tapToContinueTextGroup;
     [Authored(Optional = true)] internal SoundClip? _music;
 
