@@ -30,7 +30,8 @@ public sealed partial class BackendService
     private ServiceHost? _host;
 
     /// <summary>
-    /// The accounts that were notified of each repair. Dates can't be compared, because the machine's clock may have lost its time with the disk.
+    /// The accounts that were notified of each repair. Dates can't be compared, because the machine's clock may have been reset when the disk was
+    /// damaged.
     /// </summary>
     private readonly ConcurrentDictionary<(string Account, DateTimeOffset Repaired), bool> _notifiedOfRepair = [];
     private volatile bool _isClosing;

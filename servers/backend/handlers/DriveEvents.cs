@@ -11,7 +11,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// <summary>The key in a player's data for the time up to which single races were paid for.</summary>
     private const string RacedUntil = "racedUntil";
 
-    /// <summary>The most single races that are paid for after an absence.</summary>
+    /// <summary>Maximum number of single races that are paid for after an absence.</summary>
     private const int MaxPendingRaces = 100;
 
     private readonly long _minRaceMS = rules.MinLapMS.Values.DefaultIfEmpty().Min();

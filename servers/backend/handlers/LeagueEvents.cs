@@ -42,7 +42,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         bool wasAhead = EliteSeasons.IsBefore(current, last);
         if (wasAhead)
         {
-            // The player may have dropped out of the league because of those cups.
+            // The player may have dropped out of the league because cups were taken for seasons in the future.
             ReturnCups(duels, player, last, current);
             ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
         }

@@ -10,7 +10,7 @@ internal sealed partial class Rewards
     private const int Epic = 2, Legendary = 3;
 
     /// <summary>Draws one part for each rarity. Returns the parts; if there are two to choose from, the first.</summary>
-    /// <param name="rarities">Null for any rarity except legendary.</param>
+    /// <param name="rarities">A null entry stands for any rarity except legendary.</param>
     /// <param name="league">Null for the player's own.</param>
     public List<int> GiveParts(PlayerChange player, IEnumerable<int?> rarities, int? league = null)
     {

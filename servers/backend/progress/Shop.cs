@@ -14,7 +14,7 @@ internal static class Shop
     /// <summary>The key in the player's shop data for the purchases since midnight of items with a daily limit.</summary>
     private const string BoughtTodayKey = "boughtToday";
 
-    /// <summary>The key in the player's shop data for whether the player has been checked for a car from the time before cars were sold.</summary>
+    /// <summary>The key in the player's shop data that marks players who were checked for a car that used to be free.</summary>
     private const string FormerCarCheckedKey = "carKept";
 
     /// <summary>Rarities, as the game names them.</summary>
