@@ -27,7 +27,9 @@ public sealed class LinearSpline
         }
     }
 
-    /// <summary>Returns the spline's time at a distance from its start. Distances beyond the spline return its nearest end.</summary>
+    /// <summary>
+    /// Returns the spline's time at a distance from its start. Distances outside the spline return the time of its end, even negative ones.
+    /// </summary>
     public float GetLinearTime(float distance)
     {
         float start = 0f;
