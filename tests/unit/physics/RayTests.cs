@@ -43,7 +43,7 @@ public sealed class RayTests : EngineTest
             var at = new Vector3(random.NextSingle() * 40f - 20f, random.NextSingle() * 10f, random.NextSingle() * 40f - 20f);
             for (int corner = 0; corner < 3; corner++) vertices[i + corner] = at + new Vector3(random.NextSingle() * 4f, random.NextSingle() * 4f, random.NextSingle() * 4f);
         }
-        // In many pieces, so that both levels of the tree have a choice.
+        // Split the triangles into many meshes, so that both levels of the tree have a choice.
         int[] triangles = [.. Enumerable.Range(0, vertices.Length)];
         MeshCollider[] pieces = [.. triangles.Chunk(60).Select(part => Mesh("soup", vertices, part))];
         Transform place = pieces[0].Transform;
@@ -157,7 +157,7 @@ public sealed class RayTests : EngineTest
         var mesh = new Mesh("plate")
         {
             Vertices = [new Vector3(-5f, 1f, -5f), new Vector3(-5f, 1f, 5f), new Vector3(5f, 1f, 5f), new Vector3(5f, 1f, -5f), new Vector3(0f, 900f, 0f)],
-            // With a last triangle that pads a pooled array.
+            // The last triangle is only padding, as in pooled arrays.
             Triangles = [0, 1, 2, 0, 2, 3, 0, 0, 0],
         };
         MeshCollider plate = new SceneObject("plate").AddComponent<MeshCollider>();

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Presentation;
 /// <summary>Cameras that travel along a spline or from place to place.</summary>
 public sealed class CameraTravelTests : GameTest
 {
-    /// <summary>Around a corner: 10 m along x, then 30 m more.</summary>
+    /// <summary>The path leads around a corner: 10 m along x, then 30 m more.</summary>
     [Fact]
     public void ACameraOnASplineIsPulledAlongAndRunsOn()
     {

@@ -38,7 +38,7 @@ public sealed class CameraViewTests : GameTest
         Assert.Equal(0f, Vector3.Distance(start, point), 0.01f);
     }
 
-    // In fractions of half the screen.
+    // Positions are in fractions of half the screen.
     [Theory]
     [InlineData(0.5f, 0.5f, false, 0.5f, 0.5f)]
     [InlineData(1f, 0f, true, 0.5f, 0f)]

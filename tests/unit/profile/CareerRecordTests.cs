@@ -44,7 +44,7 @@ public sealed class CareerRecordTests : StorageTest
         cars.AlreadyPurchasedVehicles.Add(6);
         cars.Vehicles.Add(new QuorVehicleProfile { UniqueID = 6, DescUniqueID = 1, ModelDescUniqueID = 2 });
 
-        // In a country with a decimal comma.
+        // Restart in a country with a decimal comma.
         CultureInfo.CurrentCulture = new CultureInfo("fr-FR");
         Restart();
         career = _players.OpenCareer();

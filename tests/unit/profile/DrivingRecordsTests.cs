@@ -37,7 +37,7 @@ public sealed class DrivingRecordsTests : ProfileTest
         ClearErrors();
     }
 
-    /// <summary>Earlier games only stored the best times on the device.</summary>
+    /// <summary>Earlier versions of the game stored the best times on the device only.</summary>
     [Theory]
     [InlineData("81500 301", 81_500)]
     [InlineData("nonsense", null)]

@@ -138,7 +138,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         static Label AddText() => new SceneObject("text").AddComponent<Label>();
     }
 
-    // At 0.1 tickets per minute.
+    // Speeding up costs 0.1 tickets per minute.
     [Theory]
     [InlineData(ResearchSlotState.Researching, 20.5, 3)]
     [InlineData(ResearchSlotState.Researching, 0.2, 1)]

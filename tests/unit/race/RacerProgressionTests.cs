@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>A car that crosses the lines of a course with two checkpoints under the test's control.</summary>
+/// <summary>A car that crosses the lines of a course with two checkpoints at times set by the test.</summary>
 public sealed class RacerProgressionTests : GameTest
 {
     private const int LapCount = 3;
