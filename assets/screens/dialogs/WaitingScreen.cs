@@ -31,7 +31,7 @@ internal static class WaitingScreen
         return manager;
     }
 
-    /// <summary>Creates the indicator for short waits, which looks the same.</summary>
+    /// <summary>Creates the indicator for short waits, which looks like that of the waiting screen.</summary>
     public static WaitingIndicator AddIndicator(SceneObject holder, Canvas screen)
     {
         var indicator = holder.AddComponent<WaitingIndicator>();

@@ -86,7 +86,7 @@ internal sealed class SeasonsPage : IScreenTexts
         EventColorPalette palette = content.Data<EventColorPalette>("Seasons' colours", static colors =>
             (colors._liveEventColor, colors._openEventColor, colors._lackSeasonPass, colors._ownSeasonPass) = (UiStyle.Accent, UiStyle.Sky, UiStyle.Line, UiStyle.Gold));
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, CardWidth, CardHeight, out Image ground);
-        // Below the player's standing.
+        // The leaderboard is below the player's standing.
         card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
         AddMissions(card, ground);
         // An announced season has no ranks yet.
@@ -98,13 +98,13 @@ internal sealed class SeasonsPage : IScreenTexts
     }
 
     /// <summary>
-    /// Creates the card in front of a season's grands prix. It has no button for entering, and the season pass replaces the best players.
+    /// Creates the card in front of a season's grands prix. It has no button for entering, and shows the season pass instead of the best players.
     /// </summary>
     public static GPEventUISeasonOverviewItem MakeHead(HorizontalLayout row, EventColorPalette palette, float height)
     {
         const float width = 340f, inside = width - 2f * Edge;
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, width, height, out Image ground);
-        // Above the countdown, which needs the full width.
+        // The image is above the countdown, which needs the full width.
         card._titleImage!.At(UiAnchor.TopLeft, Edge - 6f, -6f, 124f, 124f);
         UiRect way = UiKit.Box(ground, "Way in").AsTemplate();
         card._actionButton.Transform.SetParent(way, keepWorldPlace: false);

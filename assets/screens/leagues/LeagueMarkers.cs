@@ -269,7 +269,7 @@ internal static class LeagueMarkers
         UiRect place = UiKit.Box(templates, "Pack").Fill();
         var item = place.SceneObject.AddComponent<PerfPartsStepRewardItem>();
         (item._palette, item._regularCard, item._legendaryCard) = (ResearchLook.Palette, UiShapes.Round, UiShapes.Round);
-        // The best one is in front.
+        // The best card is in front.
         item._cards = [.. Enumerable.Range(0, Cards).Reverse().Select(Card).Reverse()];
         item._verticalCard = Card(-1);
         item._packContent = ShopTiles.Cards(place, 44f, 40f).At(UiAnchor.TopCenter, 0f, -134f, 212f, 40f);

@@ -104,7 +104,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
         path._leftCursorHintButton = Hint(place, isForward: false);
         path._rightCursorHintButton = Hint(place, isForward: true);
-        // Beside the control hints.
+        // The button is beside the control hints.
         path._skipAnimButton = UiKit.Button(panel, "").At(UiAnchor.BottomCenter, 0f, 12f, 220f, 56f).WithText("LEAGUES_SKIP");
         path._skipAnimButton.SceneObject.SetActive(false);
         path._soundUnlockStep = MenuSounds.AddSource(place, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid));

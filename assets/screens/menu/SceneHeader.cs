@@ -61,7 +61,7 @@ internal static class SceneHeader
         return header;
     }
 
-    /// <summary>Adds the button that replaces the back button where that would leave the scene.</summary>
+    /// <summary>Adds the button that replaces the back button where going back would leave the scene.</summary>
     public static void AddMapButton(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeBackButton(header._backButtonSlide!).OnClick(pressed).WithText("MENUMULTIPLAYER_MAP");
 
     private static Button MakeBackButton(Component player) => UiKit.Button(player, "").At(UiAnchor.MiddleLeft, Ring - BackButtonRoom, 0f, ButtonWidth, ButtonHeight);

@@ -20,7 +20,7 @@ internal static class Tooltips
         return disc;
     }
 
-    /// <summary>Opens the note with a press on the icon, and closes it with the next one.</summary>
+    /// <summary>Opens the note with a press on the icon, and closes it with the next press.</summary>
     public static ButtonClassic Explain(Image sign, TooltipType type, Image note)
     {
         var bubble = sign.SceneObject.AddComponent<TooltipBubble>();

@@ -22,7 +22,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
 {
     private const int HoursBetweenMessages = 20;
 
-    /// <summary>Longer than a promotion, so that each is shown only once.</summary>
+    /// <summary>Longer than a promotion, so that each promotion is announced only once.</summary>
     private const int DaysBetweenPromotions = 4;
 
     private const string Haunted = "HAUNTED";

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Flags by continent. In the main menu, players choose theirs on their own page instead.</summary>
+/// <summary>Flags by continent. In the main menu, players choose their flag on the player's page instead.</summary>
 internal sealed class FlagsPage : IScreenTexts
 {
     public const float FullWidth = 1300f;
