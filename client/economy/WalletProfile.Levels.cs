@@ -42,7 +42,7 @@ public sealed partial class WalletProfile
         if (isHigher) AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (int)newLevel);
     }
 
-    /// <param name="silent">Doesn't raise the event.</param>
+    /// <param name="silent">Whether to change the points without raising the event.</param>
     public void SetExperiencePoints(uint value, bool silent)
     {
         if (value == _experiencePoints) return;

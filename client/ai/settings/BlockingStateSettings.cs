@@ -44,7 +44,8 @@ public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
     /// <summary>
-    /// The priority of continuing to block, by the time until the cars are side by side as a fraction of the time for the highest priority.
+    /// The priority of continuing to block. The input is the time until the cars are side by side, divided by the time at which the priority is
+    /// highest.
     /// </summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 

@@ -70,7 +70,8 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
     /// <summary>
-    /// The priority of continuing to overtake, by the time until the cars are side by side as a fraction of the time for the highest priority.
+    /// The priority of continuing to overtake. The input is the time until the cars are side by side, divided by the time at which the priority is
+    /// highest.
     /// </summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 

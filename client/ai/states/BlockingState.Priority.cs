@@ -76,7 +76,7 @@ public abstract partial class BlockingState<T>
         else RecordPriority(MathF.Max(StateSettings.MinOngoingBlockingPriority, priority));
     }
 
-    /// <summary>Returns where the other car will pass this one if both keep their directions. False if it never will.</summary>
+    /// <summary>Computes where the other car will pass this one if both keep their directions. Returns false if it never will.</summary>
     /// <param name="distance">Metres until then; negative if the car has already passed.</param>
     protected bool GetDefaultBlockingTargetPosition(out Vector3 projectedPosition, out float distance)
     {
@@ -85,7 +85,7 @@ public abstract partial class BlockingState<T>
             opponent.ForwardVector, out projectedPosition, out distance);
     }
 
-    /// <summary>Returns where a car that is behind and catches up will pass this one.</summary>
+    /// <summary>Computes where the other car will pass this one. Returns false if it never will, or has already passed.</summary>
     protected bool GetDefaultValidBlockingTarget(out Vector3 projectedPosition, out float distance)
     {
         (projectedPosition, distance) = (Vector3.Zero, 0f);

@@ -66,7 +66,7 @@ public abstract partial class DrivingState<T>
     protected float GetBrakingPointVelocityCoef(float curvatureRadius) =>
         DrivingSettings.GetBrakingPointVelocityCoef(curvatureRadius, DrivingSettings.BrakingPointsVelocityCoefCurve);
 
-    /// <summary>Returns the speed that a braking point requires. True while the car has to keep it.</summary>
+    /// <summary>Determines the speed that a braking point requires. Returns true while the car has to keep this speed.</summary>
     protected bool TryComputeVelocityFromBrakingPoints(float brakingDistanceCoef, out float anticipatedMaxVelocity)
     {
         AiData.CurrentCurveData = null;

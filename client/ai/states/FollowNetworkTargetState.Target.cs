@@ -7,7 +7,7 @@ public abstract partial class FollowNetworkTargetState<T>
 
     /// <summary>Returns whether the two games agree well enough on the car's position.</summary>
     /// <param name="deltaDistanceFromBestMessage">
-    /// Metres by which the car is ahead in this game; <see cref="float.MaxValue"/> if that says nothing.
+    /// Metres by which the car is ahead in this game; <see cref="float.MaxValue"/> while the two positions can't be compared.
     /// </param>
     protected bool CanUseMessageDataForLateralDeviation(out float deltaDistanceFromBestMessage)
     {

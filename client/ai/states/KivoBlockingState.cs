@@ -66,7 +66,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
         MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, move * StateSettings.EmergencyLateralSpeedCoef, move);
     }
 
-    /// <summary>Returns whether to change lanes for the first time against a car: just before it is too late.</summary>
+    /// <summary>Returns whether to move in front of the other car for the first time. Drivers do this at the last moment.</summary>
     protected bool CanTriggerLaneChanging()
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;
@@ -77,7 +77,9 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
 
     protected void StartLaneChange(float laneSide, float time) => (_laneChangeSide, _laneChangeTime) = (laneSide, time);
 
-    /// <summary>Changes lanes if possible: always to the same side, to the other side only after a while.</summary>
+    /// <summary>
+    /// Changes lanes if possible. The driver can stay on the same side at any time, but only changes to the other side after a while.
+    /// </summary>
     private bool TryChangeLane(float side, float time)
     {
         if (side == _laneChangeSide) return true;

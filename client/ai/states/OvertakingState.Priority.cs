@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>Computes the priority of overtaking: first whether it is worth starting, then whether it is worth finishing.</summary>
 public abstract partial class OvertakingState<T>
 {
-    /// <summary>With this priority or a higher one, a car is tried again even if the last attempt has just ended.</summary>
+    /// <summary>The priority from which a driver tries to overtake a car again, even if the last attempt has just ended.</summary>
     private const float RetryPriority = 90f;
 
     /// <summary>Cars slower than this, in m/s, are overtaken in any case.</summary>
