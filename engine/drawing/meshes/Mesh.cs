@@ -26,7 +26,7 @@ public sealed partial class Mesh : EngineObject
 
     public Mesh(string name) : this() => Name = name;
 
-    /// <summary>Whether the mesh is available in memory. False if that copy was dropped after an upload.</summary>
+    /// <summary>Whether the mesh is available in memory. False if the copy in memory was dropped after an upload.</summary>
     public bool IsReadable { get; private set; } = true;
 
     /// <summary>Whether the mesh changes often. Its buffers are optimised for that.</summary>
