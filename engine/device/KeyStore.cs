@@ -41,7 +41,9 @@ public static class KeyStore
         if (Loaded.Remove(name)) Save();
     }
 
-    /// <summary>Throws if there are secrets that can't be read at the moment. Once they can, they are loaded again.</summary>
+    /// <summary>
+    /// Throws if there are secrets that can't be read at the moment. If they are readable again, they are loaded at the next access.
+    /// </summary>
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;

@@ -97,7 +97,9 @@ public static class Preferences
         if (_content is null) _readTask = Task.Run(() => stored.Read(Parse));
     }
 
-    /// <summary>Throws if there are settings that can't be read at the moment. Once they can, they are loaded again.</summary>
+    /// <summary>
+    /// Throws if there are settings that can't be read at the moment. If they are readable again, they are loaded at the next access.
+    /// </summary>
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;

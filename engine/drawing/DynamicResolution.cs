@@ -22,7 +22,7 @@ public static class DynamicResolution
     private static double _time, _waitSeconds;
     private static int _frameCount, _goodChecks;
 
-    /// <summary>Consecutive good checks before the resolution is raised. Doubled whenever raising it turned out to be wrong.</summary>
+    /// <summary>Consecutive good checks before the resolution is raised. Doubled whenever a raised resolution turned out to be too high.</summary>
     private static int _growDelay = MinGrowDelay;
     private static bool _hasGrown;
 
