@@ -57,7 +57,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         panel._defaultSelectable = achievements.SceneObject;
         skip.AsPayButton(achievements);
         box.SceneObject.SetActive(false);
-        // On the page that leads to duels: the number left until the next reward.
+        // The page for duels shows the number of duels left until the next reward.
         Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).WithText("MISSIONS_PERSISTENT");
         line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
         menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[]]);

@@ -17,7 +17,7 @@ internal static partial class Flags
 
     private static void DrawRows(SKCanvas flag, params ReadOnlySpan<int> colors)
     {
-        // From the previous band's edge down to the bottom, so that no gap is visible.
+        // Each band reaches down to the bottom edge, so that no gap is visible.
         for (int i = 0; i < colors.Length; i++) DrawBox(flag, colors[i], 0f, (float)Height * i / colors.Length, Width, Height);
     }
 

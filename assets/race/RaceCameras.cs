@@ -68,7 +68,7 @@ internal static class RaceCameras
         return chase;
     }
 
-    /// <summary>Adds the effects of speed. Not for cameras inside the car, whose own frame would be blurred.</summary>
+    /// <summary>Adds the effects of speed. Not for cameras inside the car, because the car itself would be blurred.</summary>
     private static void AddSpeedEffects(SceneObject eye)
     {
         eye.GetComponent<ZorvikCamera>()!._postProcessEffects = [PictureEffects.Speed()];

@@ -99,7 +99,7 @@ internal static class PartWindows
         AddAnswers(window, dialog, window.OnCloseClicked, window.OnRecycleClicked, "R&D_RECYCLE");
     }
 
-    /// <summary>Adds the question. Its panel also contains the cards that it is about, so that both are hidden together.</summary>
+    /// <summary>Adds the question. Its panel also contains the cards of the part, so that the question and the cards are hidden together.</summary>
     private static DialogFrame AddQuestion<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
         out HorizontalLayout after) where T : RnDPartPopup<T>
     {

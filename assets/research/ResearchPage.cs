@@ -184,7 +184,7 @@ internal sealed class ResearchPage : IMenuArea
         (deck._bottomHalfColorSelected, deck._bottomHalfColorUnselected) = (UiStyle.Accent, UiStyle.Raised);
         UiRect open = UiKit.Box(face, "Open").Fill(), locked = UiKit.Box(face, "Locked").Fill();
         (deck._unlockedState, deck._lockedState) = (open.SceneObject, locked.SceneObject);
-        // Which one applies is only known one frame after the page has opened.
+        // Whether the deck is open or locked is only known one frame after the page has opened.
         foreach (UiRect state in (ReadOnlySpan<UiRect>)[open, locked]) state.SceneObject.SetActive(false);
         deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
         deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleCenter, width * 0.2f, 0f, 42f, 42f);
@@ -265,7 +265,7 @@ internal sealed class ResearchPage : IMenuArea
         // Cards cover their slots and scroll with them.
         manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").OutsideLayout().Fill();
         list._socketTemplate = PartCards.Socket(place).AsTemplate();
-        // Between the decks and their points.
+        // The hint is between the decks and their points.
         Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.9f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
         list._hintText = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).WithText("R&D_WAY_DRAG").Localized();
         (list._dragHint, list._pressHint) = (PartWindows.Text("R&D_WAY_DRAG"), PartWindows.Text("R&D_WAY_PRESS"));
