@@ -60,7 +60,9 @@ public sealed partial class RacingLine
         return isFound;
     }
 
-    /// <summary>Adds the turns between two items to a list; by default all turns. Sets the list to null if the line has no length.</summary>
+    /// <summary>
+    /// Adds the turns between two items to a list; by default all turns. Sets the list to null if the line has fewer than two items.
+    /// </summary>
     public bool TryGetTurns(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, ref List<RacingLineTurn>? turns,
         ref List<RacingLineItem>? items, RacingLineItem? firstItem = null, RacingLineItem? limitItem = null,
         float maxTotalLength = float.MaxValue)

@@ -45,7 +45,9 @@ public sealed partial class RacingLineComponent : Component
     /// <summary>Whether the lines are rings.</summary>
     public bool IsLooping { get => _isLooping; set => _isLooping = value; }
 
-    /// <summary>A button in the editor: setting it to true resets the motion of the forward line's items. Always returns false.</summary>
+    /// <summary>
+    /// A button in the editor: setting it to true stops the items of the forward line and moves them to the centre of the road. Always returns false.
+    /// </summary>
     public bool Clear
     {
         get => false;
