@@ -93,7 +93,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
     }
 
     /// <summary>Starts the animation that sends the rewards to the header.</summary>
-    /// <param name="parent">The rewards are drawn above everything in it.</param>
+    /// <param name="parent">Parent of the flying rewards, which are drawn above its other content.</param>
     public void InitializeRewardAnimation(UiRect parent)
     {
         TerminateRewardAnimation();

@@ -9,7 +9,7 @@ public sealed partial class UIAchievementMenu : IMenu
 {
     [Authored] internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
 
-    /// <summary>Parent of the flying rewards, which are drawn above its other content.</summary>
+    /// <summary>Parent of the flying rewards, which are drawn above the rest of the menu.</summary>
     [Authored] internal UiRect _body = null!;
 
     // Row colours by the achievement's state.

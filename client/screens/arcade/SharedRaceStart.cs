@@ -18,7 +18,7 @@ internal static class SharedRaceStart
     private static bool IsStarting => GameManager.TryGetInstance?.CurrentGameMode is not MainMenu
         || DownloadableDataProgressionManager.TryGetInstance is { IsBusy: true } || InputManager.LostPlayer >= 0;
 
-    /// <param name="isNew">Returns the first race of a championship instead of the next one.</param>
+    /// <param name="isNew">Whether to return the first race of a championship instead of the next one.</param>
     public static MapRace? FindRace(MainMenuData? data, bool isNew)
     {
         if (MapElementCatalog.Current is not { } map) return null;
@@ -32,7 +32,7 @@ internal static class SharedRaceStart
     }
 
     /// <summary>Starts the race, or shows a message if that isn't possible.</summary>
-    /// <param name="isNew">Ends the championship in progress as soon as the race starts.</param>
+    /// <param name="isNew">Whether to end the championship in progress as soon as the race starts.</param>
     public static void Start(UIMainMenu menu, bool isNew)
     {
         if (IsStarting) return;

@@ -40,7 +40,7 @@ public sealed class FlagDatabase : DataAsset
 
     public List<ResourceFlag> GetFlagByContinent(Continent continent) => _flags.FindAll(flag => flag.Continent == continent);
 
-    /// <param name="warns">Logs a warning if there is no such flag.</param>
+    /// <param name="warns">Whether to log a warning if there is no such flag.</param>
     public ResourceFlag? GetFlagByCountryCode(string countryCode, bool warns = true)
     {
         _flagsDictionary ??= BuildDictionary();

@@ -15,7 +15,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     [Authored(Optional = true)] internal Image? _rankBackground, _teamColor, _flag, _helmet, _car;
     [Authored(Optional = true)] internal Label? _racerName;
 
-    /// <summary>With the placeholder "%%points%%".</summary>
+    /// <summary>Contains "%%points%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _pointsText;
     [Authored] internal Color _playerBackgroundColor = _grey, _playerTextColor = Color.Black, _defaultTextColor = Color.White;
     [Authored] internal List<ColorByTier> _colorsByTier = [];

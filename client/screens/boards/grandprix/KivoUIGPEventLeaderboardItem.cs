@@ -48,7 +48,7 @@ public sealed class UILeaderboardGPEventResult : UIGPEventResult
 {
     [Authored] internal int _serieId = -1;
 
-    /// <summary>With the placeholder "%%points%%".</summary>
+    /// <summary>Contains "%%points%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _points;
 
     public int SerieId => _serieId;
