@@ -115,7 +115,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Returns the car that is being overtaken. False if there is none, or if it has left the race.</summary>
+    /// <summary>Finds the car that is being overtaken. Returns false if there is none, or if it has left the race.</summary>
     private bool TryGetTarget(
         [NotNullWhen(true)] out OvertakingCandidateData? target, [NotNullWhen(true)] out OpponentAvoidanceData? opponent)
     {

@@ -25,7 +25,7 @@ public sealed partial class RacePath
         GetRacingLineMinAbsCurvatureRadius(analyzer.NearestItem!, distance, stopOnBrakingPoint: false);
 
     /// <summary>
-    /// Returns the smallest radii to the right and to the left; <see cref="float.MaxValue"/> and <see cref="float.MinValue"/> if there are none.
+    /// Finds the smallest radii to the right and to the left; <see cref="float.MaxValue"/> and <see cref="float.MinValue"/> if there are none.
     /// </summary>
     public static void GetRacingLineMinAbsCurvatureRadius(
         RacingLineItem racingLineItem, float distance, out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius) =>

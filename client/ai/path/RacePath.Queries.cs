@@ -77,7 +77,7 @@ public sealed partial class RacePath
         return true;
     }
 
-    /// <summary>Returns the first node at an item; -1 if there is none.</summary>
+    /// <summary>Finds the first node at an item. Returns false, with the index -1, if there is none.</summary>
     public bool TryGetFirstNodeFromRacingLineItem(RacingLineItem item, out int nodeIndex, int fromIndex)
     {
         for (nodeIndex = Math.Max(0, fromIndex); nodeIndex < _nodesInPath; nodeIndex++)

@@ -216,7 +216,7 @@ public sealed partial class RacePathfinder
         _previousLateralOpponentsDistances = lateralOpponentsDistances;
     }
 
-    /// <summary>Prevents the path of a car that has left it from returning to the racing line faster than the car can.</summary>
+    /// <summary>After a car has left its path, lets the path return to the racing line no faster than the car can.</summary>
     private struct PathCorrection
     {
         public bool IsOn;
