@@ -1,6 +1,9 @@
 namespace Vehicle;
 
-/// <summary>The groups into which a car's meshes are merged. Each takes what earlier ones have left, so moving parts come first.</summary>
+/// <summary>
+/// The groups into which a car's meshes are merged. Each group contains the meshes that the previous groups have left, so the groups of moving parts
+/// come first.
+/// </summary>
 public sealed class ActorMergeSettings : DataAsset
 {
     [Authored] internal List<ActorMergeChunk> _orderedMergeChunks = [];

@@ -79,7 +79,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
         return true;
     }
 
-    /// <summary>Removes all cars. Data that doesn't belong to a single car stays until its files are read again.</summary>
+    /// <summary>Removes all cars and part types. The other data stays until its files are read again.</summary>
     public override void Clear()
     {
         _data.Descriptions.Clear();

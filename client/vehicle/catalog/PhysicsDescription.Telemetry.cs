@@ -53,7 +53,7 @@ public sealed partial class PhysicsDescription
         return true;
     }
 
-    // Return measured data. Values that a measurement couldn't determine don't count as measured.
+    // These methods return measured data. Values that a measurement couldn't determine don't count as measured.
 
     public bool TryGetTelemetryAccelerationData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryAccelerationData? data) =>
         TryGet(_telemetryAccelerationData, dynamicSettings, static data => data.TimeTo100Kmph, out data);

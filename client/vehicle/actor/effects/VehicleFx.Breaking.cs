@@ -32,7 +32,10 @@ public sealed partial class VehicleFx
         return collision.NormalVelocityInKmph >= FindBreakingVelocity(collision) && TryBreakFrontBumperPart(part);
     }
 
-    /// <summary>Breaks the whole front wing, and the wheel on the side of the collision.</summary>
+    /// <summary>
+    /// Breaks the whole front wing, and the wheel behind the part that was hit. Returns false unless this part is at the left or the right of the
+    /// wing.
+    /// </summary>
     public bool TryBreakFrontBumperPart(LiteDynamics part)
     {
         bool isRight = part.Name.Contains(Right, StringComparison.Ordinal);
