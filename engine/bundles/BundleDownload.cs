@@ -35,7 +35,9 @@ public sealed class BundleDownload : IWaitable
     /// <summary>Why the download failed; empty if the bundle is in the cache.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>Whether the failure wasn't an error response of the server: no connection, a damaged file, a full disk.</summary>
+    /// <summary>
+    /// Whether the cause wasn't an error response of the server but, for example, a missing connection, a damaged file or a full disk.
+    /// </summary>
     public bool IsNetworkError { get; private set; }
 
     /// <summary>Whether the disk was full.</summary>

@@ -31,7 +31,7 @@ public sealed partial class ContentBundle : EngineObject
             .Select(static document => document.Name!)];
         ScenePaths = [.. _documents.Where(static document => document.ScenePath is not null)
             .Select(static document => document.ScenePath!)];
-        // A full name takes precedence over the last part of a longer one.
+        // A full name takes precedence over the last part of a longer name.
         foreach (StoredDocument document in _documents)
             if (document is { Name: not null, PartOf: < 0 }) _byName[document.Name] = document;
         foreach (StoredDocument document in _documents)
@@ -145,7 +145,7 @@ public sealed class BundleOpening : LoadOperation
     /// <summary>The bundle once it is open; null if that failed.</summary>
     public ContentBundle? Bundle { get; private set; }
 
-    /// <summary>Why the bundle can't be opened.</summary>
+    /// <summary>Why the bundle couldn't be opened; null if there was no error.</summary>
     public string? Error { get; private set; }
 
     /// <summary>Set by callers that report a failure themselves.</summary>
