@@ -385,7 +385,7 @@ public sealed class BackendTests : IDisposable
     public void DamageThatShowsWhilePlayingIsMendedAndTold()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
-        // The machine has lost its time together with the disk.
+        // The machine's clock was reset when the disk was damaged, so the last login seems to be in the future.
         Change("data = substr(data, 9); UPDATE accounts SET last_login = 4102444800000");
         JsonObject player = SignIn("ada");
         Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);

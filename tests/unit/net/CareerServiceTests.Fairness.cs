@@ -138,9 +138,11 @@ public sealed partial class CareerServiceTests
             GetResponse<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
     }
 
-    /// <summary>The guest returns the turn without driving, and the sender ends the challenge immediately.</summary>
+    /// <summary>
+    /// The guest returns the turn without driving. The best time that the sender then claims only counts if there was time to drive it.
+    /// </summary>
     /// <param name="named">The best time that the sender claims, in seconds.</param>
-    /// <param name="minutes">Since the sender's turn began.</param>
+    /// <param name="minutes">Minutes since the sender's turn began.</param>
     [Theory]
     [InlineData(1e9f, 0, 100)]
     [InlineData(200f, 0, 100)]

@@ -303,7 +303,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var slower = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [4] };
         foreach ((float seconds, IFile? file) in new[] { (230f, slower), (220f, null), (210f, recording), (200.5f, null), (225f, slower), (300f, null) })
             Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds, file)));
-        // An impossible time.
+        // This time is impossible.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
 
         await using OpenServer server = ConnectAsGuest();
@@ -669,7 +669,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     /// <summary>
     /// A race that began in time may finish after the end. Then the next week's contest replaces the old one, whatever a game still shows.
     /// </summary>
-    /// <param name="hours">Since the beginning of Monday.</param>
+    /// <param name="hours">Hours since the beginning of Monday.</param>
     [Theory]
     [InlineData(SeriesIds.MapContests + 2, 0.01, true)]
     [InlineData(SeriesIds.MapContests + 2, 0.2, false)]

@@ -124,7 +124,7 @@ public sealed class FileServiceTests : NetTest
         Wait();
         ExpectError(" : 600 : ");
         Assert.Equal(IFileDirtyStatus.Dirty, _map.GetDirtyStatus("thornwick"));
-        // One of two files arrived: it is kept.
+        // Only one of the two files arrives, and is kept.
         reply = ServiceReply.Files([new ReplyFile("thornwick", "4", 5, (int)KivoTrack, "new"u8.ToArray())]);
         Service.PerformFilesDownload([track, other], false, false, both);
         Wait();

@@ -41,7 +41,7 @@ public sealed class HttpRequestTests : NetTest
         parts.AddBinaryData("file", [1, 2, 3], "a.nfi");
         Assert.Equal("POST|k=v|file:a.nfi:3", Finish(parts).Response.Content);
 
-        // Sent again unchanged.
+        // The request can be sent again unchanged.
         parts.Restart();
         parts.Perform();
         StepUntil(() => parts.Completions == 2);

@@ -27,7 +27,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Goods = new()
         {
             ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MaxOwned = 1 },
-            // Brings one and a half times its content.
+            // This product brings one and a half times its content.
             ["points"] = new GoodsRules
             {
                 Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 },
@@ -193,7 +193,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
         }
 
-        // An earlier game didn't store the holidays of a pass, and the clock had been ahead even then.
+        // An earlier version of the game didn't store to which holidays a pass belongs, and the clock was ahead even then.
         Time.Now = new DateTimeOffset(2020, 12, 26, 12, 0, 0, TimeSpan.Zero);
         Change(static player =>
         {

@@ -204,7 +204,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         {
             var parts = new PlayerParts(player);
             foreach (int part in epic) parts.Add(part);
-            // Both parts in the first deck, which is too much, and one in the second.
+            // Put both parts in the first deck, which is too much, and one in the second.
             (parts.Decks[0][0], parts.Decks[0][1], parts.Decks[1][0]) = (1, 2, 2);
             parts.Save(openSlots: 3);
         });

@@ -151,7 +151,7 @@ public sealed class ParticleTests : EngineTest
         Run(5);
         Vector3 at = Living[0].Position;
         Assert.Equal(1.5f, at.X, 1e-3f);
-        Assert.Equal(2f - 0.5f * 9.81f * 0.15f, at.Y, 1e-2f); // Steps of a tenth fall a little further than time squared.
+        Assert.Equal(2f - 0.5f * 9.81f * 0.15f, at.Y, 1e-2f); // With steps of 0.1 s, particles fall a little further than in reality.
         Assert.Equal(3f, at.Z, 1e-3f);
 
         _system.Stop(clear: true);
