@@ -50,7 +50,8 @@ internal static partial class ResearchRecords
         ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    // Rewards of upgrading and recycling by rarity. Recycling a single rare copy costs a whole ticket, which brings fewer points in the exchange.
+    // Rewards of upgrading and recycling by rarity. Recycling a single rare copy costs a whole ticket. Exchanging that ticket instead would bring
+    // fewer points.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
     private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 110f, 0f, 0f];
     private const float NotForSale = -1f;

@@ -73,7 +73,7 @@ internal sealed partial class Scenery
         mesh.Add(Shapes.Box(0.13f, 0.12f, 0.42f), Matrix4x4.Identity);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
-            // Raised from the body, and bent back in the middle.
+            // The wings are raised from the body, and bent back in the middle.
             mesh.Color = Palette.Paper;
             mesh.Add(Shapes.Box(0.44f, 0.03f, 0.21f), Matrix4x4.Compose(new(side * 0.24f, 0.13f, 0.05f), Quaternion.Euler(0f, side * -12f, side * 28f), Vector3.One));
             mesh.Color = Palette.Night;

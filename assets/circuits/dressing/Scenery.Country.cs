@@ -35,7 +35,7 @@ internal sealed partial class Scenery
             float depth = 7f + random.Next(3);
             int number = _road.IndexAt(distance + width * 0.5f);
             Vector3 forward = _road[number].Forward;
-            // Behind the barrier along the whole house, even in a bend.
+            // The house is behind the barrier along its whole length, even in a bend.
             float away = Enumerable.Range(-3, 7).Max(i => _sides.Barrier(number + i, row.Side)) + front + depth * 0.5f;
             AddHouse(ExtrasAt(number).Solid, Matrix4x4.Compose(_sides.Ground(number, row.Side, away),
                 Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)) * Quaternion.Euler(0f, 90f, 0f), Vector3.One), width, depth,

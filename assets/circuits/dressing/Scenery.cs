@@ -85,7 +85,7 @@ internal sealed partial class Scenery
         AddWoods();
         AddBirds();
         AddLight();
-        // Outside the trunks, because the game merges the meshes in these.
+        // These objects are outside the trunks, because the game merges the meshes in trunks.
         _start.AddLights(_root);
         new CircuitClimates(_design).AddTo(_root, _track, _lamps);
         _track.Environment!.Audio = Surroundings.MakeAudio();

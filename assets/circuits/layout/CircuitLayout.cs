@@ -105,7 +105,7 @@ internal static class CircuitLayout
         int count = CountOf(plan), reach = (int)(blend / Step / 2f);
         float step = Step * Stretch(plan);
 
-        // Integrals at the steps' borders, so that even the shortest corner keeps its whole angle.
+        // Uses integrals at the borders of the steps, so that even the shortest corner keeps its whole angle.
         var sums = new double[count + 1];
         int section = 0;
         double before = 0, start = 0;

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class AmbientOcclusion(Occluders occluders)
 {
-    /// <summary>In metres. Objects further away take no light.</summary>
+    /// <summary>In metres. Objects further away don't block any light.</summary>
     private const float GroundDistance = 30f, SolidDistance = 9f;
 
     private const int GroundRays = 24, SolidRays = 20, Turns = 16;
@@ -48,7 +48,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         picture.SetPixels(pixels);
         return picture;
 
-        // The mean with the neighbours, since each samples different directions.
+        // Returns the mean of a texel and its neighbours, because each samples different directions.
         float Soft(int piece, int x, int y)
         {
             float sum = 0f;
@@ -81,8 +81,8 @@ internal sealed class AmbientOcclusion(Occluders occluders)
     }
 
     /// <summary>
-    /// Returns the visible fraction of the sky at a point. Only counts directions above the horizon, because the ground takes no light from objects
-    /// on it.
+    /// Returns the visible fraction of the sky at a point. Only directions above the horizon count, so that the ground doesn't shade the objects on
+    /// it.
     /// </summary>
     private float GetVisibleSky(Vector3 place, Vector3 normal)
     {

@@ -56,7 +56,7 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         return [.. highest.Values];
     }
 
-    /// <summary>Viewpoints on a trunk's road, from barrier to barrier.</summary>
+    /// <summary>Returns viewpoints on a trunk's road, from barrier to barrier.</summary>
     private IEnumerable<Vector3> GetViewpoints(int trunk)
     {
         int first = trunk * trunkPoints, last = Math.Min(first + trunkPoints, road.Count);
