@@ -48,7 +48,7 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     }
 
     /// <summary>
-    /// Returns the position at a distance along the path, backwards if negative. Returns the current position if that lies beyond the path.
+    /// Returns the position at a distance along the path, backwards if negative. Returns the current position if the path ends before this distance.
     /// </summary>
     public void GetPositionRec(float length, out PathItem<TNode, TArc> item)
     {
