@@ -43,8 +43,8 @@ public abstract partial class IStatesAiBehaviour
     }
 
     /// <summary>
-    /// Returns how much the car speeds up (positive) or slows down to reach its position in the other game. False for cars that no other game
-    /// controls.
+    /// Determines how much the car speeds up (positive) or slows down to reach its position in the other game. Returns false for cars that no other
+    /// game controls.
     /// </summary>
     public bool TryGetNetworkSynchronizationVelocityCoef(out float velocityModifier)
     {

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Race.AI;
 /// <summary>Uses DRS on straights, where the race allows it, and ends it before the driver brakes hard.</summary>
 public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
 {
-    /// <summary>The driver isn't braking.</summary>
+    /// <summary>Marks a driver who isn't braking.</summary>
     private const float NotBraking = float.MaxValue;
 
     /// <summary>The car brakes above this position of the brake pedal, and drives straight below this position of the steering.</summary>

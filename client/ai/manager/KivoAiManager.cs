@@ -73,7 +73,9 @@ public class KivoAiManager : IAiManager
         UnregisterToDrsEvents();
     }
 
-    /// <summary>Makes the other player's car avoid others in this game as it does in its own.</summary>
+    /// <summary>
+    /// Makes all drivers avoid other cars even in the simplest simulation, so that the other player's car behaves as in its own game.
+    /// </summary>
     private void EnableAvoidanceInFakedPhysics()
     {
         foreach (IStatesAiBehaviour behaviour in AiBehaviours) behaviour.UseFullAiInFakedPhysics = true;

@@ -49,7 +49,9 @@ public sealed partial class AiNetworkSynchronizationData
         return prioritySign > 0f || (prioritySign == 0f && sinceBefore < untilAfter) ? before : after;
     }
 
-    /// <summary>Returns how many steps the newest sample is ahead of the newest message. Returns false if there is no sample or no message.</summary>
+    /// <summary>
+    /// Determines how many steps the newest sample is ahead of the newest message. Returns false if there is no sample or no message.
+    /// </summary>
     public bool TryGetLastDeltaFrameCount(out float deltaFrameCount)
     {
         bool isKnown = _localDataCount > 0 && _synchronizationDataCount > 0;
@@ -65,7 +67,9 @@ public sealed partial class AiNetworkSynchronizationData
         return localDataIndex >= 0;
     }
 
-    /// <summary>Returns how far the car is ahead of its position in the newest message, in metres.</summary>
+    /// <summary>
+    /// Determines how far the car is ahead of its position in the newest message, in metres. Returns false if there is no sample or no message.
+    /// </summary>
     public bool TryGetLastDeltaRacingLineDistance(out float deltaRacingLineDistance)
     {
         bool isKnown = _localDataCount > 0 && _synchronizationDataCount > 0;
@@ -75,6 +79,6 @@ public sealed partial class AiNetworkSynchronizationData
         return isKnown;
     }
 
-    /// <summary>Returns the number of steps between the message and the sample of the pair.</summary>
+    /// <summary>Returns the number of steps between the message and the sample of the pair; 0 if there is no pair.</summary>
     public float GetBestDataDeltaFrameCount() => HasUsableData ? BestLocalData._frameCount - BestMessageData._frameCount : 0f;
 }
