@@ -76,7 +76,7 @@ public sealed class LeaguePathViewTests : GameTest
         _path.SkipAnimation();
         StepFrames(3);
         Assert.Equal("150 180 250", Waiting());
-        // A player who falls back keeps what was reached, except rewards that were collected.
+        // If the player loses cups, rewards that were reached but not collected can still be collected.
         _path.SetCupValue(140, 0f);
         _path.SetHighestCupValue(260, [1]);
         Assert.Equal("150 250", Waiting());

@@ -67,7 +67,7 @@ public sealed class RewardBandTests : EngineTest
         _band.ChangeValue(2f, 1);
         StepFrames(3);
         Assert.Equal((0f, 0), (_band.GetValueCursor(1), Collected()));
-        // Passes two rewards in one frame.
+        // The cursor passes two rewards in one frame.
         _band.NbValueIncrementSec = 10_000f;
         _band.StartAnimationPoints();
         StepFrames(5);

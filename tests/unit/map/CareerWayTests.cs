@@ -444,7 +444,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(isBoughtInTime, offer is null);
         if (offer is not null)
         {
-            // The discount for one finished stage.
+            // One finished stage brings this discount.
             Assert.Equal((15, DiscountType.Custom), (offer.DiscountPercent, offer.Type));
             Purchase.PurchaseResult? result = null;
             offer.DiscountPurchaseCallback!(offer, how => result = how);

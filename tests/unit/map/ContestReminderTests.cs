@@ -40,7 +40,7 @@ public sealed class ContestReminderTests : ProfileTest
         Add(12, day.AddHours(14.5), isRegistered: true);
         Add(70, day.AddHours(14.9), isRegistered: false);
         Add(345, day.AddHours(15), isRegistered: false);
-        // Too late for a notification of its beginning.
+        // This contest begins too soon for a notification of its beginning.
         Add(8, now.AddMinutes(50), isRegistered: false);
         QuorEventProfile running = Add(5, now.AddDays(-1), isRegistered: true);
         running.EndDate = now.AddHours(30);

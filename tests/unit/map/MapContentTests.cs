@@ -73,7 +73,7 @@ public sealed class MapContentTests : GameTest
     [Fact]
     public void NoSignCoversAnother()
     {
-        // The minimum distance between two signs in metres, sideways or in depth. The camera is where a visit begins.
+        // The minimum distance between two signs in metres, sideways or in depth, as seen from the position at which the map opens.
         const float aside = 18f, behind = 18f;
         // An event of the day is shown at its circuit.
         Element[] signs = [.. _map.ConstructMapElementEventsArray().Where(static each => each is ChampionshipSolo or CarEvent || each.Type == MapElementType.EventPvP),

@@ -122,7 +122,7 @@ public sealed class AddressTests : GameTest
         }
     }
 
-    /// <summary>Returns this address for every file.</summary>
+    /// <summary>A connection that returns the given address for every file.</summary>
     private sealed class Link(string place) : IRequestLink
     {
         public event Action<bool>? AvailabilityChanged;
