@@ -21,7 +21,7 @@ public sealed class CarVibrationManager : Singleton<CarVibrationManager>
     [Authored(Optional = true)] internal VibrationData? _raceStartGo;
     [Authored(Optional = true)] internal CarVibrationParameters? _handbrakeActive;
 
-    /// <summary>For sliding tyres. Uses percent instead of km/h.</summary>
+    /// <summary>For sliding tyres. Its range is how much the tyres slide, in percent, instead of a speed.</summary>
     [Authored(Optional = true)] internal CarVibrationParameters? _tyresSlide;
 
     /// <param name="material">Value of the ground in the car's physics, or 0 for any.</param>

@@ -66,7 +66,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
         return mixer;
     }
 
-    /// <summary>Mutes everything until <see cref="EnableBackAllAudio"/>, even if the game ends meanwhile.</summary>
+    /// <summary>Mutes all mixers until <see cref="EnableBackAllAudio"/> is called.</summary>
     public void DisableAllAudio()
     {
         // A second call would store the muted volumes as the old ones.

@@ -18,7 +18,7 @@ public sealed class ActorMergeSettings : DataAsset
 
         public string ChunkName { get => _chunkName; set => _chunkName = value; }
 
-        /// <summary>Beginning of the name of the node whose child meshes are merged.</summary>
+        /// <summary>Part of the name of the node whose child meshes are merged.</summary>
         public string RootTransformName => _rootTransformName;
     }
 }
