@@ -32,7 +32,9 @@ public partial class IMissionsProgression
 
         public virtual TimeSpan GetRemainingTimeFromHours(int totalHours) => GetRemainingTime(TimeSpan.FromHours(totalHours));
 
-        /// <summary>Returns how much of a waiting time is left. Negative when the time is over.</summary>
+        /// <summary>
+        /// Returns how much of a waiting time is left. Negative when the time is over; the whole waiting time if the cooldown isn't set.
+        /// </summary>
         public TimeSpan GetRemainingTimeFromSeconds(int totalSeconds) => GetRemainingTime(TimeSpan.FromSeconds(totalSeconds));
 
         public void Set()
