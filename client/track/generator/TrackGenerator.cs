@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>Generates random tracks and their surroundings. No content makes one: circuits are laid in `assets/circuits`.</summary>
+/// <summary>
+/// Generates random tracks and their surroundings. The game's content doesn't use it: its circuits are created in `assets/circuits`.
+/// </summary>
 public sealed class TrackGenerator : RoadGenerator<Track>
 {
     private const int BlocksAhead = 6;

@@ -22,7 +22,9 @@ public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc
     public ArcLengths[] ArcLengths => _arcLengths;
     public float Length => _length;
 
-    /// <summary>Returns the time on the arc at a distance, in the arc's own direction. Distances beyond the path return its end.</summary>
+    /// <summary>
+    /// Returns the time on the arc at a distance, in the arc's own direction. Distances outside the path return its end, even negative ones.
+    /// </summary>
     public float GetLinearTime(float distance, out int arcIndex)
     {
         for (arcIndex = 0; distance >= 0f && arcIndex < _arcLengths.Length; arcIndex++)
