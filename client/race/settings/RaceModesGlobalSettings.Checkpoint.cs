@@ -40,7 +40,7 @@ public sealed partial class RaceModesGlobalSettings
         /// <summary>How hard a car brakes after its engine was shut down.</summary>
         public float FreeWheelBreakValue => _freeWheelBreakValue;
 
-        // Over the race, from 0 to 1.
+        // Evaluated with the progress of the race, from 0 to 1.
         public AnimationCurve PlacementOffsetCurve => _placementOffsetCurve;
         public AnimationCurve CheckpointTimeDecrementCurve => _checkpointTimeDecrementCurve;
         public AnimationCurve CheckpointPositionCurve => _checkpointPositionCurve;

@@ -20,7 +20,7 @@ public sealed class LapPace
     /// <summary>Seconds lost to the best lap up to here, negative if gained; null without a best lap.</summary>
     public float? TimeLost { get; private set; }
 
-    /// <summary>Starts a lap at the car's current position.</summary>
+    /// <summary>Starts a lap. All laps are measured from the car's position at the start of the first one.</summary>
     public void Begin()
     {
         (_count, TimeLost) = (0, null);
