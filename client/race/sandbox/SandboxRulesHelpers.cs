@@ -12,7 +12,7 @@ public static class SandboxRulesHelpers
     /// <summary>Returns the measured cars, always in the same order.</summary>
     public static List<Racer> GetAiRacers(IRaceMode raceMode) => raceMode.Racers.FindAll(IsRacerAI);
 
-    /// <summary>Returns the racer's best lap; false if the racer hasn't completed one.</summary>
+    /// <summary>Finds the racer's best lap time. Returns false if the racer hasn't completed a lap.</summary>
     public static bool TryGetBestLapTime(Racer racer, out float time)
     {
         time = racer.Progression?.BestLapTime ?? float.MaxValue;
