@@ -43,7 +43,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         session.SendScoreRequest(80f, 0f);
         AwaitMode(DunvikGameModes.MainMenu);
         ExpectError("GPEventSessionDescription not found for sessionUID");
-        // The page of the menu lacks the sessions, too.
+        // The menu's page logs errors about the missing sessions, too.
         ClearErrors();
         Log.Written -= RecordMessage;
 

@@ -138,7 +138,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.Contains((ITouchController.Control.SteerLeft, true), shown);
         Assert.Contains((ITouchController.Control.Brake, true), shown);
 
-        // The mouse.
+        // The pointer steers, and the right mouse button brakes.
         InputDriver.PressMouse(new Vector2(1000f, 300f), Mouse.Right);
         StepFrames(20);
         Assert.True(_controls.SteeringControlPosition > 0.2f);

@@ -49,7 +49,7 @@ public sealed class ShopInGameTests : ShippedGameTest
         Expect("Success", tickets - 2 * Price);
         Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the message");
 
-        // The services have sold it, and the game ended before it received the response.
+        // The services have sold the item, but the game ended before it received their response.
         AreResponsesLost = true;
         Buy();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");

@@ -161,7 +161,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(5);
         CashShopPanel tickets = menu.CashShopPanels[0];
         Assert.Equal((true, 5), (tickets.PanelContent.ActiveSelf, tickets.GridLayout.NbVirtualChildren));
-        // Pressed twice in a hurry, it is only bought once.
+        // A pack that is pressed twice in a hurry is only bought once.
         ItemPack pack = tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!;
         pack.Clicked.Invoke();
         pack.Clicked.Invoke();
@@ -201,7 +201,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
         StepFrames(5);
 
-        // The game expects a lower price than the services: they refuse, and the connection isn't to blame.
+        // The game expects a lower price than the services, so they refuse. The message doesn't blame the connection.
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
         Await(() => teams.IsListInitialized, "the teams");

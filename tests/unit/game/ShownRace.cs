@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>Reads the display as a driver does, and compares it with the state of the race.</summary>
 internal static class ShownRace
 {
-    /// <summary>Hundredths are truncated.</summary>
+    /// <summary>Tolerance in seconds, because the display truncates times to hundredths.</summary>
     public const float Precision = 0.0101f;
 
     public static void AssertTrue(IKivoRaceMode race)

@@ -292,7 +292,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Lets the first request pass after the second.</summary>
+    /// <summary>A connection that delivers the first request after the second.</summary>
     private sealed class DelayingHandler : DelegatingHandler
     {
         private byte[]? _first;

@@ -60,7 +60,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         // Restore the circuit, because on some days a season begins on it.
         catalog.AddTrack(lost);
 
-        // An unknown race: the menu stays, or comes back.
+        // If the race is unknown, the menu stays open or returns.
         MainMenuRaceSelector.Instance.StartSinglePlayerMode(Unknown, SegmentType.RaceStart, 1, GameDifficulty.Easy);
         ExpectError($"{Unknown}");
         Manager.PushGameMode("HollowSound", DunvikGameModes.Single, new RaceModeData(null, race: null));

@@ -95,7 +95,7 @@ public sealed class ControlsTests : GameTest
         throttle._button.Select();
         StepFrames(20);
         Tap(Key.Return);
-        // Pressed again, like a double press.
+        // Press the key again, as in a double press.
         Tap(Key.Return);
         Assert.Equal("…", throttle._label.Text);
         InputDriver.Press(Key.DownArrow);

@@ -47,7 +47,7 @@ public sealed class InputDevicesTests : EngineTest
         {
             if (frame < 4)
             {
-                // Released, and pressed again before a frame has seen it.
+                // Release the key, and press it again before the next frame.
                 InputDriver.Release(Key.DownArrow);
                 InputDriver.Press(Key.DownArrow);
             }

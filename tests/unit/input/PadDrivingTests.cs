@@ -49,7 +49,7 @@ public sealed class PadDrivingTests : EngineTest
         gears.Controls = _controls;
         Press(Key.E, 3);
         Assert.Equal(0, gears.Up);
-        // With manual gears, selected by the player in the race.
+        // The player selects manual gears during the race.
         Press(Key.G, 1);
         Assert.Equal(GearBoxType.SemiAutomatic, _controls.GearBoxType);
         Press(Key.E, 10);

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>Records its requests, and responds to the last one.</summary>
+/// <summary>A service that records its requests, and responds to the last one when the test wants.</summary>
 internal sealed class TestEventService : QuorEventService
 {
     private Action<JSONNode?> _respond = static _ => { };
