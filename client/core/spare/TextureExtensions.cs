@@ -1,4 +1,4 @@
-/// <summary>Fills textures with plain colours at a small size.</summary>
+/// <summary>Resizes textures to a few pixels and fills them with plain colours.</summary>
 public static class TextureExtensions
 {
     private const int PlainSize = 2, FramedSize = 6;

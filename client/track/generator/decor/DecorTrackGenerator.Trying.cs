@@ -41,7 +41,9 @@ public sealed partial class DecorTrackGenerator
     private IDeformedBlock Source => _blocks[_testSourceBlock];
     private IDeformedBlock Target => _blocks[_testTargetBlock];
 
-    /// <summary>Returns whether a block is in the strip of land between two others, at any distance along it.</summary>
+    /// <summary>
+    /// Returns whether a block overlaps the straight strip of land that leads through two other blocks. The strip also continues beyond them.
+    /// </summary>
     public bool IsBetween(int blockIndex, int sourceBlockIndex, int targetBlockIndex)
     {
         if (sourceBlockIndex == targetBlockIndex || blockIndex == sourceBlockIndex || blockIndex == targetBlockIndex) return true;
