@@ -87,7 +87,7 @@ public partial class RacerProgression : Component, IPausable
     /// <summary>Returns the times of a sector; null if the course doesn't have it.</summary>
     public SectorData? GetSectorById(int sectorId) => sectorId >= 0 && sectorId < _sectors.Count ? _sectors[sectorId] : null;
 
-    /// <summary>Returns the time of a completed lap. The index starts at 0.</summary>
+    /// <summary>Finds the time of a completed lap, by its index from 0. Returns false if the lap hasn't been completed.</summary>
     public bool GetLapTime(int index, out float time)
     {
         bool isKnown = index < _lapTimes.Count;

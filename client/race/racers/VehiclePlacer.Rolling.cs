@@ -9,7 +9,7 @@ namespace Zorvik.Races;
 // Places cars along the racing line. Distances are measured from the start line and positive ahead of it.
 public sealed partial class VehiclePlacer
 {
-    /// <summary>Doesn't seed the random numbers.</summary>
+    /// <summary>Means that the random numbers aren't seeded.</summary>
     private const int NoSeed = -1;
 
     /// <summary>Seconds after which drivers that aren't ready start from a standstill.</summary>
