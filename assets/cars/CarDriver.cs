@@ -132,7 +132,7 @@ internal sealed class CarDriver : ContentPiece
         }
     }
 
-    /// <summary>Returns the elbow's position. The hand may be out of reach, and the elbow points to the given side.</summary>
+    /// <summary>Returns the elbow's position, on the given side of the arm. Also works if the hand is out of reach.</summary>
     private static Vector3 ElbowBetween(Vector3 shoulder, Vector3 hand, Vector3 side)
     {
         Vector3 way = hand - shoulder;

@@ -45,7 +45,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     public static int GetEntryCost(int league) => league >= 7 ? 1 : league >= 3 ? 2 : 3;
 
     /// <summary>
-    /// Returns the rewards at the end of a season, for the highest tier. Tier 0 is the best one in a season, but 3 in a grand prix.
+    /// Returns a season's tiers with the rewards at its end, the best one first. The best tier has the number 0, but 3 in a grand prix.
     /// </summary>
     /// <param name="count">Number of grands prix in the season.</param>
     /// <param name="hasEnd">If false, the tiers only sort the players and have no rewards.</param>

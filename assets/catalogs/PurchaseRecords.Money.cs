@@ -106,7 +106,7 @@ internal static partial class PurchaseRecords
         foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
             [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
-        // Cheaper in the first season, for trying it out.
+        // Cheaper in the open season, for trying it out.
         catalog.PurchaseModifiersDescription.PurchaseModifiers.Add("kivo.retry.serieretry", new PurchaseSeasonalModifier
         {
             PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>The paints of liveries and stickers. Their IDs are stored with players' cars, so new ones must be added at the end.</summary>
+/// <summary>The paints of liveries and stickers. Their IDs are stored with players' cars, so they must never change.</summary>
 internal static class LiveryColors
 {
     public const int Signal = 1, Paper = 2, Night = 3, Sun = 4, Sea = 5, Plum = 6, Leaf = 7, Orange = 8, Sky = 9, Rose = 10, Stone = 11, Pine = 12,
