@@ -34,7 +34,7 @@ public class FarShapeTests : EngineTest
         int[] triangles = [.. road.SkipLast(3)], left = new int[triangles.Length];
         int count = DistantSurface.Find((rows + 1) * width, 0, triangles, left);
         Assert.Equal([0, 3, 6, 7], left[..count].Select(static corner => corner / width).Distinct().Order());
-        // Two merged rows, and the last one, which lacks a triangle.
+        // The result has two merged rows and the last one, which lacks a triangle.
         Assert.Equal(2 * columns * 6 + 6 + 3, count);
     }
 

@@ -52,7 +52,7 @@ public sealed class SeasonDescriptionTests : GameTest
         _season._poolMappingsData.Add(new PoolMappingData { _id = 0, _entryCost = 20 });
         _season._gpEventDescriptionUIDs.AddRange([7, 8]);
         Dictionary<string, JSONNode?> told = _season.ComputeSynchronizeData();
-        // -1 for a pool without a price.
+        // A pool without a price has the value -1.
         Assert.Equal(("""{"0":20,"1":-1}""", """{"1":0,"2":0,"3":1}""", "[7,8]"), ($"{told["entryCost"]}", $"{told["leagueMappings"]}", $"{told["GPEventsArray"]}"));
         Assert.Equal("""{"forcedCarUID":"5","excludeLowIOS":"True","missionsCompletedRequired":"True","missionType":"-1","missionsCount":"3"}""", $"{told["restriction"]}");
         Assert.Equal((1, 0, -1), (_season.GetLeaguePoolIdFromLeague(3), _season.GetLeaguePoolIdFromLeague(9), _season.GetFirstSpecialEvent()));

@@ -47,7 +47,7 @@ public sealed class SeasonRanksTests() : SignedInTest(new GameRules
 
         RankTabItem[] FindTabs() => ranks._rankTabWidget.GetComponentsInChildren<RankTabItem>(includeInactive: true);
 
-        // -1 for the players around the player's own rank.
+        // Returns the tier that is shown; -1 stands for the players around the player's own rank.
         int? ShownTier() => (ranks._leaderboardUI.CurrentLeaderboard as KivoLeaderBoardGPSeason)?.Tier;
 
         void Wait()

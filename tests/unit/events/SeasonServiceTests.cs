@@ -236,7 +236,7 @@ public sealed class SeasonServiceTests : SignedInTest
         }
         Assert.Empty(Player.Ranking.PendingEliteSeasonRewards);
 
-        // The first Monday of July.
+        // This is the first Monday of July, when the season ends.
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         var (code, result) = Assert.Single(Player.Ranking.PendingEliteSeasonRewards);

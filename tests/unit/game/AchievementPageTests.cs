@@ -26,7 +26,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
         float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
         var menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
-        // Opened with the mouse, claimed with a key.
+        // The list is opened with the mouse, and the reward is claimed with a key.
         Point();
         menu.Open();
         StepFrames(20);

@@ -121,7 +121,7 @@ public sealed class CarDealerTests : ShippedGameTest
     {
         int sold = 0;
         Dealer.VehiclePurchased += _ => sold++;
-        // Enough for the third car, and 2 tickets more.
+        // Give the player enough tickets for the third car, and 2 more.
         Actor wanted = Dealer.GetActorAtIndex(2)!;
         float price = MathF.Ceiling(wanted.ModelDescription!.GeneratePurchaseContext(wanted.Profile!, _visit.Player).GetPrices(disregardPurchaseHistory: true)[Consumable.KivoTicket]);
         _visit.Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, price + 2f, silent: true, raiseEvent: false);

@@ -14,7 +14,7 @@ public sealed class CircuitLapTests : ShippedGameTest
     public static TheoryData<string, DynamicsSimulationMode> Circuits => new(
         [.. SeriesCircuits.All.Select(static circuit => (circuit.LevelName, DynamicsSimulationMode.Normal)),
             ("Larkmoor", DynamicsSimulationMode.Simplified),
-            // In reverse.
+            // These circuits are driven in reverse.
             ("LarkmoorReverse", DynamicsSimulationMode.Normal), ("MirageFlatsReverse", DynamicsSimulationMode.Normal)]);
 
     /// <summary>A car that corners better than with all cornering parts combined.</summary>

@@ -35,7 +35,7 @@ public sealed class GarageTests : ShippedGameTest
         Assert.True(WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy);
         AwaitCar(other);
         Await(static () => !WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy, "the end of the sign");
-        // An academy car that can't be painted.
+        // This is an academy car that can't be painted.
         Assert.Equal(("Academy 2", "SPECIAL", ""), (page._carCategoryText.Label!.Text, page._carNameText.Label!.Text, page._carCodeText.Text));
 
         // Only looking at other cars doesn't change the player's.
@@ -126,7 +126,7 @@ public sealed class GarageTests : ShippedGameTest
             Garage.DisplayCar(cars[i % cars.Length]);
             if (i % 4 == 0) StepFrames(i % 7);
         }
-        // Back to a car that is still loading.
+        // The player returns to a car that is still loading.
         Garage.DisplayCar(cars[0]);
         AwaitCar(cars[0]);
         Actor? rival = VehicleGarage.Instance.LoadRivalVehicle(cars[0], hide: false, onCarLoaded: null);

@@ -29,7 +29,7 @@ public sealed class LostHostTests : ShippedGameTest
         AwaitMessage("NETWORKERROR_HOSTAWAY");
         hand.Choose("Reconnect");
         AwaitMessage("NETWORKERROR_WAITINGHOST");
-        // The second press of an impatient player.
+        // An impatient player presses a second time.
         hand.Press();
         AwaitMessage("QUIT_RECONNECTING");
         Assert.False(GameLoop.IsQuitting);

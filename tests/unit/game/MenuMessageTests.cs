@@ -95,7 +95,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     {
         ConfirmDialogManager dialogs = Host();
         dialogs.QueueDialog("PLAYER_RESTORED", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        // An accidental double click.
+        // The player double-clicks by accident.
         CloseWindow();
         CloseWindow();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");

@@ -150,7 +150,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             if ((menu.CarCamera!._camera.CullingMask & 1 << SceneLayers.Car) == 0) covered.Add(page);
         }
         Assert.Equal([MainMenuPage.Duel], pages);
-        // The car is drawn wherever it is visible.
+        // Only the page for single races covers the car, so the car isn't drawn there.
         Assert.Equal([MainMenuPage.Single], covered);
     }
 
@@ -207,7 +207,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.True(HelpBarHelpers.MustShowBack());
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(card, EventSystem.Current.Selected);
-            // Up across the card's rewards to the tabs, and down again.
+            // Move up across the card's rewards to the tabs, and then select the card again.
             for (int i = 0; i < 2; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
             Assert.NotNull(EventSystem.Current.Selected!.GetComponent<TabPanelButton>());
             EventSystem.Current.Select(card);
