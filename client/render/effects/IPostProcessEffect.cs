@@ -63,7 +63,7 @@ public abstract class IPostProcessEffect : DataAsset
     public abstract DepthTextureMode GetCameraFlags();
 
     /// <summary>Called for additive effects even if they are disabled, and for other effects only if they are enabled.</summary>
-    /// <param name="downScaledSource">The image at a quarter of its size, if an effect needs it.</param>
+    /// <param name="downScaledSource">The image at a quarter of its width and height, if an effect needs it.</param>
     public abstract PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource);
     public abstract bool NeedDownScaledSource();
 }

@@ -55,7 +55,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     {
         foreach (Reflection probe in _dualParaboloids) probe.ResetRegistration();
         foreach (Reflection probe in _cubeMaps) probe.ResetRegistration();
-        // The owner may be enabled again later. It then creates a new camera and a new sun.
+        // The owner may be enabled again later. It then creates a new camera and a new disc for the sun.
         if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
         if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);
         (_specularSunQuad, _specularSunRenderer, _reflectionCamera, _reflectionManager) = (null, null, null, null);

@@ -19,7 +19,7 @@ public abstract class KivoLightingManager : TrackPartComponent
     public abstract void UpdateLightmapTileOffsets();
     public abstract void ApplyLightmaps();
 
-    /// <summary>Merges the renderers of each trunk by material. Trunks with as many materials as renderers stay unchanged.</summary>
+    /// <summary>Merges the renderers of each trunk by material. Trunks with at least as many materials as renderers stay unchanged.</summary>
     /// <param name="compressed">Saves memory but takes longer.</param>
     public void MergeZone(KivoTrackZone zone, bool compressed)
     {
