@@ -191,7 +191,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuSelectRacePanel>();
         Assert.Equal(chosen, Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile));
 
-        // A circuit that can also be driven in reverse.
+        // Select a circuit that can also be driven in reverse.
         ArcadeSelectRacePanel races = GetPanel<MainMenuSelectRacePanel>()._arcadePanel;
         races.GetComponentsInChildren<ArcadeRaceItem>().First(static item => item.ArcadeConfiguration!.ReverseRaceUID != Element.NoId).OnItemPressed();
         StepFrames(5);

@@ -91,7 +91,7 @@ public sealed class CarNumbersTests : EngineTest
         }
     }
 
-    // A thousand horsepower, no traction control, and everything pressed at once.
+    // The car has a thousand horsepower and no traction control, and all controls are pressed at once.
     [Theory]
     [InlineData(60f)]
     [InlineData(120f)]

@@ -131,7 +131,7 @@ public sealed class ContentTests : EngineTest
 
     public static TheoryData<string, string, string?> Edits => new()
     {
-        // Stored by a newer game: with a field that this version lacks, and without a field that this version has.
+        // A newer version of the game stored this table, with a field that this version lacks, and without one that this version has.
         { "\"Rows\":7", "\"Columns\":[1,{}]", null },
         { "\"Rows\":7", "\"Rows\":\"seven\"", "Rows" },
         { "ContentTests+Table", "ContentTests+Chair", "doesn't know" },

@@ -80,7 +80,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
             if (Scenes.FindComponent<KivoUIDownloadableDataBackgroundMenu>() is { } banner) Assert.DoesNotContain("%%", banner._localizedRaceNameText.Label!.Text);
         }
 
-        // Pressed twice, the question appears once.
+        // If the player presses twice, the question appears once.
         Race(OnDemandCircuit);
         Race(OnDemandCircuit);
         AwaitQuestion();

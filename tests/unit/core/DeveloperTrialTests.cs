@@ -64,7 +64,7 @@ public sealed class DeveloperTrialTests : GameTest
         curve.EasingPeriod = -1f;
         Assert.Equal(0.001f, curve.EasingPeriod);
         (curve.EasingPeriod, curve.Width, curve.Height, curve.Type) = (1f, 10, 100, EasingType.Linear);
-        // 0.3 s per frame.
+        // Each frame takes 0.3 s.
         Clock.TimeScale = 18f;
         // Time also passes without a transform to move.
         StepFrames(1);

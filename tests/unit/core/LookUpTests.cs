@@ -45,7 +45,7 @@ public sealed class LookUpTests : EngineTest
         WeakReference[] sheets = Take(manager);
         Assert.Null(manager.GetResource<Sheet>("none"));
         manager.DisposeResource("none");
-        // Another user has loaded the resource, too.
+        // Other code has loaded the resource, too.
         Sheet shared = Resources.Load<Sheet>("sheet2")!;
         GiveBack();
         // A resource that is released too often and then requested again stays loaded.

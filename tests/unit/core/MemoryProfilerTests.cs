@@ -283,7 +283,7 @@ public sealed class MemoryProfilerTests : GameTest
         public readonly List<Holder> Content = [];
     }
 
-    /// <summary>Not used yet, so the profiler must not initialise it.</summary>
+    /// <summary>A class that isn't used yet, so the profiler must not initialise it.</summary>
     private static class Sleeper
     {
         public static readonly object Something = Wake();

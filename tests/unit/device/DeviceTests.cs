@@ -177,7 +177,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Null(KeyStore.Get("login"));
     }
 
-    /// <summary>An older game writes no digests and no copies. Its latest file is used.</summary>
+    /// <summary>Older versions of the game write no digests and no copies. Their latest file is used.</summary>
     [Fact]
     public void WhatAnOlderGameHasWrittenCounts()
     {

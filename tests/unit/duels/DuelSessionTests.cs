@@ -67,7 +67,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         int cups = int.Parse(rewards[1]), experience = int.Parse(rewards[5]);
         Assert.InRange(cups, 25, 35);
         Assert.True(experience > 0);
-        // Rewards for the sectors that were driven faster.
+        // The player gets rewards for the sectors in which they were faster.
         Assert.Matches($"^{OPCodes.SideQuestRewards} [1-9][0-9]* 0 0$", _received[^1]);
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
 
@@ -220,7 +220,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Null(Session.RTSessionInfo);
     }
 
-    /// <summary>This includes the circuit of the last tutorial duel.</summary>
+    /// <summary>No circuit is drawn twice in a row, not even that of the last tutorial duel.</summary>
     [Fact]
     public void NobodyRacesOnTheSameCircuitTwiceInARow()
     {

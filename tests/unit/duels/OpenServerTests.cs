@@ -250,7 +250,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             Assert.Equal(made, await Start());
         }
         Assert.All(Directory.GetFiles(folder), static file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
-        // A file that can no longer be read.
+        // The file can no longer be read.
         File.Delete(file);
         File.CreateSymbolicLink(file, "/proc/self/mem");
         Assert.Equal(made, await Start());
@@ -409,19 +409,19 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Fact]
     public async Task StrangersStayOutside()
     {
-        // The certificate of another host.
+        // The invitation names the certificate of another host.
         ServerInvitation wrong = _invitation with { Fingerprint = new string('0', _invitation.Fingerprint.Length) };
         using var client = new HttpMessageInvoker(new JoinedServer(wrong, new HttpClientHandler()));
         await Assert.ThrowsAsync<HttpRequestException>(() => client.SendAsync(
             new HttpRequestMessage(HttpMethod.Get, ServiceAddress.Root + BackendProtocol.Path), CancellationToken.None));
 
-        // An invented token.
+        // The token is invented.
         IDuelLink link = new WebSocketDuels(_invitation).Open();
         link.Connect("", 0, "invented");
         Assert.True(SpinWait.SpinUntil(() => link.State == DuelLinkState.Broken, TimeSpan.FromSeconds(20)));
         Assert.Empty(_failures);
 
-        // Invalid requests, some of them in the name of a connected player.
+        // Another machine sends invalid requests, some of them in the name of a connected player.
         SecondPlayer ada = Join("ada");
         string before = ada.SignIn().ToJsonString();
         var chance = new Random(5);
