@@ -103,7 +103,7 @@ public static partial class StringFormattingTools
     /// <summary>Converts seconds to a time. Rounds to milliseconds, because the built-in conversion truncates.</summary>
     internal static TimeSpan ToTime(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
 
-    /// <summary>Returns the word for one or several days, or null if the player's language isn't loaded yet.</summary>
+    /// <summary>Returns the word for one or several days, or null if the player's language isn't loaded yet or has no word for it.</summary>
     private static string? FindDayWord(bool isOne)
     {
         if (!LanguageManager.HasInstance) return Warn("Unable to get a DateTimeLocalization");
