@@ -85,7 +85,7 @@ public sealed partial class AvoidanceSystem
         _maps[mapIndex].FindClearPathNoOvertaking(
             vehicleWidth, lateralDangerDistance, wallsSafetyDistance, referencePosition, out leftWidth, out rightWidth);
 
-    /// <summary>Returns the position to aim at for overtaking. The side is negative for the left.</summary>
+    /// <summary>Finds the position to aim at for overtaking. Returns false if there is none. The side is negative for the left.</summary>
     /// <param name="corridorDistanceFromOppositeBorder">The part of the road on the other side that the corridor can't use.</param>
     public bool GetOvertakingPosition(Vector3 vehiclePosition, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
@@ -144,7 +144,7 @@ public sealed partial class AvoidanceSystem
         return true;
     }
 
-    /// <summary>Returns the distance to another car along the road, between the centres.</summary>
+    /// <summary>Determines the distance to another car along the road, between the centres. Returns false if it is unknown.</summary>
     public bool GetDeltaRacingLineDistance(Dynamics opponentDynamics, out float deltaRacingLineDistance)
     {
         deltaRacingLineDistance = 0f;

@@ -40,7 +40,7 @@ public sealed partial class TrackAvoidanceMap
         return false;
     }
 
-    /// <summary>Returns the position in which the car blocks another one behind it.</summary>
+    /// <summary>Finds the position in which the car blocks another one behind it. Returns false if there is none.</summary>
     public bool GetBlockingPosition(Vector3 position, Vector3 positionToBlock, float vehicleWidth, float lateralCautionDistance,
         float wallsSafetyDistance, Vector3 previousBoundsUpdatePosition, out Vector3 blockingPosition)
     {

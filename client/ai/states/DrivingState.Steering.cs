@@ -6,7 +6,7 @@ namespace Zorvik.Ai;
 /// <summary>Converts the path to a position of the steering, from -1 to 1.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>Bends wider than this, in metres, are steered without changes.</summary>
+    /// <summary>The radius up to which `SteeringCurvatureRadiusCoef` is applied, in metres. Wider bends are steered as they are.</summary>
     protected const float STEERING_CURVATURE_RADIUS_THRESHOLD = 500f;
 
     /// <summary>Cars slower than this, in m/s, are assumed to drive in the direction in which they point.</summary>

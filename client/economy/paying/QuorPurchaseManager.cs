@@ -176,7 +176,9 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         });
     }
 
-    /// <summary>Applies the services' balances when no purchase is open. Values that a screen holds back stay held back.</summary>
+    /// <summary>
+    /// Applies the services' balances when no purchase is open. If a screen has delayed the updates of a currency, they stay delayed.
+    /// </summary>
     private void TryCheckWalletConsistency(WalletProfile wallet)
     {
         if (_waitingForCheck > 0 || _lastServerWallet is not { } told) return;

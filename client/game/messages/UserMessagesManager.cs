@@ -97,7 +97,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     private IEnumerator DisplayUserMessage(UserMessageContainer container)
     {
         _waitingForUserMessageToBeClosed = true;
-        // A message that can't be displayed also ends.
+        // The callback is also called if the message can't be displayed.
         FullscreenMessageManager.Instance.DisplayMessage(
             new UserMessage(FullscreenMessageManager.MessageType.UserMessage, container, OnUserMessageClosed),
             () => _waitingForUserMessageToBeClosed = false);
@@ -139,7 +139,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         }
         catch (NotSupportedException refusal)
         {
-            // The map starts anyway.
+            // Don't rethrow the error, so that the map starts in any case.
             Logger.LogWarning(nameof(UserMessagesManager), $"No messages will be shown: {refusal.Message}");
         }
     }

@@ -19,7 +19,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     [Authored] internal PopupWidget _window = null!;
     [Authored] internal Label _title = null!;
 
-    /// <summary>Keeps its text until a view adds details about the price.</summary>
+    /// <summary>The price. A view can enable its localised text to add details.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _price;
 
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
