@@ -52,7 +52,7 @@ internal sealed class CareerPlayer : IDisposable
     public DateTimeOffset Now => _time.Now;
     public TimeSpan Played { get; private set; }
 
-    /// <summary>Resource points and tickets, in total.</summary>
+    /// <summary>The resource points and tickets that the player has earned in total.</summary>
     public (long Points, long Tickets) Earned { get; private set; }
     public (long Points, long Tickets) Spent { get; private set; }
 

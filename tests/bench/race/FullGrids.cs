@@ -53,7 +53,7 @@ public sealed class FullGrids : ILongMeasurement
         KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
         race._SetOpponentCount(Cars - 1);
         race.LapCount = laps;
-        // The same cars and drivers in each run.
+        // Use the same cars and drivers in each run.
         SharedRandom.Seed(track.UniqueID);
         GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
             new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));

@@ -25,7 +25,7 @@ public sealed class WholeRace : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         using var game = new ShippedGame();
-        // The same cars and drivers in each run.
+        // Use the same cars and drivers in each run.
         SharedRandom.Seed(1);
         SingleRaceMode race = Begin(Cars);
         Actor player = race.MainRacer!.Actor!;
@@ -182,7 +182,7 @@ public sealed class WholeRace : ILongMeasurement
         for (int i = 0; i < rounds * 2; i++)
         {
             setActive(i % 2 == 0);
-            // Names fade in.
+            // Wait until the names have faded in.
             for (int frame = 0; frame < frames * 2; frame++) GameLoop.Step();
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int frame = 0; frame < frames; frame++) GameLoop.Step();

@@ -49,7 +49,7 @@ public sealed class DrivingStateTests : GameTest
     public void WhoWasHeldUpGetsAwayAlsoWhereThePlayerDoesntSeeHim(float aside)
     {
         var field = new DriversField(Lines.Oval(900f, 90f, width: 26f));
-        // Turns the wheels to their limit.
+        // Make the driver turn the wheels to their limit.
         Database.DatabaseManager.Instance.GetCatalog<AiSettingsCatalog>()!.Description!.GeneralAiSettings.DrivingSettings[0]
             ._steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(6f);
         CarDynamics car = field.Add(0f, aside);
