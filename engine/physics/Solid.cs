@@ -56,7 +56,7 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         }
     }
 
-    /// <summary>Returns the moments of inertia about a point for a mass of one kilogram, for the three axes only.</summary>
+    /// <summary>Returns the moments of inertia about a point for a mass of one kilogram, without the products of inertia.</summary>
     public Vector3 InertiaAbout(Vector3 point)
     {
         // Approximate a rounded solid by its bounding box, reduced by the ratio between a sphere and a cube.

@@ -72,7 +72,7 @@ internal sealed class TierPieces : IScreenTexts
         (item._backgroundImage.Transform.SiblingIndex, shade.Transform.SiblingIndex) = (0, 1);
     }
 
-    /// <summary>Adds one of the tiers around the player.</summary>
+    /// <summary>Adds a box for the player's tier, or for the tier above or below it.</summary>
     public static GPEventTierInfos AddInfos(Component column, string title)
     {
         Image ground = UiKit.Panel(column, UiStyle.Raised, UiStyle.Slant, name: title).Sized(height: 128f);

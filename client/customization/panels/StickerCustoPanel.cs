@@ -133,7 +133,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.StickerColor);
     }
 
-    /// <summary>Lists the available stickers. The first item removes the sticker.</summary>
+    /// <summary>Lists the stickers for the location, including locked ones. The first item removes the sticker.</summary>
     private void DisplayStickers()
     {
         _textureList.ClearBeforeAdding();

@@ -32,7 +32,7 @@ public sealed class RnDGeneralSettings : StoredRecord
 
     [DtdSerializeField] internal PerformanceStats _baseCarStats = new();
 
-    // Values of a copy in the first version of research, which had no legendary parts.
+    // Value of one copy of a part in the first version of research, which had no legendary parts.
     [DtdSerializeField] internal float _regularV1PartValue;
     [DtdSerializeField] internal float _rareV1PartValue;
     [DtdSerializeField] internal float _epicV1PartValue;

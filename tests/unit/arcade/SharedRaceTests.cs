@@ -51,7 +51,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.Release(Key.W);
         StepFrames(2);
 
-        // The mouse belongs to the player with the keyboard. A touch takes control from no player, and each player has their own gearbox setting.
+        // The mouse belongs to the player with the keyboard. A touch doesn't change the players' controls. Each player has their own gearbox setting.
         Vector2 road = new(0.5f * Screen.Width, 300f);
         InputDriver.PressMouse(road, Mouse.Left);
         StepFrames(2);
@@ -183,7 +183,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Quit("pad", pause: 700);
     }
 
-    /// <summary>Steers now and then, and presses what would answer a question.</summary>
+    /// <summary>Steers now and then, and presses the button that would answer a question.</summary>
     private static void DriveOn(string device)
     {
         OneDevice hand = new(device);
@@ -229,8 +229,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Assert.False(Manager.IsPaused());
 
-        // Players who still drive are asked for a device. Any key assigns them the keyboard, even Alt, which may be meant for the window. The next
-        // gamepad still goes to that player.
+        // Players who still drive are asked for a device. Any key assigns them the keyboard, even Alt, which may be meant for the window.
         InputDriver.Unplug(Pad + 1);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
         OneDevice.Tap(Key.LeftAlt);

@@ -33,7 +33,7 @@ public sealed class RewinderTests : EngineTest
         }
     }
 
-    /// <summary>Records frames whose user data is their number.</summary>
+    /// <summary>Records frames that contain their number.</summary>
     private static void Record(Rewinder rewinder, int from, int count)
     {
         for (int i = from; i < from + count; i++)

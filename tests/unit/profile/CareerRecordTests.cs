@@ -12,8 +12,8 @@ using Zorvik.Tests.Storage;
 namespace Zorvik.Tests.Profile;
 
 /// <summary>
-/// The stored career of the world map beside the series' player, through restarts, other players and broken files. Zone 1 needs no stars and contains
-/// championship 10, zone 2 is opened on the way.
+/// The career on the world map is stored separately from the player's profile. Zone 1 needs no stars and contains championship 10. Zone 2 needs five
+/// stars.
 /// </summary>
 public sealed class CareerRecordTests : StorageTest
 {

@@ -108,7 +108,7 @@ public sealed class GPEventSeriesRewardPanel : Component
     [Authored] internal LocalizedRichText _collectRewardButtonText = null!;
     [Authored] internal LocalizedString _collectLocalization = new(), _continueLocalization = new();
 
-    // Backgrounds of the title and the cup. For an event in the colour of its cup, for a series in a plain colour.
+    // Backgrounds of the title and the cup. An event uses the colour of its cup, a series a plain colour.
     [Authored] internal Image _headerEventBackgroundImage = null!, _headerSeriesBackgroundImage = null!, _flareBackgroundImage = null!;
     [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
     [Authored] internal Color _completedBackgroundGreen = Color.Green;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Finds the nearest position to a point on a graph. Of two equally near arcs, the one with the lower index is used.</summary>
+/// <summary>Finds the nearest position to a point on a graph. Of two equally near arcs, the one that is checked first is used.</summary>
 public static class NearestSpline
 {
     private const int Samples = 20;
@@ -67,7 +67,7 @@ public static class NearestSpline
         return best.ToLocation(graph.Arcs[best.ArcIndex]);
     }
 
-    /// <summary>Returns a lower limit for the distance, because a curve never leaves the bounds of its four control points.</summary>
+    /// <summary>Returns a lower limit for the squared distance, because a curve never leaves the bounds of its four control points.</summary>
     private static float SquareDistanceToBox<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -98,7 +98,9 @@ public sealed partial class FourWheelElement
         AeroGroundLoadInKg = GetAeroGroundLoadInKgFromCurve(absVelocityInKmph);
     }
 
-    /// <summary>Slows the car down by the drag, but never reverses it. Returns false for a slow car, which isn't changed.</summary>
+    /// <summary>
+    /// Slows the car down by the drag of the air and the ground. Each is limited by the car's momentum. Returns false for a slow car, which isn't changed.
+    /// </summary>
     /// <param name="timeStep">In seconds.</param>
     /// <param name="longitudinalVelocity">In m/s, with its sign.</param>
     /// <param name="massToImpulse">Weight of one kilogram times the length of the step.</param>
