@@ -4,7 +4,7 @@ namespace Zorvik.Servers;
 
 /// <summary>
 /// The machine's clock. With an empty battery it starts in 1970 or 2020, which must not end a season or a pass. Until it is plausible again, time
-/// continues from the owner's last login or the last stored time. Even a wrong clock measures how long the game wasn't running.
+/// continues from the owner's last login or the last stored time. A clock that is wrong but keeps running still measures how long the game was closed.
 /// </summary>
 internal sealed class ServiceTime : TimeProvider
 {

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Using only keys, a player reaches the next useful control of each page, and keeps the selection after each press.</summary>
+/// <summary>Using only keys, a player reaches the next useful control of each page.</summary>
 public sealed class PageKeysTests : ShoppingTest
 {
     private readonly OneDevice _hand = new("keys");
