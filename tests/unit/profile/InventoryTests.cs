@@ -59,7 +59,7 @@ public sealed class InventoryTests : GameTest
         Read("""{ "Vehicle": [ { "old": 1 } ] }""");
         Read(inventory);
         Assert.Equal(owned, string.Join(' ', new[] { "car", "old" }.Where(Owns)));
-        if (owned.Contains("old")) ExpectError("no sense");
+        if (owned.Contains("old")) ExpectError("invalid");
     }
 
     [Fact]
