@@ -32,7 +32,7 @@ public abstract class IGenericMission<T> : IMission where T : IMissionData, new(
     }
 }
 
-/// <summary>Requires an amount of something.</summary>
+/// <summary>Requires an amount of something, for example a distance.</summary>
 public abstract class IGenericQuantityMission : IGenericMission<GenericQuantityMissionData>
 {
     [DtdSerializeField] internal float _quantity = 10f;

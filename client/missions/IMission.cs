@@ -77,7 +77,7 @@ public abstract partial class IMission
     /// <summary>Creates empty data of the mission's type.</summary>
     public abstract IMissionData MakeData();
 
-    /// <summary>Sets the mission's data. Data of another type is ignored.</summary>
+    /// <summary>Sets the mission's data. Data of another type counts as null.</summary>
     public abstract void LoadData(IMissionData? data);
 
     public virtual void OnGameModeStarted(IGameMode gameMode)

@@ -95,7 +95,7 @@ public abstract partial class IMissionsManager
 
     protected abstract IMissionsProgression CreateMissionsProgression();
 
-    /// <summary>Loads the progression from its file. Returns whether there is a progression now.</summary>
+    /// <summary>Loads the progression from its file. Returns whether this succeeded.</summary>
     protected abstract bool TryLoadProgression();
 
     protected abstract void SaveProgression(SaveProgressionOrigin origin);

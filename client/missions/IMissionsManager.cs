@@ -19,7 +19,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
     private Listeners<Action<IMission>> _newMissionEvent;
     private Listeners<Action> _missionsInitializedEvent;
 
-    /// <summary>Raised when a mission has filled a free slot.</summary>
+    /// <summary>Raised when the player has received a new mission.</summary>
     public event Action<IMission> NewMissionEvent { add => _newMissionEvent.Add(value); remove => _newMissionEvent.Remove(value); }
 
     public event Action MissionsInitializedEvent { add => _missionsInitializedEvent.Add(value); remove => _missionsInitializedEvent.Remove(value); }

@@ -118,7 +118,7 @@ public sealed partial class MissionsManager
             Logger.LogError(nameof(MissionsManager), "Daily mission was null, but we could not find a new one to replace it.");
             return false;
         }
-        // The mission of the previous day is no longer available.
+        // The cooldown may still be running if the stored mission no longer exists.
         progression.DailyMissionCooldown.Reset();
         BeginDailyMission(mission);
         return true;

@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 namespace Zorvik.Missions;
 
 /// <summary>
-/// Manages missions that are drawn: first the one-time missions, then others from a pool, with a mixture of short and long ones. There is one
+/// Chooses the player's missions: first the one-time missions, then random ones from a pool, with a mixture of short and long ones. There is one
 /// additional mission per day, and the player can skip one mission per day. The game's content doesn't use this manager.
 /// </summary>
 public sealed partial class MissionsManager : IMissionsManager
@@ -178,7 +178,7 @@ public sealed partial class MissionsManager : IMissionsManager
         _dailyMissionChangedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Starts a new run, which is rewarded once.</summary>
+    /// <summary>Sets the daily mission and starts a new run of it.</summary>
     private void BeginDailyMission(IMission mission)
     {
         DailyMission = mission;

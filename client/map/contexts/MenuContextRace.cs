@@ -8,7 +8,9 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Map;
 
-/// <summary>An open race. The camera moves to its icon, which is then replaced with the menu.</summary>
+/// <summary>
+/// The context of a race's menu. For a race on the map, the camera can first move to the race's icon, which the menu then replaces.
+/// </summary>
 public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
 {
     private readonly bool _travelCam = true;
@@ -142,7 +144,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         if (MapInfo is { } place) place.VisibilityMarker = place.Visible = false;
     }
 
-    /// <summary>Allows moving the map by touch, which closes the menu.</summary>
+    /// <summary>Allows moving the map with the mouse or a finger, which closes the menu.</summary>
     public virtual void SetupFreeRoam()
     {
         if (!InputManager.UsesSelection) AllowCameraMotion(true);
@@ -214,7 +216,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     }
 }
 
-/// <summary>An open daily event.</summary>
+/// <summary>The context of a daily event's menu.</summary>
 public sealed class MenuContextDailyEvent(MapInfo mapInfo, BaseUIHandler? handler, MenuContext? ownerContext)
     : MenuContextRace(mapInfo, handler, travelCam: true, openLeagueAtRemove: false, ownerContext)
 {

@@ -8,7 +8,7 @@ public sealed class MapCursorAnimation : Component
     /// <summary>Top left, top right, bottom left, bottom right.</summary>
     [Authored] internal List<Image> _imageList = [];
 
-    // Distances are measured from the centre on both axes, times in seconds.
+    // The distances apply to both axes. Those of the animations are added to the base distance from the centre. Durations are in seconds.
     [Authored] internal float _baseDistance = 25f, _idleDuration = 0.5f, _animIdleDistance = 100f;
     [Authored] internal AnimationCurve _animIdleOutCurve = new(), _animOutCurve = new(), _animInCurve = new();
     [Authored] internal float _animOutDuration = 0.5f, _animOutDistance = 300f, _animInDuration = 0.5f, _animInDistance = 300f;
@@ -20,7 +20,7 @@ public sealed class MapCursorAnimation : Component
     public void AnimationIn() => (_animIn, _animTimer) = (true, _animInDuration);
     public void AnimationOut() => (_animIn, _animTimer) = (false, _animOutDuration);
 
-    /// <summary>Returns a value that alternates between 0 and 1.</summary>
+    /// <summary>Returns a value that rises and falls steadily between 0 and 1.</summary>
     public float GetAnimCoef()
     {
         if (_idleDuration <= 0f) return 0f;

@@ -2,7 +2,10 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>The frame around an icon that the map's cursor has selected. Each icon has its own. The icon darkens in time with the corners.</summary>
+/// <summary>
+/// The frame around a map icon that the cursor has selected. Each icon has its own frame. While selected, the icon darkens and brightens in step with
+/// the frame's corners.
+/// </summary>
 public sealed class MapCursorSelection : Component
 {
     [Authored] internal UiRect _rootTransform = null!;
@@ -10,7 +13,7 @@ public sealed class MapCursorSelection : Component
     [Authored] internal MapCursorAnimation _selectionAnimations = null!;
     [Authored(Optional = true)] internal UiRect? _selectionGlow;
 
-    /// <summary>Factor of the button's size over the animation time from 0 to 1. Must end at 1.</summary>
+    /// <summary>The button's scale factor over the progress of the animation. The curve must end with a factor of 1.</summary>
     [Authored] internal AnimationCurve _curvesIconScaleAnim = new();
 
     /// <summary>In seconds.</summary>
@@ -22,7 +25,9 @@ public sealed class MapCursorSelection : Component
     private List<Image> _imageList = [];
     private float _scaleTimer;
 
-    /// <summary>Icons of completed championships are smaller.</summary>
+    /// <summary>
+    /// The button's scale without the animation. Some buttons are smaller than others, for example those of completed championships.
+    /// </summary>
     private Vector3 _normalScale = Vector3.One;
     private bool _refreshAnims = true;
 
@@ -68,7 +73,7 @@ public sealed class MapCursorSelection : Component
     public bool IsInactiveOrFadingOut() =>
         !SceneObject.ActiveInHierarchy || _selectionFader.IsFadingOut() || _selectionFader.IsFadedOut();
 
-    /// <summary>Returns the position relative to the map's icons.</summary>
+    /// <summary>Returns the icon's position relative to its parent.</summary>
     public Vector3 GetDaridIconLocalPosition()
     {
         if (_daridIcon != null) return _daridIcon.RootRectTransform.LocalPosition;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// At the screen's edge, an icon moves to its own canvas above all others.
+// While its place is out of sight, an icon can stay at the screen's edge, on a canvas of its own above the other icons.
 public partial class UIDaridIcon
 {
     private const int OutScreenOrder = 1;

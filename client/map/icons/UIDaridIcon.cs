@@ -46,14 +46,14 @@ public partial class UIDaridIcon : Component
     public UIDaridIconMenu? Menu { get; set; }
     public Transform? FollowedTransform { get; set; }
 
-    /// <summary>The control for keys and gamepads. Also available before the icon is first activated.</summary>
+    /// <summary>The part of the icon that keys and gamepads select. Also available before the icon is first activated.</summary>
     public UIDaridIconSelectable? Selectable => NullIfDestroyed(_selectable ??= GetComponent<UIDaridIconSelectable>());
 
     /// <summary>The parent to which the icon was added.</summary>
     public SceneObject? ModifierRoot { get; set; }
     public bool CanUpdate2DPosition { get; set; } = true;
 
-    /// <summary>The canvas of an icon in the world, otherwise null.</summary>
+    /// <summary>The icon's own canvas in the world, or null if the icon is part of the screen's canvas.</summary>
     public UIDaridIconCanvas3D? Canvas3d { get; set; }
 
     public virtual void ButtonPressed() => _iconPressedEvent.Alive?.Invoke();

@@ -20,8 +20,8 @@ public sealed class UIDaridIconLine : UIDaridIcon
     [Authored(Optional = true)] internal AnimatorDelayer? _animatorDelayer;
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
 
-    // In canvas units: a line's maximum distance from the screen's centre, its maximum length, and the distance from which an end may be on the wrong
-    // side.
+    // In canvas units. An end of the line is pulled in if it is farther than _clampMaxDistance from the screen's centre; the line is then at most
+    // _maxLineLength long. An end farther than _fixMinDistance from the centre is mirrored if it is on the wrong side of the screen.
     [Authored] internal float _clampMaxDistance = 1500f, _maxLineLength = 3000f, _fixMinDistance = 800f;
 
     private LineState _lineState = LineState.On;

@@ -8,7 +8,7 @@ public class UIDaridIconMenu : IMenu
     [Authored(Optional = true)] internal Camera? _worldCamera;
     [Authored] internal UiRect _iconsParent = null!;
 
-    /// <summary>Reserved space below a header, in canvas units.</summary>
+    /// <summary>The height that is reserved for a header at the top, in canvas units.</summary>
     [Authored] internal float _paddingTop;
     [Authored(Optional = true)] internal Transform? _iconParent3D;
     [Authored(Optional = true)] internal UIDaridIconCanvas3D? _canvas3D, _canvas3DNoRay;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Sets the icons' camera to the one that is currently displayed.</summary>
+/// <summary>Sets the icons' camera to the one that currently shows the world to the player.</summary>
 public sealed class UIDaridIconMenuCameraChanger : Component
 {
     public enum CameraChangeMode

@@ -33,7 +33,7 @@ public sealed partial class UIMapDaridIconMenu
         Count = 22,
     }
 
-    /// <summary>Draws flying icons above all others.</summary>
+    /// <summary>Draws the icons of daily events above all others.</summary>
     private const int FlashEventOrder = 2;
 
     private const int LineOrder = -1;

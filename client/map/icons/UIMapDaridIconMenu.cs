@@ -9,7 +9,9 @@ namespace Zorvik.UI;
 /// <summary>The icons of the world map. They are cloned from a template for each type, or taken from a pool.</summary>
 public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
 {
-    /// <summary>Vertical position from which the first icon is searched, relative to the screen's centre as a fraction of its height.</summary>
+    /// <summary>
+    /// The height of the point near which the first icon is selected: a fraction of the screen's height, measured from the screen's centre.
+    /// </summary>
     private const float ReferenceHeight = -0.2f;
 
     /// <summary>Labels with a lower opacity can't be pressed.</summary>
@@ -22,7 +24,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     // Glow colours of single-player championships by class.
     [Authored] internal Color _glowColorA, _glowColorB, _glowColorC, _glowColorD;
 
-    /// <summary>Scale of completed championships over the screen's diagonal in inches.</summary>
+    /// <summary>Scale of the icons of completed and locked single-player championships over the screen's diagonal in inches.</summary>
     [Authored] internal AnimationCurve _completeSoloScaleByScreenSizeCurve = new();
 
     /// <summary>Parent of the map's cursor.</summary>

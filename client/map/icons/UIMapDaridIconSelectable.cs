@@ -4,7 +4,9 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>Navigates by the places' positions on the ground. The camera follows.</summary>
+/// <summary>
+/// Lets keys and gamepads move from icon to icon, depending on where the places lie on the ground. The camera follows the selection.
+/// </summary>
 public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubmitHoldHandler, ISubmitLongHoldReadyHandler, ISubmitLongHoldHandler,
     IEndSubmitHoldHandler
 {
@@ -78,7 +80,9 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         global::Map.Map.Current?.OnEndSubmitHold(data);
     }
 
-    /// <summary>Returns the best match in that direction on the ground.</summary>
+    /// <summary>
+    /// Returns the icon that best matches the direction, judged by where the places lie on the ground. Returns null if there is none.
+    /// </summary>
     protected override UIDaridIconSelectable? FindUIDaridIcon(Vector2 dir)
     {
         if (global::Map.Map.Current?.CameraFreeRoam is not { } camera || MapIcon?.MapInfo is not { } here

@@ -10,7 +10,7 @@ public sealed class UIMapHelper : Singleton<UIMapHelper>
 
     public DaridIconParameters.MapDaridIconParameters DaridIconParameters => _daridIconParameters;
 
-    /// <summary>Opens the menu of a race from any menu above the map, unless one is already open.</summary>
+    /// <summary>Opens the menu of a race without moving the map's camera. Does nothing if a race's menu is already open.</summary>
     public static UIChooseRaceMenu? ShowChooseRaceMenu(int eventId, int raceId, MenuContext? ownerContext)
     {
         if (GameManager.TryGetInstance is not { } game)

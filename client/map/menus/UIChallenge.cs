@@ -6,7 +6,7 @@ using static QuorChallengeProfile;
 
 namespace Zorvik.UI;
 
-/// <summary>One challenge: the opponent, its state, and the player's options.</summary>
+/// <summary>A row for one challenge: the opponent, the state of the challenge, and the player's options.</summary>
 public sealed class UIChallenge : Component
 {
     [Authored] internal Label _playerName = null!, _status = null!;
@@ -49,7 +49,7 @@ public sealed class UIChallenge : Component
         _timeLeft.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
     }
 
-    // Bound to the buttons. Asks for a confirmation if the player could lose something.
+    // Called by the buttons. Asks for a confirmation if the player could lose something.
 
     public void ConfirmAccept()
     {
@@ -57,7 +57,7 @@ public sealed class UIChallenge : Component
         else OnAcceptChallengeButtonClicked();
     }
 
-    /// <summary>Gives up the challenge after a confirmation. Doesn't ask before the opponent has answered, because then nothing is lost.</summary>
+    /// <summary>Gives up the challenge. Asks for a confirmation, unless the opponent hasn't answered yet: then nothing is lost.</summary>
     public void ConfirmGiveUp()
     {
         if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();

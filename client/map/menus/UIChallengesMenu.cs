@@ -95,7 +95,7 @@ public sealed class UIChallengesMenu : IMenu
         MenuContext?.ForceSelectionState(GetFirstSelectable());
     }
 
-    /// <summary>Toggles the list and the car selection, each by itself.</summary>
+    /// <summary>Toggles the visibility of the challenge list and, independently, of the car selection.</summary>
     public void SwichMode()
     {
         foreach (UiRect mode in (UiRect[])[_challengeListRoot, _carSelectorRoot]) mode.SceneObject.SetActive(!mode.SceneObject.ActiveSelf);
@@ -110,8 +110,6 @@ public sealed class UIChallengesMenu : IMenu
         if (CarSelector is null) InstantiateCarSelector();
         ShowCarSelector(challenge);
     }
-
-    // Bound to the buttons.
 
     public void OnGoButtonClicked()
     {

@@ -3,12 +3,12 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Opens the daily event. Has the same states as its icon: unrevealed, locked, open or on cooldown.</summary>
+/// <summary>The shortcut to the daily event. It shows the same states as the event's icon: unrevealed, locked, open or on cooldown.</summary>
 public sealed class UIMapShortCutFlashEvent : Component
 {
     [Authored] internal Button _button = null!;
 
-    // Images on the button, one for each state.
+    // Images on the button, for events that are open, locked or on cooldown.
     [Authored] internal Image _imageGameMode = null!, _imageLocked = null!, _imageWait = null!;
     [Authored] internal Label _textCooldown = null!;
 

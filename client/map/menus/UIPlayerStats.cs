@@ -8,7 +8,7 @@ public sealed class UIPlayerStats : Component
     [Authored(Optional = true)] internal SceneObject? _legendGroup;
     [Authored(Optional = true)] internal TextCounter? _playerLegendPoints, _bestSeasonText, _previousSeasonText;
 
-    /// <summary>Whether to hide the panel for players who were never in the highest league.</summary>
+    /// <summary>Whether to hide the panel for players without points in the highest league.</summary>
     [Authored] internal bool _disableIfNoStats;
 
     public TextCounter? BestSeasonText => _bestSeasonText;

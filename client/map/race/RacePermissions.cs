@@ -6,7 +6,7 @@ using Zorvik.Race;
 
 namespace Zorvik.Brenik.Race;
 
-/// <summary>A set of permissions that starts empty.</summary>
+/// <summary>The player's permissions in a race and after it. A new instance contains none.</summary>
 public sealed class RacePermissions : IRacePermissions
 {
     private RaceModePermissions _permissions;

@@ -5,7 +5,7 @@ using DevicePlatform = Engine.Platform;
 
 namespace Zorvik.Achievements;
 
-/// <summary>An achievement and its rewards. The platforms' implementations are in `social/adapters`.</summary>
+/// <summary>An achievement and its rewards. The type for achievements as reported by a platform's game service is in `social/adapters`.</summary>
 public sealed class Achievement : StoredRecord
 {
     [DtdSerializeField] internal bool _isActive = true;

@@ -23,7 +23,7 @@ public abstract class AchievementAgent
     private bool _isChecked;
     private Listeners<Action<AchievementAgent, double>> _progressChangedEvent;
 
-    /// <summary>Raised with the progress that was added.</summary>
+    /// <summary>Raised when the player has made progress. The number is the progress that was added.</summary>
     public event Action<AchievementAgent, double> ProgressChanged { add => _progressChangedEvent.Add(value); remove => _progressChangedEvent.Remove(value); }
 
     /// <summary>Whether the agent is active in all modes.</summary>
@@ -52,7 +52,7 @@ public abstract class AchievementAgent
     /// <summary>Whether the agent can compute the player's total progress, and not only the changes.</summary>
     public bool KnowsTotalProgression => ComputeCurrentProgression() > UnknownProgression;
 
-    /// <summary>Adds progress that the player had already made. Only checked once per launch, unless forced.</summary>
+    /// <summary>Adds progress that the player had already made. Only checks once after the agent has been initialised, unless forced.</summary>
     public void TryToAdjustCurrentProgression(bool forceCheck)
     {
         if (_isChecked && !forceCheck) return;
@@ -69,7 +69,7 @@ public abstract class AchievementAgent
     /// <summary>Returns whether a change counts, and its progress.</summary>
     protected virtual bool IsValidAchievementChange(object? data, ref double progressionEarned) => true;
 
-    /// <summary>Returns the total progress according to the player's profile.</summary>
+    /// <summary>Returns the total progress according to the player's profile, or -1 if the agent can't compute it.</summary>
     protected virtual int ComputeCurrentProgression() => UnknownProgression;
 
     protected void OnObservantChanged(object? data)

@@ -1,6 +1,6 @@
 namespace Zorvik.Achievements;
 
-// Achievements form chains. The player sees the first one of each chain that hasn't been claimed.
+// Achievements form chains. The player sees the first one of each chain that hasn't been claimed, or the last one if all have been.
 public sealed partial class AchievementManager
 {
     private readonly List<Achievement> _achievements = [];

@@ -45,7 +45,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         remove => _achievementConsumedEvent.Remove(value);
     }
 
-    /// <summary>Raised with the achievement that is revealed and the one that it replaces.</summary>
+    /// <summary>Raised when the next achievement of a chain replaces a claimed one. The next one is the first argument.</summary>
     public event Action<Achievement, Achievement> AchievementChildRevealed
     {
         add => _achievementChildRevealedEvent.Add(value);
@@ -54,7 +54,6 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
 
-    /// <summary>All types of agents.</summary>
     public static IReadOnlyList<Type> AchievementAgentTypes => _achievementAgentTypes ??= ReflectionHelpers.FindChildrenClassesTypes<AchievementAgent>(includeAbstracts: false);
 
     public static bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode) => TryGetInstance?._internal.IsAgentOperational(agent, gameMode) == true;
@@ -138,7 +137,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     internal void StartAchievementAgents(IGameMode gameMode)
     {
-        // Another profile is active temporarily.
+        // Do nothing while another profile is temporarily active.
         if (!ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, _playerProfile)) return;
         foreach (AchievementAgent agent in _currentAgents.ToArray())
         {

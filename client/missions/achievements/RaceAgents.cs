@@ -6,7 +6,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Achievements;
 
-/// <summary>Counts races that the player finishes.</summary>
+/// <summary>Counts finished races, finished races of a certain kind, or the kilometres driven in them.</summary>
 public class RaceAgent : AchievementAgent
 {
     private const float MetresPerKilometre = 1000f;
@@ -64,7 +64,7 @@ public class RaceAgent : AchievementAgent
     }
 }
 
-/// <summary>Reads the progress from the player's profile between races.</summary>
+/// <summary>Takes the progress from the player's profile each time the profile is updated.</summary>
 public sealed class RecordAgent : AchievementAgent
 {
     [DtdSerializeField] internal What _what;

@@ -28,7 +28,7 @@ public class IMissionData
 
     public void SetDirty() => _dataChangedEvent.Alive?.Invoke();
 
-    // Only the data that the backend needs for the e-sport mission.
+    // The JSON only contains the data that the backend needs for the e-sport mission.
 
     public virtual JSONClass WriteJSON() => new() { [nameof(_finishSent)] = _finishSent, [nameof(_identifierToken)] = _identifierToken };
 

@@ -75,7 +75,7 @@ public sealed class CustomizationPerformedData : IMissionData
     }
 }
 
-/// <summary>The stickers that count, at most one per set.</summary>
+/// <summary>The placed stickers that count for the mission, at most one from each set.</summary>
 public sealed class StickersPlacedData : IMissionData
 {
     [DtdSerializeField] internal List<int>? _placedStickers = [];

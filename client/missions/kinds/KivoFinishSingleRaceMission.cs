@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions;
 
-/// <summary>Requires single races with a minimum length, difficulty and rank.</summary>
+/// <summary>Requires single races. The number of laps, the difficulty and the player's rank can be restricted.</summary>
 public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
 {
     private const int AnyRanking = -1;
@@ -62,7 +62,7 @@ public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
         base.AreValidationConditionsMet(raceMode) && IsRankingAllowed(raceMode.MainRacer?.Actor?.RaceRanking ?? int.MaxValue);
 
-    /// <summary>Sets the description for missions whose text only contains the number of races.</summary>
+    /// <summary>Sets a description that contains the number of races and, if there is one, the required segment type.</summary>
     private protected void SetCountedDescription(LocalizedRichText textComponent)
     {
         textComponent.SetUniqueId(Description.Identifier);

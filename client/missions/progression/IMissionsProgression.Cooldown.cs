@@ -5,7 +5,9 @@ namespace Zorvik.Missions;
 
 public partial class IMissionsProgression
 {
-    /// <summary>A point in time from which waiting times are measured. Days end at midnight in the time zone in which the player was then.</summary>
+    /// <summary>
+    /// A point in time from which waiting times are measured. Days end at midnight in the time zone that the device had at this point.
+    /// </summary>
     public class Cooldown
     {
         /// <summary>The minimum date means that it isn't set.</summary>
@@ -56,7 +58,7 @@ public partial class IMissionsProgression
         public string GetFormattedCooldownUntilMidnight() =>
             LocalizationTools.FormatDDHHMMSS(GetCooldownUntilMidnight(), LocalizationTools.TimeSeparator.Space);
 
-        /// <summary>Returns whether a new calendar day has begun, which may be less than 24 hours later.</summary>
+        /// <summary>Returns whether a new calendar day has begun since the cooldown was set. Also true if the cooldown isn't set.</summary>
         public bool HasOneDayPassed() => !IsActive() || ToLocal(GetTimeUTCNow()).Date > ToLocal(_lastDate).Date;
 
         public bool HasDaysPassed(int days) => !IsActive() || Elapsed.TotalDays >= days;

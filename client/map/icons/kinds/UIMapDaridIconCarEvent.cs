@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A temporary series of races with one car. The icon follows the event from its announcement to its results.</summary>
+/// <summary>The icon of a temporary series of races with one car. Its texts show whether the event is announced, running or over.</summary>
 public sealed class UIMapDaridIconCarEvent : UIMapDaridIcon
 {
     private const string CarName = "%%carName%%";

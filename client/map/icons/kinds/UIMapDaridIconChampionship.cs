@@ -7,7 +7,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A championship on the world map. Completed ones are small until the camera is near.</summary>
+/// <summary>The icon of a championship on the world map. Icons of completed and locked single-player championships are smaller.</summary>
 public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 {
     [Authored(Optional = true)] internal Label? _textCarName, _textStarComment;
@@ -20,7 +20,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     /// <summary>Visible while the panel is collapsed.</summary>
     [Authored(Optional = true)] internal CanvasGroup? _closeFadeGroup;
 
-    /// <summary>Covers the image of a completed or locked championship.</summary>
+    /// <summary>Hides part of the icon of a completed or locked championship until the panel expands.</summary>
     [Authored(Optional = true)] internal CanvasGroupFader? _soloCompleteFader;
 
     /// <summary>In seconds.</summary>
@@ -59,7 +59,9 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         _newContent.Data = news.RegisterNewNode(_newContent);
     }
 
-    /// <summary>Collects a reward of the championship first, unless the player uses touch.</summary>
+    /// <summary>
+    /// Opens the championship, or continues or closes it if it is already open. Unless touch is the main input, collects its reward first.
+    /// </summary>
     public override void ButtonPressed()
     {
         if (MapInfo is not { } place || !TryClickOnIcon()) return;

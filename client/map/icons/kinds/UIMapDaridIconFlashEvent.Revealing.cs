@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-// Before an event is revealed, its images are shuffled.
+// Reveals the event. Random images are shown in quick succession before the actual ones appear.
 public sealed partial class UIMapDaridIconFlashEvent
 {
     public delegate void RevealFinished();

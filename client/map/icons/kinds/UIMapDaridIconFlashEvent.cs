@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A daily event: hidden until the player reveals it, then open, and after an attempt on cooldown.</summary>
+/// <summary>The icon of a daily event. The event is unknown until the player reveals it. After an attempt, it is on cooldown.</summary>
 public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionship
 {
     public enum SpriteState

@@ -29,7 +29,9 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     public bool IsAnimCanBeExpanded() => Ratio <= _animCollapseDistanceRatio;
     public bool IsAnimCanBeCollapsed() => Ratio > _animExpandDistanceRatio;
 
-    /// <summary>Repeats the expand animation of icons that are already expanded.</summary>
+    /// <summary>
+    /// Sends the expand animation again to all icons that should be expanded, because their panels may have been closed in the meantime.
+    /// </summary>
     public void ForceAnimExpandIfPossible()
     {
         if (!IsAnimCanBeExpanded()) return;

@@ -61,7 +61,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     public UIDaridIconOrderer() => _farthestFirst = (first, second) =>
         _distanceBetweenDaridIconsAndCamera[second].CompareTo(_distanceBetweenDaridIconsAndCamera[first]);
 
-    /// <summary>Raised with whether the texts fade in or out.</summary>
+    /// <summary>Raised when the texts start to fade. The argument is true if they fade in, and false if they fade out.</summary>
     public event Action<bool> TextFadeChange { add => _textFadeChangeEvent.Add(value); remove => _textFadeChangeEvent.Remove(value); }
 
     public UIDaridIconMenu? DaridIconMenu { get => _daridIconMenu; set => _daridIconMenu = value; }

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>Listens to the results of a duel for a mission. Only follows one duel at a time. Duels of the tutorial don't count.</summary>
+/// <summary>Listens to the results of a duel for a mission. Only follows one duel at a time.</summary>
 internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder> decided)
 {
     private DuelRaceMode? _duel;
@@ -21,7 +21,7 @@ internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder>
     }
 
     /// <summary>
-    /// Reports the results once the duel is decided. May be called several times, because the backend sends the results step by step.
+    /// Reports the results as soon as the duel is decided. They may be reported several times, because the backend sends them step by step.
     /// </summary>
     private void OnResultsUpdated()
     {

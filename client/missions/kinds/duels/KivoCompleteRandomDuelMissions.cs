@@ -69,7 +69,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
     protected virtual bool AreValidationConditionsMet(IRaceMode raceMode) => IsRankingValid(raceMode);
     protected virtual bool IsRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode.Ranking?.PlayerRank <= _minRanking;
 
-    /// <summary>Returns whether the player's rank counts. In a duel, any required rank means winning.</summary>
+    /// <summary>Returns whether the player's rank counts. If a rank is required, the player must have won the duel.</summary>
     private protected bool IsDuelRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode is DuelRaceMode { DuelRewards.IsPlayerWinner: true };
 
     private void OnRaceFinished(DuelRaceMode duel)
