@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The game is killed, or its connection cut, between the finish and the last card. All that was earned is credited once.</summary>
+/// <summary>Everything that a player earns is credited exactly once, even if the game is killed or loses its connection after the finish.</summary>
 public sealed class KilledWhileEarningTests : ShippedGameTest
 {
     private const float RaceXP = 20f;
@@ -41,9 +41,9 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         InputDriver.Press(Key.W);
         StepFrames(200);
         InputDriver.Release(Key.W);
-        // Enough time must have passed for three races.
+        // Enough time must have passed for the services to credit three races.
         SetDate(new DateTime(2026, 12, 1, 12, 10, 0, DateTimeKind.Utc));
-        // The services only receive the race after the next start.
+        // The services only receive the result of the race after the game has been restarted.
         IsNetworkCut = true;
         Finish(race);
         Thread.Sleep(100);
@@ -52,7 +52,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         Assert.True(Distance!.TraveledDistance > 0f);
         int done = Missions.CurrentMissions.First(static mission => mission?.IsFinished() == true)!.UniqueID;
 
-        // The services have counted the third race, which brings a level, but the response was lost.
+        // The third race brings a new level. The services count the race, but their response is lost.
         bool isSecondHeard = false;
         KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => isSecondHeard = true);
         Await(() => isSecondHeard && Paid.XP == 2 * RaceXP, "the second race to count");

@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Players without a keyboard type on the screen.</summary>
+/// <summary>Players without a keyboard use the on-screen one.</summary>
 public sealed class LetterBoardTests : ShippedGameTest
 {
     private static OnScreenKeyboard Board => Scenes.FindComponent<OnScreenKeyboard>()!;
@@ -24,12 +24,12 @@ public sealed class LetterBoardTests : ShippedGameTest
         hand.Choose("Delete");
         foreach (string letter in (string[])["É", "V", "A"]) hand.Choose(letter);
         Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._textLabel.Text));
-        // One press of the back button closes one thing.
+        // Going back closes the on-screen keyboard, but not the page.
         if (hand.IsPointer) hand.Choose("Done");
         else hand.GoBack();
         Assert.Equal((false, false, true, "ÉVA"), (Board.IsOpen, field.IsEditing, page.SceneObject.ActiveInHierarchy, field.Text));
 
-        // A player who has a keyboard after all isn't shown the letters again.
+        // Typing on a real keyboard closes the on-screen one.
         hand.Choose(field);
         Assert.True(Board.IsOpen);
         InputDriver.Press(Key.N);
@@ -54,7 +54,7 @@ public sealed class LetterBoardTests : ShippedGameTest
         Assert.Equal(("EVA", shortName, false), (page._nicknameInputField.Text, page._shortnameInputField.Text, Board.IsOpen));
     }
 
-    /// <summary>The club's window appears above everything that the player opens.</summary>
+    /// <summary>The club's window is above all others, but the on-screen keyboard must also work there.</summary>
     [Fact]
     public void TheClubsCodeCanBeWritten()
     {

@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Levels that were reached on the device itself.</summary>
+/// <summary>Tests the message about a new level that was computed locally, not by the services.</summary>
 public sealed class LevelMessageTests : ShippedGameTest
 {
     [Fact]
@@ -21,7 +21,7 @@ public sealed class LevelMessageTests : ShippedGameTest
         // The level is numbered as in the menu.
         Assert.Equal($"{level - 1}", handler.Menu!._level.Text);
         Assert.IsType<LevelUpUIMenuContext>(handler.Menu.MenuContext);
-        // Each press skips one step: the level, the entrance of what is new, and the rest.
+        // Each press skips one step: the level, the intro of the new content, and the rest.
         for (int step = 0; step < 3; step++)
         {
             InputDriver.Press(Key.Escape);
@@ -38,7 +38,7 @@ public sealed class LevelMessageTests : ShippedGameTest
         Await(() => handler.Menu is null, "the end of the message");
     }
 
-    /// <summary>The next suitable moment is on the world map.</summary>
+    /// <summary>An open dialog prevents the message, which is then shown on the world map.</summary>
     [Fact]
     public void ALevelBehindADialogWaitsForTheMap()
     {

@@ -8,7 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Guests of another player's services are never trapped when those are gone.</summary>
+/// <summary>Players can reconnect or quit when the services can't be reached.</summary>
 public sealed class LostHostTests : ShippedGameTest
 {
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
@@ -56,7 +56,7 @@ public sealed class LostHostTests : ShippedGameTest
         IsNetworkCut = true;
         global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         AwaitMessage("NETWORKERROR_RECONNECTING");
-        // Pressing the selected button only keeps waiting, and the question disappears together with the message.
+        // Repeated presses only open and close the question whether to quit. An open question disappears when the connection is back.
         for (int i = 0; i < 5; i++)
         {
             hand.Press();
@@ -77,7 +77,9 @@ public sealed class LostHostTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>One character of the invitation is wrong, or the host has a new one: waiting for the host would never end.</summary>
+    /// <summary>
+    /// The host's certificate doesn't match the invitation, which is mistyped or out of date. Waiting for the host would never end.
+    /// </summary>
     [Fact]
     public void WhoHasTheWrongLineReadsIt()
     {

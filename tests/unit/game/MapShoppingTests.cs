@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What the world map charges money for, and what it counts.</summary>
+/// <summary>Purchases on the world map, and the number of tickets in its header.</summary>
 public sealed class MapShoppingTests : ShoppingTest
 {
     private static global::Map.Map Map => global::Map.Map.Current!;

@@ -15,7 +15,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Screens beside the pages of the main menu, with keys alone.</summary>
+/// <summary>The news, the credits and the questions that appear above the main menu.</summary>
 public sealed class MenuMessageTests : ShippedGameTest
 {
     [Fact]
@@ -95,7 +95,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     {
         ConfirmDialogManager dialogs = Host();
         dialogs.QueueDialog("PLAYER_RESTORED", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        // The player double-clicks by accident.
+        // An accidental double-click counts as one click.
         CloseWindow();
         CloseWindow();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
@@ -113,7 +113,9 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>A system that logs out closes windows, too, when there is no player to answer.</summary>
+    /// <summary>
+    /// While the window has no focus, the game waits only five seconds for an answer. Otherwise it could hold up the system's logout.
+    /// </summary>
     [Fact]
     public void AQuestionHoldsUpNoLogout()
     {

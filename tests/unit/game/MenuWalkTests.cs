@@ -99,7 +99,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>The arrows lead from any control at the top back to the whole page.</summary>
+    /// <summary>On each page, the arrows lead from the header back to all controls of the page.</summary>
     [Fact]
     public void NobodyIsCaughtAboveAPage()
     {
@@ -129,8 +129,8 @@ public sealed class MenuWalkTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Blueprints only appear on the duel page, and only the page for single races hides the car. This also holds when a race leads straight back to
-    /// another page.
+    /// Blueprints only appear on the duel page, and only the page for single races hides the car. This also holds when the menu opens on another
+    /// page, as after a race.
     /// </summary>
     [Fact]
     public void BlueprintsLieOverNoOtherPageAndTheCarBehindAllButOne()
@@ -143,7 +143,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         foreach (MainMenuPage page in new[] { MainMenuPage.Single, MainMenuPage.Challenges, MainMenuPage.Duel, MainMenuPage.Custo })
         {
             if (page != MainMenuPage.Single) menu.OpenPage(page);
-            // Show the page again, as after a dialog that covered it.
+            // Show the page again, as when the player goes back to it.
             menu.PopMenuPanelToInitialPanel();
             StepFrames(2);
             if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy) pages.Add(page);
@@ -262,8 +262,8 @@ public sealed class MenuWalkTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Checks that the arrows lead to every control of a panel. Cells of lists and tooltips are ignored, because lists move from cell to cell by
-    /// themselves, and tooltips only react to the mouse.
+    /// Checks that the arrows lead to every control of a panel. Ignores the cells of lists, because a list moves from cell to cell by itself, and
+    /// tooltips, because they only react to the mouse.
     /// </summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
@@ -273,7 +273,7 @@ public sealed class MenuWalkTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Returns all controls that the arrows lead to, also beyond the cards of a list. On a slider some arrows change the value instead.
+    /// Returns all controls that can be reached with the arrows, also those beyond a list. On a slider, left and right change the value instead.
     /// </summary>
     private static HashSet<Selectable> FindReachable(Selectable start)
     {

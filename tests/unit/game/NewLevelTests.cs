@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Races lift players to new levels. Their rewards are shown in the menu, and belong to the player whatever happens before.</summary>
+/// <summary>Tests the rewards for new levels. The menu shows them after a race, and the player keeps them even if the game ends before.</summary>
 public sealed class NewLevelTests : ShippedGameTest
 {
     private const int Pad = 1;
@@ -45,7 +45,7 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
     }
 
-    /// <summary>A player who has pressed through the cards sees the menu first.</summary>
+    /// <summary>Extra presses after the last reward card don't start the search for a rival.</summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -73,7 +73,7 @@ public sealed class NewLevelTests : ShippedGameTest
         Await(() => menu.CurrentPanel is MainMenuMatchMakerPanel, "the search");
     }
 
-    /// <summary>The header counts down in red whenever something is spent. A reward spends nothing.</summary>
+    /// <summary>The header shows a negative amount whenever something is spent, but must not do so for a reward.</summary>
     [Fact]
     public void WhatALevelBringsIsNeverCountedDown()
     {
@@ -91,7 +91,7 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.Equal($"{Read("$.wallet.resourcePoints")}", points._text.Text);
     }
 
-    /// <summary>The game ends while the level is shown, or with cards that lie face down.</summary>
+    /// <summary>The game is killed while it shows the level, or before the player has turned all reward cards.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -141,7 +141,7 @@ public sealed class NewLevelTests : ShippedGameTest
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         int answers = 0;
-        // Driving that many races takes an hour.
+        // The services only credit that many races if enough time has passed.
         SetDate(new DateTime(2026, 12, 1, 13, 0, 0, DateTimeKind.Utc));
         for (int i = 0; i < Races; i++) KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
         Await(() => answers == Races, "the services");

@@ -7,13 +7,13 @@ using static SDL.SDL_GamepadButton;
 namespace Zorvik.Tests.Game;
 
 /// <summary>
-/// Finds its way through the menus with real presses of one device, as far as that device allows: "pad", "keys", "mouse" or "finger".
+/// Operates the game with the input of a single device: "pad", "keys", "mouse" or "finger". Can only do what a player could do with that device.
 /// </summary>
 public sealed class OneDevice(string device)
 {
     private const int Pad = 1;
 
-    /// <summary>Frames after a press in which an experienced player has seen its effect.</summary>
+    /// <summary>Frames to wait after a press, until an experienced player has seen its effect.</summary>
     private const int FramesPerPress = 24;
 
     private static readonly (MoveDirection Way, Key Key, SDL_GamepadButton Button)[] _steps =
@@ -57,13 +57,13 @@ public sealed class OneDevice(string device)
         }
     }
 
-    /// <summary>Presses only once: a second press would undo the choice.</summary>
+    /// <summary>Selects a control and presses it only once, even if other presses are doubled. A second press would undo the choice.</summary>
     public void ChooseOnce(Selectable control) => ChooseOnce(other => ReferenceEquals(other, control), Describe(control));
 
     public void ChooseOnce(string text) => ChooseOnce(control => IsCalled(control, text), text);
 
     /// <summary>
-    /// Moves the selection to a matching control by the shortest path of single steps. Doesn't search behind controls that have to be pressed.
+    /// Moves the selection to a matching control by the shortest path of single steps. Doesn't find controls that only appear after a press.
     /// </summary>
     public void GoTo(Func<Selectable, bool> isWanted, string what)
     {
@@ -136,7 +136,7 @@ public sealed class OneDevice(string device)
         else if (device == "keys") InputDriver.Release(Key.W);
         else if (device == "mouse" && accelerates) InputDriver.PressMouse(road);
         else if (device == "mouse") InputDriver.ReleaseMouse(road);
-        // Fingers only brake and steer.
+        // The first touch switches to the touch controls, with which the car accelerates by itself.
         else if (accelerates) Point(road);
         StepFrames(2);
     }

@@ -29,7 +29,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         StepFrames(30);
         if (!hand.IsPointer)
         {
-            // Repeated presses open the terms.
+            // Repeated presses open the terms instead of accepting them.
             for (int i = 0; i < 3; i++) hand.Press(pause: 56);
             hand.Choose("Privacy");
             hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the Back button");
@@ -137,7 +137,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         Assert.DoesNotContain(KivoMissionsManager.Instance!.CurrentMissions, each => each?.UniqueID == mission);
     }
 
-    /// <summary>Checks which screen has the keys, and that the selected control belongs to it.</summary>
+    /// <summary>Checks which screen receives input, and that the selected control belongs to it.</summary>
     private static void AssertTop(string screen)
     {
         MenuContext top = MenuContext.MenuContextManager.GetLastContext()!;

@@ -32,7 +32,7 @@ public sealed class PadDialogTests : ShippedGameTest
         Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Await(() => Shortcuts().Count(static shortcut => shortcut.IsActive) == 2, "the pictures to come back");
 
-        // A button held while the dialog is answered only applies to one dialog.
+        // A button that is still held when the next dialog opens doesn't answer it. Hiding and showing the icon imitates that.
         Tap(SDL_GAMEPAD_BUTTON_NORTH);
         Assert.Equal([DialogButtonResult.Other], _answers);
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);

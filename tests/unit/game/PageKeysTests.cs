@@ -23,7 +23,7 @@ public sealed class PageKeysTests : ShoppingTest
         OpenShop(tickets: 500, points: 5000, day: new(2026, 12, 16));
         Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked();
         EndReveal();
-        // With a new part the list is sorted differently.
+        // A new part changes the order of the list. The first card must be selected nevertheless.
         var research = (RnDMenu)Open(MainMenuPage.RnD);
         _hand.Choose("All parts");
         StepFrames(60);

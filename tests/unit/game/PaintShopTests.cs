@@ -80,11 +80,11 @@ public sealed class PaintShopTests : ShippedGameTest
         Press(static item => item.ItemId == DefaultCustomization.Livery);
         Assert.Equal(first, Look.ToJSONString(ignoreDirty: true).ToString());
 
-        // A better league has to be reached first, and money doesn't help.
+        // A livery of a higher league can't be bought.
         Press(static item => item._leagueUnlockPart.ActiveSelf);
         Assert.False(ShopPopup.Instance._window.IsOpen);
         CustoTextureScrollListItem sold = Press(static item => item._purchasePart.ActiveSelf);
-        // One press of either back button closes one thing.
+        // Going back only closes the offer, not the page behind it.
         foreach (string device in new[] { "keys", "mouse" })
         {
             Assert.True(ShopPopup.Instance._window.IsOpen);
@@ -145,8 +145,8 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The services receive the change at the next launch. Paints and stickers that don't belong to the player come from another player of this
-    /// machine.
+    /// The game is killed before the services receive the new look, and sends it at the next launch. Colours and stickers that the player doesn't own
+    /// aren't applied. They come from the stored look of another player of this machine.
     /// </summary>
     [Fact]
     public void PaintOutlivesTheGame()

@@ -28,7 +28,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         (string, int) before = (Player.ShownNickname, Player.Number);
         OneDevice hand = new(device);
         hand.PlugIn();
-        // The game looks for gamepads once a second.
+        // Give the game time to find the gamepad.
         StepFrames(70);
         InputDriver.Type(typed);
         for (int i = 0; i < 3; i++) hand.Press();
@@ -37,7 +37,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
     }
 
-    /// <summary>The button that opens the page is where other pages have their back button.</summary>
+    /// <summary>The button that opens the player's page is in the same place as the back button of other pages.</summary>
     [Fact]
     public void ADoubleClickOnTheWayBackDoesNotOpenIt()
     {
@@ -133,7 +133,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal(sent, Player.Nickname);
     }
 
-    /// <summary>Flags can also be reached from the world map's header. They apply when the options are closed.</summary>
+    /// <summary>Chooses a flag in the options of the world map's header. The choice applies when the options close.</summary>
     private static void ChooseInOptions(string country)
     {
         var options = new BundledMenuContainer<UIOptionMenu>(Scenes.FindComponent<UIMainMenu>()!.Transform, UIHeaderMenu.OptionMenuPath);

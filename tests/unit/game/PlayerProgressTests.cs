@@ -41,7 +41,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal(5700, KivoPlayerStats.TotalDistanceDrivenMeters);
     }
 
-    /// <summary>A promotion is announced when the player can see it, and only for the player's own standing.</summary>
+    /// <summary>A promotion during a race is reported immediately, and again when the main menu is shown.</summary>
     [Fact]
     public void APromotionDuringARaceIsAnnouncedInTheMenu()
     {
@@ -66,7 +66,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal(8, KivoPlayerStats.HighestLeagueReached);
     }
 
-    /// <summary>A player who finishes the lessons has the first league's cups without a duel.</summary>
+    /// <summary>Players who finish the tutorial get the minimum cups of their new league without a duel.</summary>
     [Fact]
     public void TheHeaderShowsCupsThatTheServicesGive()
     {
@@ -80,7 +80,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Await(() => cups.Text == "230", "the cups");
     }
 
-    /// <summary>Newer games may store unknown values, and files get damaged.</summary>
+    /// <summary>Newer versions of the game may have stored unknown values, and files may be damaged.</summary>
     [Fact]
     public void WhatThisGameDoesNotKnowKeepsNobodyFromRacing()
     {

@@ -3,7 +3,7 @@ using Zorvik.Driving;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Drives with real devices as a good driver would.</summary>
+/// <summary>Drives a car by operating the controls of one device, as a good player would.</summary>
 public sealed class PlayersHands(LineDriver driver, TouchController controls)
 {
     private const int Pad = 1, SteeringFinger = 11, BrakingFinger = 12;

@@ -15,7 +15,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>The return from a grand prix session that has brought points.</summary>
 public sealed class PointsBandTests : ShippedGameTest
 {
-    /// <param name="goesBack">Goes back instead of watching.</param>
+    /// <param name="goesBack">Whether the player goes back instead of watching the animation.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -80,7 +80,7 @@ public sealed class PointsBandTests : ShippedGameTest
         Assert.Equal(before + tickets, Wallet.KivoTickets);
         Assert.True(ModalWindowQueue.Instance.CurrentWindow is null);
 
-        // From there keys lead to the player's current rank, in the grand prix and in its season.
+        // From this page, keys lead to the player's current rank, in the grand prix and in its season.
         OneDevice hand = new("keys");
         hand.Choose("Top drivers");
         KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1));

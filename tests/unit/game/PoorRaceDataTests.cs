@@ -34,7 +34,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         Assert.NotNull(race.RivalRacer);
         Expect("drivers for the 7 other cars");
 
-        // The services accept no score for an unknown session.
+        // For an unknown session the game sends no score, and returns to the menu.
         StartGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;

@@ -72,7 +72,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
             Assert.Equal(ReferenceEquals(turning.Tiles[turning.CurrentElementDisplayed], offer), offer.Transform.Find("About")!.GetComponent<Selectable>()!.IsInteractable());
         }
 
-        // A purchase with a question begins with "no" selected.
+        // The question before a purchase opens with the "Cancel" button selected.
         Shop.ShowSection(ShopSectionCategory.CurrencyTab);
         StepFrames(60);
         _hand.Choose(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.Footer!.Button);

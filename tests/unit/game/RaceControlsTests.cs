@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>In a race as it ships, the player can switch between devices at any time.</summary>
+/// <summary>The player can switch between devices at any time during a race.</summary>
 public sealed class RaceControlsTests : ShippedGameTest
 {
     private TouchController _controls = null!;
@@ -54,7 +54,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.True(left < -0.2f && _controls.EnginePedalPosition == 1f);
         Assert.Empty(shown);
 
-        // A stick takes the wheel over at its current position.
+        // When the player changes to a stick, the steering continues from its current position.
         InputDriver.PlugIn(1);
         StepFrames(90);
         left = _controls.SteeringControlPosition;
@@ -193,7 +193,8 @@ public sealed class RaceControlsTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Checks that one key leads through all views. After looking back, the previous view returns, whatever comes between, and the key keeps working.
+    /// Checks that one key switches through all views, and that the previous view returns after looking back, even if the player pauses or rewinds
+    /// meanwhile.
     /// </summary>
     private void LookAround(Racer player)
     {
@@ -236,7 +237,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         }
     }
 
-    /// <summary>Lets the gamepad's battery die while the player accelerates with no other device in hand.</summary>
+    /// <summary>Disconnects the gamepad while the player accelerates with it, and resumes the race, which was paused because of that.</summary>
     private void LoseAPad(bool inPause = false)
     {
         InputDriver.PlugIn(1);
@@ -249,9 +250,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         AssertPausedAndResume();
     }
 
-    /// <summary>
-    /// Checks that the race is paused, and resumes it. Without the pause the car would roll into a wall while its player looks for the cable.
-    /// </summary>
+    /// <summary>Checks that the loss of the gamepad has paused the race, and resumes it.</summary>
     private void AssertPausedAndResume()
     {
         StepFrames(5);

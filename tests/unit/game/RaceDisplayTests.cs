@@ -170,8 +170,8 @@ public sealed class RaceDisplayTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Checks that a car with manual gears is on the grid in gear, and starts with the throttle alone: at the start, after a retry and after a
-    /// rescue.
+    /// Checks that a car with manual gears is in first gear on the grid, also after a restart, and that the throttle alone is enough to drive off,
+    /// also after a rescue.
     /// </summary>
     private void ShiftByHand()
     {

@@ -70,7 +70,7 @@ public sealed class RacePauseTests : ShippedGameTest
         StepFrames(2);
         Assert.True(command.IsDRSEngaged);
 
-        // A message that came too late for the menu waits for the next menu.
+        // A message that arrives during a race waits until the player is back in a menu.
         FullscreenMessageManager messages = FullscreenMessageManager.Instance;
         messages.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage, new UserMessageContainer("NEWS", "NEWS", "", "", ""), null), null);
         StepFrames(30);
@@ -173,8 +173,8 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Checks that the gamepad's pause button belongs to the page that covers the menu. Otherwise the race would resume, and couldn't be paused
-    /// again.
+    /// Checks that the gamepad's pause button doesn't resume the race while the driving aids cover the pause menu. Otherwise the race couldn't be
+    /// paused again.
     /// </summary>
     private static void CheckDrivingAids(UIPauseMenu menu)
     {
@@ -234,7 +234,7 @@ public sealed class RacePauseTests : ShippedGameTest
         InputDriver.Tap(Key.Return);
         Await(() => !Manager.IsPaused(), "the race");
 
-        // A connection that is restored soon leaves the pause to the player.
+        // The player has paused the race, so it stays paused when a lost connection is restored soon.
         StepFrames(20);
         Pause();
         IErrorGameContext errors = Manager.GetGameContext<IErrorGameContext>()!;
@@ -277,7 +277,7 @@ public sealed class RacePauseTests : ShippedGameTest
             ConfirmDialogManager.Instance.QueueDialog("SOCIAL_CONNECTIONERROR", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
             StepFrames(60);
-            // A player who is still driving hasn't read the question.
+            // An answer is ignored while the player is still driving, because they haven't read the question.
             InputDriver.Tap(answer);
             StepFrames(10);
             Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
@@ -391,7 +391,7 @@ public sealed class RacePauseTests : ShippedGameTest
 
     private const int Pad = 1;
 
-    /// <summary>Returns the bytes that the driver's keys allocate while the display handles them.</summary>
+    /// <summary>Returns the number of bytes that the menus allocate while a steering key is held.</summary>
     private static long MeasureKeys()
     {
         InputDriver.Press(Key.LeftArrow);
@@ -415,7 +415,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.InRange(countdown.CurrentCountDownValue, left - 0.1f, left);
         Scenes.FindComponent<UIPauseMenu>()!.Resume();
         Await(() => race.IsRaceStarted, "the start");
-        // Another window takes the keyboard. A player who resumes all the same isn't paused again.
+        // Another window takes the keyboard. If the player resumes nevertheless, the race isn't paused again.
         GameLoop.SetFocused(false);
         StepFrames(60);
         Assert.True(Manager.IsPaused());
@@ -423,7 +423,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => !Manager.IsPaused(), "the race");
         StepFrames(60);
         Assert.False(Manager.IsPaused());
-        // Leaving the window while the race waits for the services, or counts down to resume, costs the player nothing.
+        // The race stays paused if the player leaves the window while the game waits for the services, or during the countdown to resume.
         GameLoop.SetFocused(true);
         Manager.PauseGame();
         StepFrames(10);

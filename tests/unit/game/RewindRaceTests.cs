@@ -40,7 +40,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
         float[] rivals = ReadRivals();
 
-        // The panel opens with a key, even right after it has closed. Without a ticket the player is told so, and can return to the original
+        // The panel opens with a key, even right after it has closed. A player without a ticket sees an offer, and can return to the original
         // position.
         OpenPanel();
         rewind.GoTo(0.5f);

@@ -34,7 +34,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(["OPEN", "SOON"], [ShowState(first), ShowState(next)]);
 
-        // Taking part costs something once, and points bring some of it back.
+        // Entering the season costs tickets, and the first session brings points.
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         menu.OpenPage(MainMenuPage.Event);
         GPEventMainMenuPanel page = menu.GPEventPanel!;
@@ -111,7 +111,8 @@ public sealed class SeasonClockTests : ShippedGameTest
     }
 
     /// <summary>Changes the date of the services. The game only notices the change at the next start.</summary>
-    /// <param name="points">For each grand prix that was driven.</param>
+    /// <param name="tickets">The player's new number of tickets. 0 changes nothing.</param>
+    /// <param name="points">The best points to store for each grand prix that was driven.</param>
     private void MoveClock(DateTime date, int tickets = 0, int points = 0) => ChangePlayer(player =>
     {
         player[Keys.Offset.Value] = (long)(date - DateTime.UtcNow).TotalMilliseconds;

@@ -86,7 +86,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         GoTo(13);
         Assert.Equal(("", false), (Said(), button.IsInteractable));
 
-        // Whether the panel shows ranks, which are those of the player's league.
+        // Returns whether the panel offers leaderboards. Only players who have joined the grand prix have them.
         bool HasRanks()
         {
             page.OpenEventRewardsSubPanel(first);
@@ -140,7 +140,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         home.OnEliteRewardsButtonPressed();
         EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
         Assert.Equal(("12th", true), (popup._resultPopup._rankText!.Text, home._playDuelButton.ActiveSelf));
-        // The services refuse this unknown reward. It stays where it is, and the panel can be closed.
+        // The services refuse this unknown reward. The panel keeps showing it, and can be closed.
         popup._resultPopup.Close();
         popup._rewardPanel._collectRewardButton.Clicked.Invoke();
         Assert.False(popup._rewardPanel._collectRewardButton.Interactable);
@@ -173,7 +173,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SetDate(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // For a beginner each start requests the prizes.
+        // The player isn't a beginner, whose data the game would request at each start anyway.
         ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
@@ -207,7 +207,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         retry.Hide();
     }
 
-    /// <summary>Seasons lend cars for the race only.</summary>
+    /// <summary>Checks that a season only lends its car for the race.</summary>
     private static void SeasonsLendCars()
     {
         GPEventManager events = GPEventManager.Instance;

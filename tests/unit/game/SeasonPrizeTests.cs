@@ -51,7 +51,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize");
         StepFrames(20);
         Assert.Equal("Gold", Scenes.FindComponent<GPEventRewardPopup>()!._rewardPopup._eventTierText.Text);
-        // If the services fail at that moment, the prize isn't lost.
+        // If the services fail while the player collects the prize, it isn't lost.
         FailingRequest = Prix.GetRewardsEventKey.Value;
         InputDriver.Tap(Key.Return);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "a message");
@@ -94,7 +94,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         EndSeason();
         Await(() => popup.IsOpen, "the first prize");
         StepFrames(30);
-        // A player who has seen the prize when the game is killed still gets it, once.
+        // If the game is killed after the player has seen the prize, the player still gets it, but only once.
         Kill();
         ClearErrors();
         Launch(termsAreAccepted: true);

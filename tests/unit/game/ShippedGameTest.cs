@@ -33,7 +33,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>The game as it ships, with its services in the same process, and no window.</summary>
 public abstract class ShippedGameTest : EngineTest
 {
-    /// <summary>Built content is kept beside the tests, so that only stale pieces take time.</summary>
+    /// <summary>Folder of the built content. It is kept between test runs, so that only changed pieces have to be built again.</summary>
     protected static readonly string ShippedFolder = Path.Combine(AppContext.BaseDirectory, "shipped");
 
     private readonly Day _day = new();
@@ -74,7 +74,9 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>Sets the date to noon of a day, for content that is only available on some days.</summary>
     protected void SetDate(int year, int month, int day) => SetDate(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
 
-    /// <summary>Changes the date of the services immediately, and that of the game at its next start.</summary>
+    /// <summary>
+    /// Changes the date. The game uses it from its next start on. The services use it immediately, unless they started before the first call.
+    /// </summary>
     protected void SetDate(DateTime time)
     {
         _day.Offset = time - DateTime.UtcNow;
@@ -187,7 +189,7 @@ public abstract class ShippedGameTest : EngineTest
         for (int i = 0; i < 100; i++)
         {
             StepFrames(20);
-            // A dialog that waits also has a button to quit.
+            // Only press buttons that confirm, because some dialogs also have a button that quits the game.
             int onwards = ConfirmDialogManager.Instance.TopMessage?._buttons.FindIndex(static button => button.Result == DialogButtonResult.Confirm) ?? -1;
             if (onwards >= 0 && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board) board.DialogButtons[onwards].Button.Clicked.Invoke();
             else if (GSManager.Instance.IsConnected && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed && !ConfirmDialogManager.Instance.HaveCurrentMessage) break;
@@ -201,7 +203,7 @@ public abstract class ShippedGameTest : EngineTest
 
     /// <summary>
     /// Returns the numbers on a car. With the team's livery they are pictures that are named after their number. A painted car has one sticker for
-    /// each character, in three places at first.
+    /// each character, by default in three places.
     /// </summary>
     protected static string[] FindNumbers(Actor car)
     {

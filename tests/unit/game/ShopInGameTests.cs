@@ -39,7 +39,7 @@ public sealed class ShopInGameTests : ShippedGameTest
         string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.LogFolder, "notes.jsonl");
         Await(() => File.Exists(notes) && File.ReadAllText(notes).Contains("\"purchase_item\""), "a note of it");
 
-        // The player is asked to wait. What was paid stays paid, once, and is delivered when the services are back.
+        // The player is asked to wait. They pay only once, and receive the item when the services are back.
         IsNetworkCut = true;
         Buy();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");

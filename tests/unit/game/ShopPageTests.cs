@@ -105,7 +105,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "the league's pack");
         var league = (LeaguePackTile)Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0];
         Assert.Equal(ShopContentType.LeaguePack, Ask(league));
-        // Each kind of parts has its own card, and together they match the number on the tile.
+        // Each kind of parts has its own card. The numbers on these cards add up to the number on the tile.
         string mark = RewardUIList.MULTIPLY_MARK;
         Assert.Equal(league._partsAmount.Text, $"x{((ShopPopupLeaguePackContent)ShopPopup.Instance.GetPopup(ShopContentType.LeaguePack)!)._list.RewardUIItems
             .Where(static item => item.SceneObject.ActiveSelf && item.RewardUIType is >= RewardUIType.RandomParts and <= RewardUIType.GuaranteedLegendaryParts)
@@ -124,7 +124,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>The key that turns the cards also buys them, and is pressed once more than there are cards.</summary>
+    /// <summary>The key that turns the reward cards also buys packs. An extra press after the last card must not buy another pack.</summary>
     [Fact]
     public void OnePressTooManyBuysNothing()
     {
@@ -170,7 +170,8 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(60);
         Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
 
-        // Tickets don't pay for the missing points: that would take more of them than the pack brings.
+        // The player has too few points for the next pack of tickets. Tickets can't pay for the missing points, because that would cost more tickets
+        // than the pack brings.
         tickets.GridLayout.GetActiveChildById(1)!.GetComponent<ItemPack>()!.Clicked.Invoke();
         AnswerDialog("PURCHASE_OUTOFRESOURCEPOINTS");
         StepFrames(3);
@@ -439,7 +440,7 @@ public sealed class ShopPageTests : ShoppingTest
         static void AwaitPass() => Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.SeasonPass) is [{ IsLoaded: true }], "the season's pass");
     }
 
-    /// <summary>The choice opens as soon as the pass is bought, and stays available if the player leaves it.</summary>
+    /// <summary>The player can choose the car as soon as the pass is bought, or later.</summary>
     [Fact]
     public void APassOfTheYearBringsACarAndAHelmet()
     {
@@ -481,7 +482,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
         Await(() => teams._overrideTitle!.Text == "Choose your helmet", "the helmets");
         Assert.True(slide._carPack._ownedText.ActiveSelf);
-        // Pressing on shows other teams, and chooses nothing.
+        // Repeated presses only show other teams, and don't choose a helmet.
         for (int i = 0; i < 3; i++) OneDevice.Tap(Key.Return, pause: 56);
         Assert.True(OneDevice.Selected!.IsInteractable());
         Assert.All(teams._parentTransform.GetComponentsInChildren<ShopHelmetPack>(), static helmet => Assert.True(helmet._freeButton.ActiveSelf));
@@ -515,7 +516,7 @@ public sealed class ShopPageTests : ShoppingTest
         ComeBack();
         Assert.Empty(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<IGiftOfferTile>());
 
-        // A player who has bought the pass before still chooses a helmet.
+        // A player who bought the pass earlier can still choose a helmet.
         Change($"'$.inventory.OfficialHelmet', json('[]'), '$.seasonPassesData', json('[{giftsOfPass}]')");
         ComeBack();
         MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop).Button!.Clicked.Invoke();
@@ -540,7 +541,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>For a day each player may buy a starter pack, and in the holidays another one.</summary>
+    /// <summary>The starter pack and the holiday pack are each sold once.</summary>
     [Fact]
     public void PacksOfTheMomentAreHadOnce()
     {
@@ -668,7 +669,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(popup._popup.IsOpen);
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
-        // A message that couldn't be saved isn't lost.
+        // The menu saves a received message that couldn't be saved before.
         KivoPlayerProfile.Current.TargetingProfile.AddNewMessageReceived("77");
         manager.OnGameModeStarted(MainMenu.Current!);
         Assert.Equal((true, false), (KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null, KivoPlayerProfile.Current.TargetingProfile.IsDirty()));
@@ -699,7 +700,9 @@ public sealed class ShopPageTests : ShoppingTest
         popup.HandleBackButton();
     }
 
-    /// <summary>Rotating offers have prices of their own below the price of their slot. These are removed, because keys could reach them.</summary>
+    /// <summary>
+    /// Each rotating offer has its own price button below the price button of its slot. The lower buttons are removed, because keys could reach them.
+    /// </summary>
     [Fact]
     public void WhoComesBackFindsOnePriceInEachPlace()
     {
@@ -764,7 +767,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(120);
         Assert.Equal(left, Money);
 
-        // There are prices below the button that closes an offer, too.
+        // A double click on the button that closes an offer doesn't press the price below it.
         points.OnInfoButtonClicked();
         StepFrames(30);
         Assert.Equal("Back", OneDevice.Describe(OneDevice.Selected));

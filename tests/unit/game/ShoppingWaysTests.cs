@@ -53,7 +53,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
                 if (hand.IsPointer) hand.Point(KivoRewardFeedbackManager.Instance._closeClicker);
                 else hand.Press();
             }
-            // The next copy is offered immediately, and the player hesitates.
+            // If the shop offers the next copy immediately, go back to the tiles first.
             StepFrames(30);
             if (ShopPopup.Instance._window.IsOpen) hand.GoBack();
             StepFrames(30);
@@ -127,7 +127,9 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal(car, ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
 
-    /// <summary>The shop doesn't ask before it sells a pack that the player can afford, but it does before it takes tickets.</summary>
+    /// <summary>
+    /// The shop doesn't ask before it sells a pack that the player can afford, but asks before it takes tickets for missing points.
+    /// </summary>
     [Fact]
     public void PartsAreNamedBeforeTicketsPayForThem()
     {
@@ -150,7 +152,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         MoveClock(new DateTime(2026, 11, 22, 23, 59, 59, DateTimeKind.Utc));
         StepFrames(30);
         Assert.Equal(before, ReadParts());
-        // A purchase that is under way at this moment gets its response first.
+        // A purchase that is under way at midnight is completed before the offers change.
         DailyPartTile bought = PartOfTheDay!;
         Shop.ShowLocker("");
         MoveClock(new DateTime(2026, 11, 23, 0, 0, 0, DateTimeKind.Utc));
@@ -225,7 +227,9 @@ public sealed class ShoppingWaysTests : ShoppingTest
         }
     }
 
-    /// <summary>The main menu, which otherwise reacts to the end of the holidays, is hidden while the calendar is open.</summary>
+    /// <summary>
+    /// The calendar closes when the holidays end. The main menu, which otherwise reacts to their end, is hidden while the calendar is open.
+    /// </summary>
     /// <param name="isAsked">Whether a gift covers the calendar.</param>
     [Theory]
     [InlineData(false)]
@@ -250,7 +254,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         MoveClock(new DateTime(2027, 1, 5, 0, 0, 1, DateTimeKind.Utc));
         if (isAsked) EndReveal();
         StepFrames(60);
-        // A pass bought now would be of no use for a year.
+        // The offer of the pass is closed, too, because a pass bought now would be of no use for a year.
         Assert.Equal((false, false), (calendar.IsOpen, ShopPopup.Instance._window.IsOpen));
     }
 

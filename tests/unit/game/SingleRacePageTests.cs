@@ -39,7 +39,7 @@ public sealed class SingleRacePageTests : ShippedGameTest
         Step(Page._lapsNumberToggle, 4);
         Step(Page._difficultyToggle, 1);
         Page.OnPlayButtonClicked();
-        // Pressed twice, only one race starts.
+        // A second press doesn't start another race.
         Page.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         Assert.Equal(2, Manager.StackedGameModes.Length);

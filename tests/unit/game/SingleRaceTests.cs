@@ -43,7 +43,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.Equal(chosen.OpponentCount + 1, race.RacersCount);
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
         Await(() => race.RacerPilots.All(static pilot => FindNumbers(pilot!.Racer!.Actor!) is [var number, ..] && number == $"{pilot.PilotNumber}"), "each driver's number on their car");
-        // The cinematic of the grid would go on for a while.
+        // Skip the cinematic of the grid, which would take a while.
         AwaitMusic("Start line");
         Await(() => ((ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
         Assert.True(race.IsInCinematic);
@@ -54,7 +54,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         Await(() => race.IsRaceStarted, "the start");
         AwaitMusic("Race");
-        // The start has its gantry; posts mark the ends of sectors.
+        // The start line has a gantry, and the ends of the other sectors have posts.
         RaceMarkerMeshSides?[] posts = [.. race.RaceModeSettings!.Chrono!.Markers.Select(static marker => marker.GetComponentInChildren<RaceMarkerMeshSides>(includeInactive: true))];
         Assert.Equal([false, true, true], posts.Select(static post => post is not null));
         var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;
@@ -69,11 +69,11 @@ public sealed class SingleRaceTests : ShippedGameTest
             if (i % 50 == 49 && !race.IsFinished) ShownRace.AssertTrue(race);
         }
         Assert.True(race.IsFinished && isLastPostSeen);
-        // The player may let go: the car drives by itself.
+        // After the finish, the car drives by itself.
         StepFrames(60 * 6);
         Assert.True(car.LongitudinalVelocity > 10f);
         Assert.Equal((int)(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
-        // All racers have driven, and are in the results with a time.
+        // All racers have driven, and the results are shown.
         Assert.All(race.Racers, static racer => Assert.True(racer.Actor!.RacingLineDistance > 1000f));
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
@@ -124,7 +124,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    // The circuit has walls along the whole road. They don't steer for a player who only holds the throttle, so all rivals get past.
+    // The walls of this circuit hold up a player who only presses the throttle, so all rivals get past.
     [Fact]
     public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
@@ -132,7 +132,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         float[] easy = Race(GameDifficulty.Easy), hard = Race(GameDifficulty.Hard);
         Assert.NotEqual(strengths[0]!.VelocityCautionCoefficient, strengths[1]!.VelocityCautionCoefficient);
         Assert.True(easy[..3].Average() > easy[^3..].Average(), string.Join(" ", easy));
-        // Cars that were held up on the way say nothing about their speed.
+        // Only compare the faster half, because the other cars may have been held up.
         Assert.True(BetterHalf(hard) > BetterHalf(easy), $"{string.Join(" ", hard)} m, {string.Join(" ", easy)} m");
 
         static float BetterHalf(float[] ways) => ways.OrderDescending().Take(4).Average();
@@ -207,7 +207,7 @@ public sealed class SingleRaceTests : ShippedGameTest
                 var film = (ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!;
                 Await(() => film.SkipButton is not null, "the button that skips the film");
                 StepFrames(60);
-                // The button that pauses a race has nothing to pause yet.
+                // During the cinematic, the gamepad's pause button skips it as well.
                 if (moment == "start") InputDriver.Press(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
                 else InputDriver.Tap(Key.Escape);
                 StepFrames(5);

@@ -2,13 +2,13 @@ using Vehicle;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Checks every few frames of the whole game, from its start on, for things that must never be seen or heard.</summary>
+/// <summary>Checks the running game every few frames for things that must never be seen or heard.</summary>
 [FrameOrder(1000)]
 public sealed class Spectator : Component
 {
     private const int EveryFrames = 5;
 
-    /// <summary>Distance in metres from which it is visible that a car slides along the line instead of driving.</summary>
+    /// <summary>Distance in metres up to which the player can see that a car slides along the racing line instead of driving.</summary>
     private const float Near = 40f;
 
     private readonly Dictionary<string, int> _faults = [];

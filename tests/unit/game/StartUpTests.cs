@@ -21,7 +21,7 @@ public sealed class StartUpTests : ShippedGameTest
     private IErrorGameContext ErrorContext => Manager.GetGameContext<IErrorGameContext>()!;
     private static string? Dialog => ConfirmDialogManager.Instance.TopMessage?.DialogUID;
 
-    /// <summary>The services, which run in the same game, still have the account.</summary>
+    /// <summary>The player's login is damaged, but the services still have the account. They run in the same process.</summary>
     [Fact]
     public void WhoseLoginIsBeyondRepairKeepsHisAccount()
     {
@@ -258,7 +258,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>The disconnection itself shows no message. One appears when the next page waits for the services.</summary>
+    /// <summary>The disconnection itself shows no message. One appears with the next request.</summary>
     [Fact]
     public void WhoIsDisconnectedWhileQuestionsWaitFindsAWayBack()
     {
@@ -272,7 +272,9 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Requests from the previous connection reach busy services after all requests from the new one.</summary>
+    /// <summary>
+    /// A delayed sign-in of the previous connection reaches the services after the sign-in of the new connection, and must not end it.
+    /// </summary>
     [Fact]
     public void AGameThatSignsInLateDoesNotThrowItselfOut()
     {
@@ -292,7 +294,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A connection that delivers the first request after the second.</summary>
+    /// <summary>A connection that delivers the first sign-in after the second.</summary>
     private sealed class DelayingHandler : DelegatingHandler
     {
         private byte[]? _first;

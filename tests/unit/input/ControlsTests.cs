@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Input;
 
 public sealed class ControlsTests : GameTest
 {
-    /// <summary>Gamepads are looked for once a second.</summary>
+    /// <summary>The ID of a gamepad, and enough frames for the game to find it.</summary>
     private const int Pad = 3, SearchFrames = 62;
 
     private CarControllerActionSet _driver = null!;
@@ -31,7 +31,10 @@ public sealed class ControlsTests : GameTest
         Assert.Equal((Key.W, Key.E), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.ShiftUp, 0)));
     }
 
-    /// <summary>The action that leads back to the grid has no button of its own, so it has none to give in exchange.</summary>
+    /// <summary>
+    /// Returning to the grid has no gamepad button by default. It can't take the only button of a required action, because it has none to give in
+    /// exchange.
+    /// </summary>
     [Fact]
     public void NobodyLosesWhatMovesTheCar()
     {
@@ -47,7 +50,7 @@ public sealed class ControlsTests : GameTest
         Assert.Equal((Key.None, Key.UpArrow), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.Accel, 1)));
     }
 
-    /// <summary>The action is new in this version, and its default key and button are taken.</summary>
+    /// <summary>A new version adds an action whose default key and button the player already uses for another action.</summary>
     [Fact]
     public void ANewActionTakesNothingThatThePlayerHasGivenToAnother()
     {
@@ -122,7 +125,7 @@ public sealed class ControlsTests : GameTest
         Assert.Equal(InputControlType.Action1, ControlBindings.GetControl(InputActionType.Accel));
         Assert.Equal("A", pad._label.Text);
 
-        // Every button of a gamepad may be meant, so a player without another device can only wait.
+        // Any gamepad button may be the new one, so none of them cancels the choice. It is cancelled after some seconds.
         InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         StepFrames(3);
         Tap(Key.Return);

@@ -134,7 +134,7 @@ public sealed class InputManagerTests : GameTest
             if (plugged.Count == 0) continue;
             int taken = plugged.ElementAt(random.Next(plugged.Count));
             InputDriver.Press(taken, SDL_GAMEPAD_BUTTON_SOUTH);
-            // The press that takes up a gamepad does nothing else.
+            // The press with which a player takes a new gamepad does nothing else.
             for (int frame = 0; frame < 4; frame++)
             {
                 if (frame == 2) InputDriver.Release(taken, SDL_GAMEPAD_BUTTON_SOUTH);
@@ -149,7 +149,7 @@ public sealed class InputManagerTests : GameTest
             Assert.Equal(Vector2.One, Joysticks.GetRumble(own.Slot));
         }
 
-        // The keyboard can be taken up as well. A click may be meant for the question on the screen.
+        // A player without a gamepad can take the keyboard, too. A click doesn't count, because it may answer the question on the screen.
         foreach (int pad in plugged) InputDriver.Unplug(pad);
         InputDriver.Click(default);
         StepFrames(3);
@@ -195,7 +195,7 @@ public sealed class InputManagerTests : GameTest
         InputDriver.Press(Key.Return);
         StepFrames(2);
         Assert.False(car.accel.IsPressed || InputManager.MainDevice.GetControl(KeyboardProfile.Submit).IsPressed);
-        // Return has ended the text input, and must not press a button as well.
+        // The Return key has ended the text input, and must not press a button as well.
         Keyboard.IsTyping = false;
         StepFrames(2);
         Assert.False(car.accel.IsPressed || InputManager.MainDevice.GetControl(KeyboardProfile.Submit).IsPressed);
@@ -273,7 +273,7 @@ public sealed class InputManagerTests : GameTest
         PlugIn(FirstPad);
         _ = new CarControllerActionSet(InputManager.MainDevice);
         _ = new StandaloneActionSet(0.4f, 2f, InputManager.MainDevice);
-        // The search for gamepads runs once a second.
+        // The measured calls don't include the search for gamepads, which only runs once a second.
         StepFrames(10);
         for (int i = 0; i < 10; i++) InputManager.UpdateInternal();
         Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) InputManager.UpdateInternal(); }));

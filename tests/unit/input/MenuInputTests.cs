@@ -263,7 +263,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Same(_screen, MenuContext.MenuContextManager.GetLastContext()?.Handler);
     }
 
-    /// <summary>A hold that has begun ends, although the key stays down.</summary>
+    /// <summary>When input is blocked, a hold ends although the key stays down.</summary>
     [Fact]
     public void AHoldEndsWhenNothingCanBePressed()
     {
