@@ -2,16 +2,19 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>The bends that belong to the braking points. They are kept after the car has passed them, until their entries are needed.</summary>
+/// <summary>
+/// The bends after the braking points. A bend stays stored after the car has passed it, until a newer one needs its entry or a new path replaces the
+/// old one.
+/// </summary>
 public sealed partial class RacePath
 {
-    /// <summary>Length of a bend from which its direction is determined, in metres.</summary>
+    /// <summary>The distance over which the direction of a bend is determined, in metres.</summary>
     private const float CurveDirectionLength = 50f;
 
     /// <summary>A bend ends after more than this number of items that turn the other way.</summary>
     private const int MaxOppositeItems = 3;
 
-    /// <summary>The bends in a ring buffer, the oldest first.</summary>
+    /// <summary>A ring buffer of the bends. The oldest is at <see cref="_firstCurveDataIndex"/>.</summary>
     private RacePathCurveData[] _curvesData = new RacePathCurveData[MAX_CURVES_DATA];
     private int _curvesDataCount;
     private int _firstCurveDataIndex;
@@ -26,7 +29,7 @@ public sealed partial class RacePath
         GetCurveData(ref start, out float side, out RacingLineItem apex, out RacingLineItem end, maxDistance: 60f,
             straightLineCurvatureRadius: 500f, maxApexToEndDistance: 40f, distanceBeforeInvalidationCoef: 0.5f, invalidationDistance: 30f,
             minDistanceBetweenStartAndApex: 15f, minDistanceBetweenApexAndEnd: 15f);
-        // On the next lap the bend may still be stored.
+        // The bend may still be stored from the previous lap.
         (FindCurveDataFromBrakingPoint(brakingPoint) ?? AllocateCurveData()).Init(
             side, start, apex, end, brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
     }
@@ -55,7 +58,7 @@ public sealed partial class RacePath
 
     /// <summary>Returns the bend that the car is in, or otherwise the next one.</summary>
     /// <param name="curveDataIndex">The index of the bend, counted from the oldest; -1 if there is none.</param>
-    /// <param name="completion">From -1 at its start to 0 at its apex and 1 at its end; -1 before it.</param>
+    /// <param name="completion">The car's progress through the bend: -1 before the bend and at its start, 0 at its apex, 1 at its end.</param>
     public RacePathCurveData? GetClosestValidCurveData(out float distance, out int curveDataIndex, out float completion)
     {
         (distance, curveDataIndex, completion) = (float.MaxValue, -1, -1f);
@@ -79,9 +82,7 @@ public sealed partial class RacePath
         return closest;
     }
 
-    /// <summary>
-    /// Returns the side to which the racing line bends within a distance, by the edge that it comes close to: 1 for the right, -1 for the left.
-    /// </summary>
+    /// <summary>Returns the side to which the racing line bends within a distance: 1 for the right, -1 for the left.</summary>
     public float GetCurveSide(RacingLineItem start, float maxDistance, float minCurveWidth)
     {
         RacingLineItem? left = null, right = null;
@@ -100,8 +101,9 @@ public sealed partial class RacePath
     }
 
     /// <summary>Finds the apex of a bend, where the racing line is closest to the inside, and its end, where the line is straight again.</summary>
-    /// <param name="start">Moved back if the apex is there.</param>
-    /// <param name="distanceBeforeInvalidationCoef">Fraction of the distance after which the search stops if nothing was found for a while.</param>
+    /// <param name="start">The first item of the bend. Moved back if the apex is there.</param>
+    /// <param name="distanceBeforeInvalidationCoef">The fraction of the maximum distance after which the search may stop early.</param>
+    /// <param name="invalidationDistance">The search stops early if it has found nothing over this distance, in metres.</param>
     public void GetCurveData(ref RacingLineItem start, out float curveSide, out RacingLineItem apex, out RacingLineItem curveEnd,
         float maxDistance, float straightLineCurvatureRadius, float maxApexToEndDistance, float distanceBeforeInvalidationCoef,
         float invalidationDistance, float minDistanceBetweenStartAndApex, float minDistanceBetweenApexAndEnd)
@@ -138,7 +140,7 @@ public sealed partial class RacePath
         }
         apex = narrowest ?? start;
         if (start == apex) start = GetItemBefore(apex, minDistanceBetweenStartAndApex);
-        // The search may have ended just behind the apex. Such a short part of a bend would look straight.
+        // The end found may be just after the apex. Such a short part of a bend would look straight.
         if (found - apexDistance < minDistanceBetweenApexAndEnd) curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
         if (start == curveEnd) curveEnd = apex.NextItem ?? apex;
 
@@ -157,7 +159,7 @@ public sealed partial class RacePath
     /// <summary>Returns a bend by its index, counted from the oldest.</summary>
     private RacePathCurveData GetCurveData(int index) => _curvesData[(index + _firstCurveDataIndex) % _curvesDataCount];
 
-    /// <summary>Returns the farthest item within a distance behind.</summary>
+    /// <summary>Returns the farthest item within a distance behind the given one.</summary>
     private static RacingLineItem GetItemBefore(RacingLineItem item, float maxDistance)
     {
         float passed = item.PositionOffsetFromPreviousItemMagnitude;
@@ -169,7 +171,7 @@ public sealed partial class RacePath
         return item;
     }
 
-    /// <summary>Returns the farthest item within a distance ahead, but never the item itself.</summary>
+    /// <summary>Returns the farthest item within a distance ahead of the given one, but at least the next one.</summary>
     private static RacingLineItem GetItemAfter(RacingLineItem item, float maxDistance)
     {
         RacingLineItem after = item.NextItem ?? item;

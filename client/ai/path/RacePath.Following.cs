@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>Determines where the car is on its path, and where it aims.</summary>
 public sealed partial class RacePath
 {
-    /// <summary>The car is searched for in this number of segments behind and ahead of its last segment.</summary>
+    /// <summary>The numbers of segments in which the car is searched for: before its last known segment, and from this segment on.</summary>
     private const int SegmentsBehind = 2, SegmentsAhead = 5;
 
     public void UpdateVehicleTarget(Dynamics dynamics, RacePathTarget target) =>
@@ -26,7 +26,9 @@ public sealed partial class RacePath
     }
 
     /// <summary>Places the steering target at a distance ahead of the car.</summary>
-    /// <param name="invalidationDistance">A car that is farther from its path was moved elsewhere. Not checked if 0 or negative.</param>
+    /// <param name="invalidationDistance">
+    /// The path is invalid if the car is at least this far from its last node, in metres along the lap. Not checked if 0 or negative.
+    /// </param>
     public RacePathfinder.PathInvalidityType TryGetSteeringTarget(float maxSteeringDistance, RacingLineAnalyzer analyzer,
         Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>
         TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: false);
@@ -85,7 +87,9 @@ public sealed partial class RacePath
         return isOnPath ? RacePathfinder.PathInvalidityType.None : RacePathfinder.PathInvalidityType.EndReached;
     }
 
-    /// <summary>Finds the segment at a distance, ignoring the last segment. Without a match it returns the last node.</summary>
+    /// <summary>
+    /// Finds the segment at a distance along the path, ignoring the last segment. Without a match, returns false and the last node.
+    /// </summary>
     private bool TryFindSegment(float distance, out int nodeIndex, out float share, out float minAbsCurvatureRadius)
     {
         minAbsCurvatureRadius = float.MaxValue;

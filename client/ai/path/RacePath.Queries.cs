@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Queries of the drivers. The path must have at least two nodes, and the car must not have passed the last node but one.</summary>
+/// <summary>Queries about the path. It must have at least two nodes, and the car must not have passed the last one.</summary>
 public sealed partial class RacePath
 {
     private int Crossed => _previousCrossedNodeIndex;
@@ -35,7 +35,7 @@ public sealed partial class RacePath
 
     public Vector3 GetPreToPostCrossedNodeDirection() => GetPreToPostNodeDirection(Crossed);
 
-    /// <param name="alignmentCoef">1 for exactly the same direction.</param>
+    /// <param name="alignmentCoef">The least cosine of the angle between the two directions; 1 for exactly the same direction.</param>
     public bool IsVehicleAlignedWithPath(Vector3 forwardVector, float alignmentCoef) =>
         Vector3.Dot(GetPathForward(), forwardVector) >= alignmentCoef;
 
@@ -60,7 +60,9 @@ public sealed partial class RacePath
         Vector3 GetPositionBeside(RacingLineItem item) => item.Position + item.Right * racingLineDistance;
     }
 
-    /// <summary>Finds the smallest radius between two distances ahead. Returns false if the path ends before.</summary>
+    /// <summary>
+    /// Finds the smallest radius of the path between two distances ahead of the car. Returns false if the path ends before the second one.
+    /// </summary>
     public bool GetPathMinAbsCurvatureRadius(float minDistance, float distance, out float minAbsCurvature,
         out float minAbsCurvatureDistance, out Vector3 minCurvatureRadiusPosition)
     {

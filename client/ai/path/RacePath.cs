@@ -4,8 +4,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The path that a driver plans for the next hundred metres: nodes along the racing line, each with a lateral offset. All objects are reused, because
-/// paths are created many times a second.
+/// The path that a driver plans about a hundred metres ahead: nodes along the racing line, each with a lateral offset. All objects are reused, to
+/// avoid allocations during a race.
 /// </summary>
 public sealed partial class RacePath
 {
@@ -14,7 +14,8 @@ public sealed partial class RacePath
     public const float RACING_LINE_START_COEF = 0.2f;
     public const float RACING_LINE_END_COEF = 0.8f;
 
-    // Nodes are closer together where the racing line passes near the inside of a bend. In metres.
+    // Nodes are closer together where the racing line passes near the inside of a bend. These are the minimum spacing, the distance that counts as
+    // near, and the radius up to which a bend counts, in metres.
     private const float MinSpacing = 2f, InsideDistance = 3.5f, MaxBendRadius = 20000f;
 
     /// <summary>The distance from the car back to the last node behind it in a new path, in metres.</summary>
@@ -54,7 +55,7 @@ public sealed partial class RacePath
     public RacingLineItem? LastPathEndRacingLineItem => _lastPathEndRacingLineItem;
     public float LastPathEndDistanceToRacingLine => _lastPathEndDistanceToRacingLine;
 
-    /// <summary>Releases the racing line.</summary>
+    /// <summary>Releases the nodes and their references to the racing line. The path can't be used afterwards.</summary>
     public void Delete()
     {
         foreach (ref RacePathNode node in _nodes.AsSpan()) node.Destroy();
@@ -77,9 +78,9 @@ public sealed partial class RacePath
     }
 
     /// <summary>Adds nodes along the racing line until the path is long enough or full.</summary>
-    /// <param name="nearestItem">The car's position. A new path begins behind it.</param>
+    /// <param name="nearestItem">The item of the racing line nearest to the car. A new path begins behind it.</param>
     /// <param name="lastKeptNodeIndex">The node from which the path continues; -1 for a new path.</param>
-    /// <param name="racingLineDistance">The distance from the racing line, as far as the road is wide enough.</param>
+    /// <param name="racingLineDistance">The distance of the nodes from the racing line, limited by the edges of the road.</param>
     public void AddNodes(PathfindingSettings settings, RacingLineItem nearestItem, int lastKeptNodeIndex, float racingLineDistance,
         float raceLapLength)
     {
@@ -102,7 +103,7 @@ public sealed partial class RacePath
             Vector3 position = RacePathfinderHelper.GetNextPathNode(item, lerpCoef, MinSpacing, step, InsideDistance, MaxBendRadius,
                 out RacingLineItem next, out float radius, out float nextLerpCoef, out _);
             bool isTight = MathF.Abs(radius) <= radii.Y;
-            // The two nodes around the car keep their positions.
+            // Nodes are closer together in a bend, except the first two of a new path, which are behind the car.
             if (isTight && !isInBend && advance > 0f)
             {
                 isInBend = true;
@@ -141,7 +142,7 @@ public sealed partial class RacePath
         return true;
     }
 
-    /// <summary>Moves nodes to the front, and their distances back into the first lap.</summary>
+    /// <summary>Moves nodes to the front. If they begin beyond the end of the lap, subtracts the length of the lap from their distances.</summary>
     public void ShiftNodes(int startIndex, int nodesCount, int crossedNodeOffset, float raceLapLength)
     {
         if (nodesCount != 0 && startIndex + nodesCount < _nodes.Length)

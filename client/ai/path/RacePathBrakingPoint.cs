@@ -26,7 +26,7 @@ public sealed class RacePathBrakingPoint
     public bool HasStartedBraking => _hasStartedBraking;
     public bool IsValid => _isValid;
 
-    // The speed that the driver wants to have there.
+    // Set by the driver: the planned speed at the point, and the radius of the bend.
     public float Velocity { get => _velocity; set => _velocity = value; }
     public float CurvatureRadius { get => _curvatureRadius; set => _curvatureRadius = value; }
 

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>The bend behind a braking point: its start, its apex, where the racing line touches the inside, and its end.</summary>
+/// <summary>The bend after a braking point, with its start, apex and end. At the apex the racing line is closest to the inside.</summary>
 public sealed class RacePathCurveData
 {
     private float _curveSide;
@@ -66,7 +66,7 @@ public sealed class RacePathCurveData
         if (_curveEndDistance < _apexDistance) _curveEndDistance += raceLapLength;
     }
 
-    /// <summary>Converts the distances to the laps of a path that begins at this distance.</summary>
+    /// <summary>Shifts the distances by whole laps, so that the bend starts as close as possible to the start of the path.</summary>
     internal void RebaseDistances(float pathStartDistance, float raceLapLength)
     {
         float offset = MathF.Round((pathStartDistance - _curveStartDistance) / raceLapLength) * raceLapLength;

@@ -10,7 +10,7 @@ public struct RacePathNode
     /// <summary>The node's position along the lap, in metres. It increases along a path, even beyond the end of the lap.</summary>
     internal float _distance;
 
-    /// <summary>The smallest radius of the racing line on the way to this node.</summary>
+    /// <summary>The radius of the last bend of the racing line before this node, in metres; positive to the right.</summary>
     internal float _minSignedCurvatureRadius;
 
     /// <summary>The item of the racing line beside which the node lies, or the last item before the node.</summary>
@@ -22,7 +22,7 @@ public struct RacePathNode
     internal float _lerpedTotalLeftWidth;
     internal float _lerpedTotalRightWidth;
 
-    /// <summary>The distance from the racing line that the driver last aimed at.</summary>
+    /// <summary>The distance from the racing line towards which the node was last moved.</summary>
     internal float _targetLateralDeviation;
 
     public void Init(Vector3 position, RacingLineItem item, float minSignedCurvatureRadius, float distance, float lerpCoef)

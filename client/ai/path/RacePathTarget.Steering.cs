@@ -46,7 +46,7 @@ public sealed partial class RacePathTarget
     public void SetFarSteeringTargetData(int index, float minAbsCurvatureRadius) =>
         SetFarSteeringTargetData(index, index, 1f, minAbsCurvatureRadius);
 
-    /// <param name="isApproximateSteeringTarget">Whether the room beside the target isn't needed.</param>
+    /// <param name="isApproximateSteeringTarget">Whether to skip computing how far the target can move to either side.</param>
     public void ComputeSteeringTargetData(
         RacePathNode[] nodes, int nodesInPath, bool smoothTarget, bool isApproximateSteeringTarget, float pidWallDistance)
     {
@@ -59,7 +59,7 @@ public sealed partial class RacePathTarget
         _farSteeringTargetPosition = GetPoint(nodes, nodesInPath, _farSteeringTargetData._fromNodeIndex,
             _farSteeringTargetData._toNodeIndex, _farSteeringTargetData._t, smoothTarget);
 
-    /// <summary>Computes how far the target can move to either side without coming too close to a wall.</summary>
+    /// <summary>Computes how far the target can move to either side without coming too close to the edge of the road.</summary>
     public void ComputeSteeringTargetOffsetRange(RacePathNode[] nodes, int fromIndex, int toIndex, float pidWallDistance)
     {
         ref readonly RacePathNode from = ref nodes[fromIndex], to = ref nodes[toIndex];
@@ -86,7 +86,7 @@ public sealed partial class RacePathTarget
         ? nodes[fromIndex]._racingLineItem!.Right
         : Vector3.Cross(Vector3.Up, (nodes[toIndex]._position - nodes[fromIndex]._position).Normalized);
 
-    /// <summary>Returns a point between the second and the third, on a smooth curve through all four.</summary>
+    /// <summary>Returns a point between p1 and p2, on a smooth curve through all four points.</summary>
     public static Vector3 GetCatmullRomPoint(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t, float alpha)
     {
         float t1 = GetCatmullT(0f, p0, p1, alpha), t2 = GetCatmullT(t1, p1, p2, alpha), t3 = GetCatmullT(t2, p2, p3, alpha);
@@ -103,7 +103,10 @@ public sealed partial class RacePathTarget
     public static float GetCatmullT(float t, Vector3 p0, Vector3 p1, float alpha) =>
         t + MathF.Pow(new Vector2(p1.X - p0.X, p1.Z - p0.Z).Length, alpha);
 
-    /// <summary>Returns a point between two nodes. It is only on a smooth curve if there is a node before and one after them.</summary>
+    /// <summary>
+    /// Returns a point between two nodes. It is on a smooth curve if this is requested and there are nodes before and after the two, otherwise on a
+    /// straight line.
+    /// </summary>
     private static Vector3 GetPoint(RacePathNode[] nodes, int nodesInPath, int from, int to, float t, bool isSmooth) =>
         isSmooth && from >= 1 && to < nodesInPath - 1 && from != to
             ? GetCatmullRomPoint(nodes[from - 1]._position, nodes[from]._position, nodes[to]._position, nodes[to + 1]._position, t, Centripetal)

@@ -74,7 +74,7 @@ public sealed partial class RacePathTarget
     public Vector3 VehicleTargetRight => _vehicleTargetRight;
     public Vector3 VehicleTargetForward => _vehicleTargetForward;
 
-    /// <summary>Position of the target beside the car between its two nodes.</summary>
+    /// <summary>How far the point beside the car is on the way between its two nodes, from 0 to 1.</summary>
     public float VehicleTargetPathNodesCoef => _vehicleTargetPathNodesCoef;
     public float SteeringTargetOffset => _steeringTargetOffset;
 
@@ -126,7 +126,7 @@ public sealed partial class RacePathTarget
         _vehiclePosition = vehiclePosition;
     }
 
-    /// <summary>Moves the point exactly beside the car.</summary>
+    /// <summary>Moves the ideal target along the path, so that it is exactly beside the car.</summary>
     public void ComputeIdealVehicleTargetPostion(Vector3 vehiclePosition) => _idealVehicleTargetPosition =
         vehiclePosition + _vehicleTargetRight * Vector3.Dot(_idealVehicleTargetPosition - vehiclePosition, _vehicleTargetRight);
 }

@@ -2,21 +2,21 @@ using Zorvik.Ai.Settings;
 
 namespace Zorvik.Ai;
 
-/// <summary>Moves the path past cars alongside, and faster the closer they are.</summary>
+/// <summary>Moves the path sideways when cars are alongside. The closer they are, the faster it moves.</summary>
 public sealed partial class RacePathfinder
 {
-    /// <summary>In m/s.</summary>
+    /// <summary>The limit of the path's sideways speed, before the factors for emergencies. In m/s.</summary>
     private const float MaxMoveSpeed = 5f;
 
-    /// <summary>The largest difference between a node's new offset and the previous node's old one, in metres.</summary>
+    /// <summary>The largest distance in metres between the position at which a node aims and the position that the previous node had.</summary>
     private const float MaxOffsetChange = 0.5f;
 
     private const float MAX_CURVATURE_RADIUS = 10000f;
     private const float MAX_DELTA_LATERAL_DISTANCE = 3f;
 
-    /// <param name="distanceToLeftBorder">From the border of the road to the start of the corridor; 0 for a free side.</param>
+    /// <param name="distanceToLeftBorder">Metres to keep from the left border of the road to pass other cars; 0 if that side is free.</param>
     /// <param name="lateralAvoidanceMaxDistance">The largest movement of a node in metres, as long as no car comes closer.</param>
-    /// <param name="lateralMaxDecreaseDistance">The same on the way back to the racing line.</param>
+    /// <param name="lateralMaxDecreaseDistance">The largest movement of a node in metres on the way back to the racing line.</param>
     /// <param name="lateralOpponentsDistances">Metres to the nearest car on the left and on the right.</param>
     /// <param name="targetNode">Whether the path aims at a position that it has to reach, instead of the racing line.</param>
     public void UpdatePathDeviation(float targetRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
@@ -87,7 +87,9 @@ public sealed partial class RacePathfinder
         else (obstacleSide, lateralOpponentDistance) = (1f, lateralOpponentsDistances.Y);
     }
 
-    /// <summary>Returns 1 from the caution distance on, rising to the full coefficient for a car that touches.</summary>
+    /// <summary>
+    /// Returns the factor for the speed of avoidance: 1 at the caution distance or farther, rising to the full coefficient when the cars touch.
+    /// </summary>
     public static float GetEmergencyAvoidanceSpeedCoef(float distance, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
     {
         float closeness = Utils.ClampedIntervalLerp(distance, 0f, lateralCautionDistance, 1f, 0f);
@@ -102,11 +104,12 @@ public sealed partial class RacePathfinder
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, share * share);
     }
 
-    // Returns the position of a node beside another car. The node follows the racing line while the line is free. Otherwise it doesn't move, unless
-    // there is little room on the free side or a tight bend ahead: then it moves as close to the other car as the caution distance allows.
+    // Return the position of a node beside another car. A node that is too close to the car moves away. Otherwise it follows the racing line while
+    // the line is free, and stays in place while it isn't. With little room on the free side or a tight bend ahead, the node doesn't stay: it moves
+    // as close to the other car as the caution distance allows.
 
-    /// <param name="leftmostLateralDeviationDistance">Defines the corridor, together with the rightmost one.</param>
-    /// <param name="absCurvatureRadius">The smallest radius so far.</param>
+    /// <param name="leftmostLateralDeviationDistance">The left limit of the corridor that the other car leaves.</param>
+    /// <param name="absCurvatureRadius">The smallest radius between the car and the node.</param>
     public static float GetTargetLateralDeviationDistanceRightObstacle(float signedLateralDeviationDistance,
         float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,
         float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,
@@ -144,7 +147,7 @@ public sealed partial class RacePathfinder
 
     // Make the path move faster when another car comes closer.
 
-    /// <param name="lateralAvoidanceMaxDistance">Is never reduced.</param>
+    /// <param name="lateralAvoidanceMaxDistance">The largest movement of a node. It is only increased, never reduced.</param>
     public void ComputeEmergencyAvoidanceDataToRight(float lateralCautionDistance, Vector2 lateralOpponentsDistances,
         float lateralDeviationUpdateTime, bool isGoingCloserToOpponent, ref float lateralAvoidanceMaxDistance,
         SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings) =>

@@ -2,15 +2,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// Moves the path sideways, from just behind the car to its end. Where the road is too narrow for a choice, the path stops moving. Distances are
-/// metres to the right of the racing line.
-/// </summary>
+/// <summary>Moves the path sideways, from just behind the car to the path's end. Distances are metres to the right of the racing line.</summary>
 public sealed partial class RacePathfinder
 {
     private static readonly Vector2 _unknownDistances = new(float.MaxValue, float.MaxValue);
 
-    /// <summary>The distance from the racing line of the last crossed node, after the last movement.</summary>
+    /// <summary>The last crossed node's distance from the racing line, after the last movement of the path.</summary>
     private float _previousDistanceToRacingLine;
 
     /// <summary>The distance to the nearest car on the left and on the right at the last movement of the path.</summary>
@@ -18,8 +15,8 @@ public sealed partial class RacePathfinder
 
     private int FirstMovableNode => Math.Max(0, _racePath.PreviousCrossedNodeIndex - NodesBehind);
 
-    /// <summary>Moves the path towards a distance from the racing line, if no car is in the way.</summary>
-    /// <param name="lateralDeviationDistance">The car's position. A car that is far from its path attracts the path.</param>
+    /// <summary>Moves the path towards a distance from the racing line. Used when no car is in the way.</summary>
+    /// <param name="lateralDeviationDistance">The car's distance from the racing line. A car that is far from its path attracts the path.</param>
     /// <param name="lateralDeviationMove">The largest movement of a node.</param>
     public void UpdatePathDeviation(float targetedRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
         float lateralDeviationMove, float vehicleHalfWidth, float vehicleHalfLength, float minWallsSafetyDistance,
@@ -43,7 +40,7 @@ public sealed partial class RacePathfinder
         OnPathMoved(lateralOpponentsDistances);
     }
 
-    /// <summary>Places the path on the grid: from beside the car back to the racing line, by a fixed step per node.</summary>
+    /// <summary>Places the path of a car on the grid: from the car back to the racing line, by a fixed step per node.</summary>
     public void UpdateStartPathDeviation(float lateralDistanceDecreaseCoef, float vehicleHalfWidth, float wallsSafetyDistance)
     {
         float distance = GetDistanceOf(_aiBehaviour.Dynamics.Position);
@@ -59,7 +56,7 @@ public sealed partial class RacePathfinder
     // Move the path towards a position, to block another car.
 
     /// <param name="lateralAvoidanceSpeed">The largest movement of a node.</param>
-    /// <param name="isFirstUpdate">Whether the whole path moves there immediately.</param>
+    /// <param name="isFirstUpdate">Whether all nodes take the new distance from the racing line immediately.</param>
     public void UpdatePathDeviationToTarget(Vector3 requestedPosition, float vehicleHalfWidth, float wallsSafetyDistance,
         float lateralAvoidanceSpeed, bool isFirstUpdate) =>
         UpdatePathDeviationToTarget(GetReferenceTowards(requestedPosition, lateralAvoidanceSpeed, isFirstUpdate), vehicleHalfWidth,
@@ -88,7 +85,7 @@ public sealed partial class RacePathfinder
 
     // Move the path towards a position within the corridor that the cars alongside leave.
 
-    /// <param name="distanceToLeftBorder">To keep from the border of the road; 0 if that side is free.</param>
+    /// <param name="distanceToLeftBorder">Metres to keep from the left border of the road to pass other cars; 0 if that side is free.</param>
     /// <param name="emergencyAvoidanceSpeedCoef">Factor on the movement outside the corridor.</param>
     public void UpdatePathDeviationToTarget(Vector3 requestedPosition, float vehicleHalfWidth, float lateralCautionDistance,
         float wallsSafetyDistance, float distanceToLeftBorder, float distanceToRightBorder, float lateralAvoidanceSpeed, bool isFirstUpdate,
@@ -197,7 +194,7 @@ public sealed partial class RacePathfinder
     private static bool IsTooNarrow(in RacePathNode node, float vehicleHalfWidth, float wallsSafetyDistance) =>
         RacePathfinderHelper.IsPathTooNarrow(node._racingLineItem!, vehicleHalfWidth, wallsSafetyDistance);
 
-    /// <summary>Returns the width of the road on each side of the racing line, already reduced where the road becomes narrower.</summary>
+    /// <summary>Returns the width of the road on each side of the racing line, or less if the road becomes narrower just ahead.</summary>
     private static void GetWidthsAhead(in RacePathNode node, out float left, out float right)
     {
         const float ahead = 0.2f;
@@ -216,7 +213,7 @@ public sealed partial class RacePathfinder
         _previousLateralOpponentsDistances = lateralOpponentsDistances;
     }
 
-    /// <summary>After a car has left its path, lets the path return to the racing line no faster than the car can.</summary>
+    /// <summary>Keeps the path near a car that has left it, so that the path doesn't return to the racing line faster than the car.</summary>
     private struct PathCorrection
     {
         public bool IsOn;
@@ -233,7 +230,7 @@ public sealed partial class RacePathfinder
         };
     }
 
-    /// <summary>Returns the node's distance from the racing line, or the distance that the car requires.</summary>
+    /// <summary>Returns the node's distance from the racing line, corrected if the car is far from its path.</summary>
     private float CorrectDistance(ref PathCorrection pull, int nodeIndex)
     {
         const float mostFreedom = 2f, decreasePerMetre = 0.02f;

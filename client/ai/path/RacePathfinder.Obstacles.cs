@@ -18,7 +18,7 @@ public sealed partial class RacePathfinder
         float clear = system.GetClearDistance(in obstacle), at = _racePath.CrossedDistance + obstacle.Distance;
         float beside = obstacle.HalfLength + system.VehicleHalfLength;
         float velocity = MathF.Max(1f, _aiBehaviour.Dynamics.LongitudinalVelocity), slope = MathF.Min(steepest, speedAside / velocity);
-        // Drivers aim ahead, so they would turn back while they are still alongside.
+        // Drivers aim at a point ahead. Without the extra length they would turn back while they are still beside the obstacle.
         float end = at + beside + nearest + secondsToHold * velocity + GetDistanceWhilePassed(in obstacle, beside, velocity);
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
@@ -32,7 +32,7 @@ public sealed partial class RacePathfinder
     }
 
     /// <summary>
-    /// Returns how far a moving obstacle drives until it is passed. There is a minimum time, because passing may take longer than predicted.
+    /// Returns how far a moving obstacle drives until the car has passed it. Assumes a minimum time, because passing may take longer than predicted.
     /// </summary>
     private static float GetDistanceWhilePassed(in RoadObstacle obstacle, float beside, float velocity)
     {

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Queries of the driver's states about the road and the path around the car. In metres.</summary>
+/// <summary>Answers queries about the road and the path around the car, for the driver's states. Distances are in metres.</summary>
 public sealed partial class RacePathfinder
 {
     /// <summary>Returns the distance from the car to the edge of the road towards which it steers.</summary>
@@ -15,7 +15,7 @@ public sealed partial class RacePathfinder
     public float GetDistanceToOuterRoadSide(float vehicleTargetToVehicleDistance, float steeringSign) =>
         GetDistanceToRoadSide(vehicleTargetToVehicleDistance, isLeft: steeringSign >= 0f);
 
-    /// <param name="pathDistanceOffset">Distance from the car to the point of the path.</param>
+    /// <param name="pathDistanceOffset">The lateral distance is measured to the point of the path that is this far ahead of the car.</param>
     public void GetLateralDistanceToPath(Vector3 position, float pathDistanceOffset, out float lateralDistanceToPath)
     {
         GetPathData(pathDistanceOffset, out int index, out float lerpCoef);
@@ -86,7 +86,7 @@ public sealed partial class RacePathfinder
         return most;
     }
 
-    /// <summary>Returns the angle between two directions seen from above, in radians.</summary>
+    /// <summary>Returns the angle from one direction to another as seen from above, in radians from -2π to 2π.</summary>
     public static float GetAngle2D(Vector3 from, Vector3 to) => MathF.Atan2(to.Z, to.X) - MathF.Atan2(from.Z, from.X);
 
     private float GetDistanceToRoadSide(float vehicleTargetToVehicleDistance, bool isLeft)

@@ -5,10 +5,10 @@ namespace Zorvik.Ai;
 /// <summary>Creates new paths. If a request is refused, the old path stays.</summary>
 public sealed partial class RacePathfinder
 {
-    /// <summary>Number of nodes behind the car that stay when a path continues.</summary>
+    /// <summary>Number of nodes before the last crossed one that stay when a path continues.</summary>
     private const int NodesBehind = 2;
 
-    /// <summary>Returns whether the car's position on the racing line is known.</summary>
+    /// <summary>Returns whether the pathfinder is enabled and the car's position on the racing line is known.</summary>
     public bool CanRequestPath()
     {
         if (!_isEnabled) return false;

@@ -12,15 +12,15 @@ public sealed partial class RacePathfinder
 
     public float SteeringTargetDistance => _steeringTargetDistance;
 
-    /// <summary>How far ahead the driver steers, without the addition for reaction time.</summary>
+    /// <summary>How far ahead the driver steers, without the distance that the car covers in the anticipation time.</summary>
     public float NoAnticipationSteeringDistance => _noAnticipationSteeringDistance;
 
     public RacePathTarget UpdateSteeringTargets(float deltaTime, float distanceCoef, PathfollowingSettings settings,
         float additionalDistance, float farSteeringTargetDistanceOffset) =>
         UpdateSteeringTargets(deltaTime, distanceCoef, additionalDistance, farSteeringTargetDistanceOffset);
 
-    /// <summary>Places both targets. Called once per decision of the driver.</summary>
-    /// <param name="farSteeringTargetDistanceOffset">From the near target to the far one.</param>
+    /// <summary>Places the near and the far steering target. Called once per decision of the driver.</summary>
+    /// <param name="farSteeringTargetDistanceOffset">Metres from the near target to the far one.</param>
     public RacePathTarget UpdateSteeringTargets(
         float deltaTime, float distanceCoef, float additionalDistance, float farSteeringTargetDistanceOffset)
     {
@@ -46,8 +46,8 @@ public sealed partial class RacePathfinder
         return _target;
     }
 
-    /// <summary>Computes how far ahead the driver steers. Returns false if the car is on its target.</summary>
-    /// <param name="curvatureRadius">The radius of the current path to the target.</param>
+    /// <summary>Computes how far ahead the driver steers. Returns false if a position is invalid (NaN).</summary>
+    /// <param name="curvatureRadius">The radius of the curve from the car to the current target; positive to the right.</param>
     public bool TryComputeDefaultSteeringTargetDistance(float longitudinalVelocity, float distanceCoef, float additionalDistance,
         float deltaTime, out float steeringAnticipationDistance, out float curvatureRadius, out float absCurvatureRadius)
     {
@@ -62,7 +62,10 @@ public sealed partial class RacePathfinder
         return true;
     }
 
-    /// <summary>Reduces the distance before an apex close to the edge of the road, so that the car doesn't cut the inside of the bend.</summary>
+    /// <summary>
+    /// Reduces the distance if the target is beyond an apex at which the path is close to the inner edge of the road, so that the car doesn't cut the
+    /// bend.
+    /// </summary>
     public float GetSafeSteeringAnticipationDistance(float steeringAnticipationDistance, float additionalDistance)
     {
         const float slow = 10f, close = 2f, leastShare = 0.3f;

@@ -137,7 +137,7 @@ public sealed partial class RacePathfinder
     /// <summary>Publishes the path's current position for the other drivers.</summary>
     public void ShowPath() => _shownSignedDistance = _racePath.CrossedNodeSignedDistance;
 
-    /// <summary>Returns whether the two cars would touch side by side.</summary>
+    /// <summary>Returns whether the paths of the two cars are too close for the cars to drive side by side.</summary>
     /// <param name="cautionDistance">Metres that have to stay free between them.</param>
     /// <param name="deltaDistance">How far the other car drives to the right of this one, in metres.</param>
     public bool IsOnSameLane(RacePathfinder otherVehiclePathfinder, float vehicleWidth, float cautionDistance, out float deltaDistance)

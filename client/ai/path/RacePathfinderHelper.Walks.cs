@@ -5,12 +5,12 @@ namespace Zorvik.Ai;
 /// <summary>Walks along the racing line, by metres. A walk ends at the end of an open line.</summary>
 public static partial class RacePathfinderHelper
 {
-    /// <summary>Finds the position of a path's next node. It may be closer where the line passes near the inside of a bend.</summary>
-    /// <param name="minLength">The minimum distance.</param>
-    /// <param name="maxLength">Goes back if negative.</param>
+    /// <summary>Finds the position of a path's next node. It is closer than usual where the line passes near the inside of a bend.</summary>
+    /// <param name="minLength">The minimum distance to the next node.</param>
+    /// <param name="maxLength">The usual distance to the next node. If it is negative, the node is behind the start.</param>
     /// <param name="innerCurveWidthThreshold">Less room than this on the inside counts as near.</param>
     /// <param name="innerCurveMaxRadius">Wider bends don't count.</param>
-    /// <param name="minSignedCurvatureRadius">The smallest radius of the last bend on the way.</param>
+    /// <param name="minSignedCurvatureRadius">The radius of the last bend on the way, or the radius at the start if there is no bend.</param>
     public static Vector3 GetNextPathNode(RacingLineItem startItem, float startLerpCoef, float minLength, float maxLength,
         float innerCurveWidthThreshold, float innerCurveMaxRadius, out RacingLineItem resultItem, out float minSignedCurvatureRadius,
         out float resultLerpCoef, out RacingLineItem? nextBrakingPointItem)

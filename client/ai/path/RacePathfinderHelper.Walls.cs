@@ -72,10 +72,10 @@ public static partial class RacePathfinderHelper
             out safeLeftDistanceToRacingLine, out safeRightDistanceToRacingLine, isEmergency: true);
 
     /// <summary>
-    /// Returns a position between two limits, closer to the one on the side of the racing line. With enough room on both sides of the line, keeps the
-    /// previous position.
+    /// Returns a position between two limits. With enough room on both sides of the racing line, this is the previous position. Otherwise it is
+    /// closer to the right limit if the line is to the right of both, and closer to the left one if not.
     /// </summary>
-    /// <param name="isInDanger">Whether there is no room between them.</param>
+    /// <param name="isInDanger">Whether there is no room between the limits.</param>
     public static float ComputeSurroundedTargetRacingLineDistance(float lateralCautionDistance, float safeLeftDistanceToRacingLine,
         float safeRightDistanceToRacingLine, float previousDistanceToRacingLine, out bool isInDanger)
     {

@@ -11,7 +11,7 @@ public static partial class RacePathfinderHelper
     public static float GetLeftRoadSideWidth(RacingLineItem item) => MathF.Min(KerbWidth, item.LeftRoadSideWidth);
     public static float GetRightRoadSideWidth(RacingLineItem item) => MathF.Min(KerbWidth, item.RightRoadSideWidth);
 
-    // Widths measured from the racing line.
+    // The widths from the racing line to the outer edges of the kerbs, and their sum.
     public static float GetTotalLeftWidth(RacingLineItem item) => item.LeftWidth + GetLeftRoadSideWidth(item);
     public static float GetTotalRightWidth(RacingLineItem item) => item.RightWidth + GetRightRoadSideWidth(item);
     public static float GetTotalWidth(RacingLineItem item) => GetTotalLeftWidth(item) + GetTotalRightWidth(item);

@@ -1,6 +1,8 @@
 namespace Zorvik.Ai;
 
-/// <summary>The size of a car and the distances that it keeps while its path moves sideways. In metres.</summary>
+/// <summary>
+/// The size of a car and the distances that it keeps while its path moves sideways, in metres, and the factors for the speed of this movement.
+/// </summary>
 public readonly struct SafePathParameters(float vehicleHalfWith, float vehicleHalfLength, float lateralCautionDistance,
     float wallsSafetyDistance, float leftAvoidanceSpeedCoef, float rightAvoidanceSpeedCoef)
 {

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Selects the settings of a driver: one of each kind, and its states.</summary>
+/// <summary>The settings of a driver: one of each kind, and a state machine.</summary>
 public sealed class AiBehaviourDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

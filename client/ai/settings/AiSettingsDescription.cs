@@ -38,7 +38,7 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
     public virtual FiniteStateMachine? BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour) =>
         _generalAiSettings.BuildFSM(stateMachineDesc, aiBehaviour, this);
 
-    /// <summary>Creates the builder for the drivers' states. Only the series has one.</summary>
+    /// <summary>Creates the builder for the drivers' states. The base class has none.</summary>
     public virtual IAiStateMachineBuilder? CreateStateMachineBuilder() => null;
 
     /// <summary>Returns the first description, for every driver.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The states between which an AI driver changes. Their indices in the list are their ids.</summary>
+/// <summary>The states between which an AI driver changes. Their indices in the list are their ids in the state machine.</summary>
 public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

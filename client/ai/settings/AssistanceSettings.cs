@@ -10,7 +10,7 @@ public sealed class AssistanceSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>Whether the assistance takes the other cars into account.</summary>
+    /// <summary>Whether the assistance adapts the speed to the other cars.</summary>
     [DtdSerializeField] internal bool _useAvoidanceForVelocity;
     [DtdSerializeField] internal float _autoSteeringControlMaxVelocityCoef = 1f;
 

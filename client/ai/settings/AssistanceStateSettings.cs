@@ -2,9 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>
-/// Settings for the assistance that drives along with a human player. Values are factors on the driving settings unless stated otherwise.
-/// </summary>
+/// <summary>Settings for the assistance that drives along with a human player. Most values are factors on the driving settings.</summary>
 public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal AssistanceSettings? _assistanceSettings;
@@ -22,7 +20,7 @@ public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(unique
     // The assistance steers less while the player overtakes.
     [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
 
-    /// <summary>Seconds.</summary>
+    // In seconds: the period of the check for overtaking, and the times to another car below which the player counts as overtaking.
     [DtdSerializeField] internal float _steeringAssistanceDisablingUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingTryMinTTC = 1f;
     [DtdSerializeField] internal float _overtakingTryMinSI = 0.5f;

@@ -5,7 +5,7 @@ namespace Zorvik.Ai.Settings;
 /// <summary>Defines how strongly another car repels a driver, depending on the time until the two cars touch. Times are in seconds.</summary>
 public sealed class AvoidanceInfluenceSettings
 {
-    /// <summary>Cars that will be side by side within this time, in seconds, always repel.</summary>
+    /// <summary>A car repels at least slightly if the driver reaches its current position within this time.</summary>
     [DtdSerializeField] internal float _minSiTimeToAvoid = 0.2f;
     [DtdSerializeField] internal float _minAvoidanceRepulsion = 6f;
     [DtdSerializeField] internal float _ttcForMinAvoidance = 1.6f;
@@ -13,10 +13,12 @@ public sealed class AvoidanceInfluenceSettings
     [DtdSerializeField] internal float _ttcAvoidanceCoef = 30f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _ttcAvoidanceKeyFrames = [];
 
-    /// <summary>Cars with a longer time to contact aren't followed.</summary>
+    /// <summary>Drivers don't slow down for cars with a longer time to contact.</summary>
     [DtdSerializeField] internal float _maxTtcToAvoid = 6f;
 
-    /// <summary>Cars behind have negative times to contact. Below this value they don't repel.</summary>
+    /// <summary>
+    /// Cars behind with a shorter time to contact don't repel. Values up to 0 have no effect, because negative times are ignored anyway.
+    /// </summary>
     [DtdSerializeField] internal float _minTtcForRearObstacles = -0.3f;
 
     internal AnimationCurve _ttcAvoidanceCurve = new();

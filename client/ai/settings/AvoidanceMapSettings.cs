@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The strips of road ahead on which drivers choose their position.</summary>
+/// <summary>Settings for the avoidance maps: strips across the road ahead, on which drivers choose their position.</summary>
 public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -16,7 +16,7 @@ public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>Number of cells across the road.</summary>
     [DtdSerializeField] internal int _mapResolution = 64;
 
-    // Seconds.
+    // Times and periods are in seconds.
     [DtdSerializeField] internal float _opponentsExtrapolationTime = 0.2f;
     [DtdSerializeField] internal float _opponentsExtrapolationTimeStep = 0.02f; // Stored; nothing reads it.
     [DtdSerializeField] internal float _racingLineInfluenceUpdatePeriod = 0.1f;

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Adjusts the chord for the steering of a car that is off its path, by the distance to the path, and earlier if the edge of the road is near. In
-/// metres.
+/// Defines how the length of the steering chord changes when a car is beside its path: by the distance to the path, and more strongly if the edge of
+/// the road is near. Distances are in metres.
 /// </summary>
 public sealed class CordLengthModifierSettings
 {
@@ -15,7 +15,7 @@ public sealed class CordLengthModifierSettings
     [DtdSerializeField] internal Vector2 _innerRoadSideDistanceRange = new(0.5f, 2f);
     [DtdSerializeField] internal Vector2 _innerRoadSideCordLengthCoefRange = new(1f, 0.4f);
 
-    // The outer side, when the car steers back across its path.
+    // The outer side, when the car steers back towards its path.
     [DtdSerializeField] internal float _dangerDistanceToOuterRoadSide = 2f;
     [DtdSerializeField] internal Vector2 _outerRoadSideDangerDistanceRange = new(0.3f, 2f);
     [DtdSerializeField] internal Vector2 _outerRoadSideDangerCordLengthCoefRange = new(1f, 5f);

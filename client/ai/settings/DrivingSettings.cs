@@ -35,14 +35,14 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _farSteeringTargetAnticipationTime = 0.2f;
     [DtdSerializeField] internal Vector2 _farSteeringTargetDistanceOffsetRange = new(4f, 10f);
 
-    /// <summary>How far the driver steers towards the far target if it is on the other side.</summary>
+    /// <summary>The weight of the far target in the steering, from 0 to 1. The near target has the rest of the weight.</summary>
     [DtdSerializeField] internal float _steeringTargetsLerpCoef = 0.25f;
     [DtdSerializeField] internal bool _useWallAvoidanceSteering = true;
     [DtdSerializeField] internal WallAvoidanceSteeringSettings _wallAvoidanceSteeringSettings = new();
     [DtdSerializeField] internal bool _modifyCordLengthToStickToPath = true;
     [DtdSerializeField] internal CordLengthModifierSettings _cordLengthModifierSettings = new();
 
-    /// <summary>The square of the speed at which the front axle slides.</summary>
+    /// <summary>The range of the front axle's squared lateral speed over which the steering is reduced while braking.</summary>
     [DtdSerializeField] internal Vector2 _brakingUndersteeringRange = new(0f, 9f);
     [DtdSerializeField] internal Vector2 _brakingUndersteeringSteeringCoefRange = new(1f, 0.5f);
 
@@ -97,7 +97,7 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     public Vector2 OversteeringRange => _oversteeringRange;
     public float ExtraLateralFriction => _extraLateralFriction;
 
-    /// <summary>A factor on the speed in a bend, by its radius. At 0 cars stop.</summary>
+    /// <summary>The factor for the speed in a bend, by the radius of the bend. A factor of 0 makes cars stop.</summary>
     public AnimationCurve BrakingPointsVelocityCoefCurve => _brakingPointsVelocityCoefCurve;
 
     /// <summary>The length of the chord in metres, by the radius to be driven. A longer chord makes the car steer more.</summary>

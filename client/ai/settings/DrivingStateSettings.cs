@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// The settings that all states need for driving: how the car leaves its path, and how hard it changes its speed. In metres, seconds and metres per
-/// second.
+/// The settings that all states need for driving: how the path moves sideways, and how hard the car changes its speed. In metres, seconds and metres
+/// per second.
 /// </summary>
 public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
 {

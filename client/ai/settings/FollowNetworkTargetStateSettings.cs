@@ -2,10 +2,13 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Keeps a car at its position in another game. Time differences are in physics steps, distances in metres along the road.</summary>
+/// <summary>
+/// Settings for keeping a car at its position in another game. Time differences are in physics steps, distances in metres along the road.
+/// </summary>
 public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    // Messages beyond these limits aren't used for the speed.
+    // The speed is limited while the two games differ by less than the first two values. Messages that differ by more steps than the last value don't
+    // affect the speed.
     [DtdSerializeField] internal float _deltaFrameTrustThreshold = 30f;
     [DtdSerializeField] internal float _deltaDistanceTrustThreshold = 7f;
     [DtdSerializeField] internal float _maxFrameTrustThreshold = 200f;

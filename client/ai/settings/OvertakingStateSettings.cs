@@ -15,7 +15,9 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _dangerousBrakingPointMaxCurvatureRadius = 200f;
     [DtdSerializeField] internal float _maxRequiredTimeForPriorityBonus = 6f;
 
-    /// <summary>The bonus on the priority for each second by which overtaking takes less time.</summary>
+    /// <summary>
+    /// The bonus on the priority for each second by which overtaking is faster than <see cref="_maxRequiredTimeForPriorityBonus"/>.
+    /// </summary>
     [DtdSerializeField] internal float _requiredTimePriorityBonusCoef = 5f;
     [DtdSerializeField] internal float _minTtcToStartOvertake = 0.9f;
     [DtdSerializeField] internal float _straightLineOvertakingDistance = 5f;
@@ -36,7 +38,7 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
     [DtdSerializeField] internal float _minOngoingOvertakingPriority = 50f;
 
-    // Beside the other car the driver needs less caution.
+    // The less the car is in line with the other one, the closer it may come before it has to slow down.
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionLateralOverlappingCoefRange = new(0.1f, 1f);
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionDistanceCoefRange = new(0.3f, 1f);
     [DtdSerializeField] internal Vector2 _networkVelocityModifierPriorityRange = new(0f, 10f);

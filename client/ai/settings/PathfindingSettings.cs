@@ -10,7 +10,7 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>The capacity. The last entry is never used.</summary>
+    /// <summary>The capacity of a path, in nodes. The last entry is never used.</summary>
     [DtdSerializeField] internal int _pathMaxSize = 10;
     [DtdSerializeField] internal float _pathValidityCheckPeriod = 0.1f;
     [DtdSerializeField] internal float _lateralDeviationUpdateTime = 0.05f;
@@ -18,11 +18,13 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>A path is renewed when this fraction of it is behind the car.</summary>
     [DtdSerializeField] internal float _invalidationPathRatio = 0.7f;
 
-    /// <summary>A car that is farther from its path than this was moved elsewhere.</summary>
+    /// <summary>A car that is farther from its path than this counts as moved elsewhere, and gets a new path.</summary>
     [DtdSerializeField] internal float _pathInvalidationDistance = 100f;
     [DtdSerializeField] internal float _maxDistanceBetweenNodes = 10f;
 
-    /// <summary>Tight bends have closer nodes.</summary>
+    /// <summary>
+    /// In tight bends the nodes are closer together: a range of radii, and the range of the factors for the distance between nodes.
+    /// </summary>
     [DtdSerializeField] internal Vector2 _additionalNodesCurvatureRadiusRange = new(20f, 50f);
     [DtdSerializeField] internal Vector2 _additionalNodesCurveDistanceCoefRange = new(0.25f, 0.5f);
 

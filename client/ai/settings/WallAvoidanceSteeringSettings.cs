@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Steers harder away from the edge of the road that the car would cross, and less towards it. Distances are metres beyond the edge.
+/// Settings for steering harder away from an edge of the road that the car would cross, and less towards it. Distances are metres beyond the edge.
 /// </summary>
 public sealed class WallAvoidanceSteeringSettings
 {

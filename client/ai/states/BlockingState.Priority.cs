@@ -40,7 +40,7 @@ public abstract partial class BlockingState<T>
         return _lastComputedPriorityCoef;
     }
 
-    /// <summary>Returns whether a car approaches, and there is time and room to block it.</summary>
+    /// <summary>Chooses the car to block and computes the priority. Returns false if no car approaches, or the driver can't block it now.</summary>
     protected bool ComputeConsideredBlockingPriority()
     {
         OpponentToBlock = FindTarget(AvoidanceSystem.VehicleHalfWidth);
@@ -57,7 +57,7 @@ public abstract partial class BlockingState<T>
         return true;
     }
 
-    /// <summary>Continues to block as long as any car approaches.</summary>
+    /// <summary>Updates the priority. Ends blocking if no car approaches any more, or the priority is 0.</summary>
     protected void ComputeOnGoingBlockingPriority()
     {
         if (OpponentToBlock is not { } opponent)

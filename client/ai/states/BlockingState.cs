@@ -87,7 +87,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         return true;
     }
 
-    /// <param name="firstUpdate">Whether the whole path moves there immediately.</param>
+    /// <param name="firstUpdate">Whether the whole path takes the new distance from the racing line immediately.</param>
     /// <param name="lateralDevationUpdateTime">The time for which the path moves, in seconds.</param>
     protected virtual void UpdatePossibleBlockingDeviation(
         Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime) =>
@@ -100,7 +100,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, freeMove: move, move);
     }
 
-    /// <param name="freeMove">The largest movement of a node in metres, while no car is alongside.</param>
+    /// <param name="freeMove">The largest movement of a node in metres, while no other car restricts the path.</param>
     protected void MovePathTo(Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float freeMove, float move)
     {
         float halfWidth = AvoidanceSystem.VehicleHalfWidth, walls = PathFinder.WallsSafetyDistance;

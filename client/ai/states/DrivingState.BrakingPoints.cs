@@ -5,10 +5,10 @@ namespace Zorvik.Ai;
 /// <summary>Computes the speed at the start of each bend, and when the car brakes for it.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>Wider bends than this in the other direction are ignored behind a bend. In metres.</summary>
+    /// <summary>If the next bend turns the other way and has a smaller radius than this, in metres, the two bends form a zigzag.</summary>
     protected const float MIN_CURVATURE_RADIUS_FOR_ZIGZAG = 200f;
 
-    /// <summary>The lowest speed that is planned for any bend, in m/s.</summary>
+    /// <summary>The lowest speed that is planned for any bend, before further factors. In m/s.</summary>
     protected const float MIN_CURVATURE_RADIUS_VELOCITY = 7f;
 
     /// <summary>Seconds after which the speeds of the braking points are updated.</summary>

@@ -57,7 +57,7 @@ public abstract partial class DrivingState<T>
         AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
     }
 
-    /// <summary>Chooses the speed: the speed of a slower car ahead, unless the path requires a lower one.</summary>
+    /// <summary>Chooses the speed: the speed of a slower car ahead, unless the path or an obstacle requires a lower one.</summary>
     protected void ComputeDefaultVelocityCommands()
     {
         bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;
@@ -91,7 +91,7 @@ public abstract partial class DrivingState<T>
     protected float GetFrontAxleLateralVelocity() =>
         Dynamics is CarDynamics car ? MathF.Abs(car.FourWheelElement.FrontAxle.LateralVelocity) : 0f;
 
-    /// <summary>Reduces the throttle during strong steering, and more if the car steers away from its path.</summary>
+    /// <summary>Reduces the throttle during strong steering, and more if the car is off its path and steers back.</summary>
     protected void AdjustEnginePedalPosition(float pathSteering)
     {
         const float slow = 10f, gentle = 0.2f, lift = 0.7f, far = 1.5f, leastShare = 0.2f;

@@ -36,7 +36,7 @@ public abstract partial class DrivingState<T>
         return Maths.Clamp((isSliding ? MathF.Min(walls, 1f) : walls) * steering, -1f, 1f);
     }
 
-    /// <summary>Aims ahead, and returns the radius of the circle that leads there.</summary>
+    /// <summary>Places the steering targets on the path ahead, and returns the radius of the circle that leads to them.</summary>
     /// <param name="curvatureSignCoef">The sine of the angle to the target.</param>
     protected float GetSteeringCurvatureRadius(float deltaTime, float distanceCoef, out float curvatureSignCoef)
     {
@@ -203,7 +203,7 @@ public abstract partial class DrivingState<T>
         return coef > 1f ? MathF.Max(1f, coef * Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, 40f, 70f, 1f, 0.3f)) : coef;
     }
 
-    /// <summary>Returns whether the car is slow and almost touches the one ahead.</summary>
+    /// <summary>Returns whether the car is slow, and the car ahead is slow or very close.</summary>
     private bool IsSqueezingPast()
     {
         const float slow = 10f, touching = 1f;

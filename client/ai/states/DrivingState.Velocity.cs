@@ -92,7 +92,7 @@ public abstract partial class DrivingState<T>
     }
 
     /// <summary>Computes the speed on the circle that leads to the steering target.</summary>
-    /// <param name="usePathCurvatureRadius">Whether the bend of the path also has a small weight.</param>
+    /// <param name="usePathCurvatureRadius">Whether the radius of the path also affects the speed, with a small weight.</param>
     protected bool TryGetPathVelocityFromSteeringTarget(Vector3 referencePosition, RacePathTarget target, float velocityCurvatureRadiusCoef,
         out float anticipatedMaxVelocity, bool usePathCurvatureRadius, bool reducePathCurvatureIfOversteering)
     {
@@ -154,7 +154,9 @@ public abstract partial class DrivingState<T>
         MathF.Abs(AiSteeringData.PathSteering) == 1f
             ? MathF.Min(ancitipatedVelocity, GetMaxSpeedForTargetSteeringAngle(ancitipatedVelocity)) : ancitipatedVelocity;
 
-    /// <summary>Returns the speed at which the wheels turn as far as the driver wants.</summary>
+    /// <summary>
+    /// Returns the speed at which the wheels can turn as far as the driver wants. If they can't at any speed, returns a reduced speed.
+    /// </summary>
     protected float GetMaxSpeedForTargetSteeringAngle(float anticipatedVelocity)
     {
         const float walkingPaceInKmph = 2f, exactInDeg = 1f;
@@ -162,7 +164,7 @@ public abstract partial class DrivingState<T>
         float most = Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(walkingPaceInKmph);
         if (most < wanted) return (1f - Maths.Clamp((wanted - most) * 0.03f, 0f, 0.5f)) * anticipatedVelocity;
         float low = 0f, high = AiData.LongitudinalVelocity;
-        // At lower speeds the wheels wouldn't turn any farther.
+        // The wheels can already turn far enough at the current speed.
         if (wanted - Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(high * Constants.MpsToKmph) <= exactInDeg) return anticipatedVelocity;
         for (int i = 0; i < 15; i++)
         {

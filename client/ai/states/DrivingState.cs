@@ -30,7 +30,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
     public AiSteeringData AiSteeringData => AiBehaviour.AiSteeringData!;
     public AiAvoidanceData AiAvoidanceData => AiBehaviour.AiAvoidanceData!;
 
-    /// <summary>The factors with which the state takes bends.</summary>
+    /// <summary>The state's factors for the radius of bends and for the speed in them.</summary>
     public AiStateBrakingPointData BrakingPointData { get => _brakingPointData; set => _brakingPointData = value; }
 
     protected DrivingSettings DrivingSettings => StateSettings.DrivingSettings!;
@@ -69,7 +69,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
 
     protected bool IsInStartRaceContext(float time) => !AiBehaviour.IsRollingStartRace && time < START_TIME;
 
-    /// <summary>Returns whether the other player's game reports this state for its car.</summary>
+    /// <summary>Returns whether this state drives the car in the other player's game.</summary>
     protected bool IsNetworkCurrentState() => AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
         && data.BestMessageData._stateId == StateId;
 

@@ -10,7 +10,7 @@ public abstract class FSMState(int stateId)
     public int StateId { get; } = stateId;
     public float LastPriorityCoef => _lastPriorityCoef;
 
-    /// <summary>Releases the car.</summary>
+    /// <summary>Releases the state's references. The state can't be used afterwards.</summary>
     public abstract void Delete();
 
     /// <summary>Called once, when all states exist.</summary>

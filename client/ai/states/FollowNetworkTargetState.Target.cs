@@ -27,7 +27,10 @@ public abstract partial class FollowNetworkTargetState<T>
         return MathF.Abs(deltaDistanceFromBestMessage) <= StateSettings.DeltaDistanceDeviationTrustThreshold;
     }
 
-    /// <summary>Returns the position to aim at, one step closer to the car's position in the other game.</summary>
+    /// <summary>
+    /// Returns the position to aim at: one step closer to the car's position in the other game, or to the racing line if the two games differ too
+    /// much.
+    /// </summary>
     protected Vector3 ComputeCurrentSyncedTargetPosition(
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
     {
@@ -49,7 +52,9 @@ public abstract partial class FollowNetworkTargetState<T>
             : AimAt(lateral, message._isOffRoad, out referenceLateralDeviationDistance);
     }
 
-    /// <summary>Returns a position one step closer to the racing line.</summary>
+    /// <summary>
+    /// Returns a position one step closer to the racing line, or the car's own position while there is no data from the other game.
+    /// </summary>
     protected Vector3 ComputeLateralSynchronizationCancelPosition(
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
     {
@@ -62,7 +67,9 @@ public abstract partial class FollowNetworkTargetState<T>
         return Dynamics.Position;
     }
 
-    /// <summary>Returns 1 while the two games agree, and 0 if they are too far apart.</summary>
+    /// <summary>
+    /// Returns the weight of the position in the other game: 1 while the two games agree, falling to 0 when they are too far apart.
+    /// </summary>
     /// <param name="deltaFrameCountFromBestMessage">Steps by which the car is ahead in this game.</param>
     /// <param name="distanceModifier">Reduces the allowed difference in bends.</param>
     protected float GetLateralDeviationDistanceCoef(

@@ -11,13 +11,13 @@ public abstract partial class FollowNetworkTargetState<T>
     /// <summary>Messages older than this, in seconds, don't count.</summary>
     private const float MaxMessageAge = 1f;
 
-    /// <summary>Beyond this distance in metres, speeding up is of no use.</summary>
+    /// <summary>If the car's positions in the two games are farther apart than this, in metres, the car neither speeds up nor slows down.</summary>
     private const float MaxCatchUpDistance = 300f;
 
     /// <summary>Whether the car's acceleration and damping are changed.</summary>
     private bool _isSpeedSynchronized;
 
-    /// <summary>Whether the car takes a bend, where it doesn't speed up.</summary>
+    /// <summary>Whether the car brakes for a bend or takes it. Its requested speed isn't raised there.</summary>
     private bool IsInCurve => AiData.IsBrakingBeforeCurve
         || AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData;
 

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Drives a car as another game reports it. In a duel each other car belongs to one of the two games, and should have the same position in both.
+/// Drives a car as another game reports it. In a duel, each car is controlled by one of the two games, and should have the same position in both.
 /// Along the road the car speeds up or slows down, and its path moves to the lateral position in the other game.
 /// </summary>
 public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
@@ -17,7 +17,7 @@ public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehavio
     public override void OnStop() => StopSpeedSynchronization();
     public override void OnExitState() => StopSpeedSynchronization();
 
-    /// <summary>Updates the path to the target. Returns false if there is none.</summary>
+    /// <summary>Updates the path to the target. Returns false if there is no path.</summary>
     protected bool UpdatePathToFollowTarget(Vector3 targetPosition, float referenceLateralDeviationDistance, float time)
     {
         float caution = AvoidanceSystem.LateralMinSafetyDistance;

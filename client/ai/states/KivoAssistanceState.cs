@@ -13,7 +13,7 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
     // How much faster than the car ahead a player may still drive, and the speed below which the assistance never slows the player down, in m/s.
     private const float SpeedMarginBehindCars = 3f, MinSpeedBehindCars = 15f;
 
-    /// <summary>The settings of the tutorial's first races; null in all other races.</summary>
+    /// <summary>The settings of the tutorial's current race; null in races outside the tutorial.</summary>
     private KivoOnBoardingVehicleSettings? _tutorialSettings;
 
     public override void OnStart()

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>The formation of a duel. Leads are positive for a car that is ahead of its position in it.</summary>
+/// <summary>The formation of a duel. A lead is the distance by which a car is ahead of its position in the formation.</summary>
 public sealed partial class KivoRollingStartState
 {
     /// <summary>The driver of the duel's other car. Only set for the two duellists.</summary>
@@ -126,7 +126,10 @@ public sealed partial class KivoRollingStartState
         _distanceGapToKeep = own < other ? gap : -gap;
     }
 
-    /// <summary>Returns the speed of a car behind the duel, which is never faster than the two duellists.</summary>
+    /// <summary>
+    /// Returns the speed of a car behind the duel: at most that of the slower duellist. Against a human rival, at most the player's speed, or the
+    /// speed of the same car in the rival's game.
+    /// </summary>
     private float GetDuelAiVelocity(float ownVelocity)
     {
         // In steps of the simulation.
