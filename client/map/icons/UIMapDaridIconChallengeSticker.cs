@@ -28,6 +28,7 @@ public sealed class UIMapDaridIconChallengeSticker : Component
         UpdateSticker();
     }
 
+    /// <summary>Bound to the sticker.</summary>
     public void OnPressed()
     {
         if (_mapInfo is { Map: { } map } place) map.OpenChallenges(place);

@@ -111,6 +111,8 @@ public sealed class UIChallengesMenu : IMenu
         ShowCarSelector(challenge);
     }
 
+    // Bound to the buttons.
+
     public void OnGoButtonClicked()
     {
         if (_selectedChallenge is { } challenge && MapInfo is { UsedRace: { } race } && global::Map.Map.Current is { } map && CarSelector?.SelectedProfile is { } car)

@@ -43,6 +43,7 @@ public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
         base.OnSubmit(data);
     }
 
+    // Bound to the button.
     public void OnCloseButton() => _closeButtonEvent.Alive?.Invoke();
 
     protected override void OnDestroy()

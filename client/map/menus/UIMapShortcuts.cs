@@ -85,6 +85,7 @@ public sealed class UIMapShortcuts : IMenu
         base.FadeOut(destroyAfterFade);
     }
 
+    // Bound to the buttons.
     public void OnButtonShopPressed() => _buttonShopPressedEvent.Alive?.Invoke();
     public void OnButtonLeaguePressed() => _buttonLeaguePressedEvent.Alive?.Invoke();
     public void OnButtonDailyEventPressed() => _buttonDailyEventPressedEvent.Alive?.Invoke();
