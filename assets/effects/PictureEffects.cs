@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Assets.Effects;
 
-/// <summary>Post-processing effects of a level. The player's machine may omit some.</summary>
+/// <summary>Post-processing effects of a level. The graphics settings decide which of them are used.</summary>
 internal static class PictureEffects
 {
     /// <summary>Creates bloom around nearly white things only: lamps, sparks, sunlight on paint.</summary>
@@ -25,7 +25,7 @@ internal static class PictureEffects
     public static LightShaftPostProcess Shafts() => Make<LightShaftPostProcess>("Shafts of light", GameShaders.LightShaft, static shafts =>
         (shafts._thresold, shafts._length, shafts._exposure, shafts._numSamples, shafts._excludeLensFlare) = (0.45f, 0.9f, 1.1f, 28, false));
 
-    /// <summary>Creates lens flares of a low sun: a ring around it, and small spots across the screen.</summary>
+    /// <summary>Creates lens flares of a low sun: a glow around it, and a ring and small spots across the screen.</summary>
     public static LensFlarePostProcess Flares() => Make<LensFlarePostProcess>("Flares", GameShaders.LensFlares, static flares =>
     {
         const float half = 0.5f;
@@ -63,7 +63,7 @@ internal static class PictureEffects
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>
         (focus._focusDistance, focus._aperture, focus._kernelSize) = (distance, aperture, DepthOfFieldPostProcess.KernelSize.Medium));
 
-    /// <summary>Adds slightly more depth and colour: lit areas are tinted like the sunlight, shaded ones like the sky's light.</summary>
+    /// <summary>Increases the contrast slightly, and tints lit areas like the sunlight and shaded areas like the light of the sky.</summary>
     /// <param name="richness">1 keeps colours as strong as they are.</param>
     public static ColorGradingPostProcess ColorGrading(Color sun, Color sky, float richness) => Make<ColorGradingPostProcess>("Mood", GameShaders.ColorGrading, mood =>
     {

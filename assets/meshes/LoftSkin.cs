@@ -17,7 +17,7 @@ internal sealed class LoftSkin
         _normals = new Vector3[outlines.Count - 1, outlines[0].Length - (closed ? 0 : 1)];
         for (int i = 0; i < _normals.GetLength(0); i++)
             for (int j = 0; j < _normals.GetLength(1); j++)
-                // From the diagonals, since two corners may coincide. The length gives large faces more weight.
+                // Uses the diagonals, because two corners of a face may coincide. The length of the product gives large faces more weight.
                 _normals[i, j] = Vector3.Cross(At(i + 1, j + 1) - At(i, j), At(i + 1, j) - At(i, j + 1));
     }
 

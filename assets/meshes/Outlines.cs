@@ -25,7 +25,7 @@ public static class Outlines
         return [.. points];
     }
 
-    /// <summary>Returns the area, which is positive if the points turn from x to y.</summary>
+    /// <summary>Returns the area of an outline, which is positive if the points turn from the x axis towards the y axis.</summary>
     public static float Area(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0f;

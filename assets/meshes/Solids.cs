@@ -1,8 +1,8 @@
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Builds solids from outlines. Normals are smooth where faces meet at less than an angle, in degrees, and hard elsewhere. Texture coordinates run
-/// from 0 to 1 around the outline and along the length, or repeat as often as requested.
+/// Builds solids from outlines. Parameters named soft give the angle in degrees up to which the edge between two faces looks smooth. Texture
+/// coordinates run from 0 to 1 around the outline and along the length, or repeat as often as requested.
 /// </summary>
 public static class Solids
 {
@@ -35,7 +35,9 @@ public static class Solids
         static Vector3[] At(IReadOnlyList<Vector2> points, float z) => [.. points.Select(point => new Vector3(point.X, point.Y, z))];
     }
 
-    /// <summary>Rotates a profile around the y axis; its points give the radius, x, at a height, y. For wheels, cones, helmets.</summary>
+    /// <summary>
+    /// Rotates a profile around the y axis, for example for wheels, cones and helmets. The x of each point is a radius, the y its height.
+    /// </summary>
     public static MeshBuilder Lathe(this MeshBuilder builder, IReadOnlyList<Vector2> profile, int around = 24, float soft = SoftAngle) =>
         builder.Loft([.. profile.Select(point => Enumerable.Range(0, around).Select(i =>
         {
@@ -67,7 +69,7 @@ public static class Solids
         return builder.Loft(outlines, closedOutline, caps: !closedPath, soft, repeat);
     }
 
-    /// <summary>Closes a flat outline of any shape. Its points run clockwise seen from the front.</summary>
+    /// <summary>Fills a flat outline of any shape with faces. Its points run clockwise seen from the front.</summary>
     public static MeshBuilder Cap(this MeshBuilder builder, ReadOnlySpan<Vector3> outline)
     {
         Vector3 normal = Outlines.NormalOf(outline);

@@ -6,7 +6,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The icon of each row of achievements, for its popup.</summary>
+/// <summary>The icons of the achievements. All achievements of a row share an icon.</summary>
 internal sealed class AchievementPictures : ContentPiece
 {
     private const int Size = 96;

@@ -29,7 +29,7 @@ internal sealed class AchievementsWindow : ContentPiece
     {
         var menu = root.SceneObject.AddComponent<UIAchievementMenu>();
         (menu._onGoingColor, menu._completeColor, menu._consumedColor) = (UiStyle.Raised, UiStyle.Good.WithAlpha(0.34f), UiStyle.Ink);
-        // A menu activates its direct children.
+        // The menu is shown and hidden by activating and deactivating its direct children.
         var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
         (menu._gridLayout, menu._body) = (window.Content.MovingList(out AchievementItem row, RowHeight), UiKit.Box(root, "Flights").Fill());
         KeepColorWhenDisabled(row.OnClick(row.OnGetRewardButtonPressed));
@@ -57,7 +57,10 @@ internal sealed class AchievementsWindow : ContentPiece
         return menu;
     }
 
-    /// <summary>Keeps the control's colour while it is disabled, because another control has to be pressed first.</summary>
+    /// <summary>
+    /// Keeps the control's colour while it is disabled. With keys or a gamepad, the rows are enabled; otherwise, their buttons and the scroll bar
+    /// are.
+    /// </summary>
     private static void KeepColorWhenDisabled(Selectable control)
     {
         StateColors colors = control.Colors;

@@ -20,7 +20,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
 {
     private const int PersistentDuels = 10, ESportLaps = 3;
 
-    /// <summary>Seconds for the start from the grid, behind the line.</summary>
+    /// <summary>The seconds that the start from the grid adds to the time to beat.</summary>
     private const float StandingStart = 5f;
 
     /// <summary>The price of skipping a daily mission.</summary>
@@ -67,7 +67,10 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoPlaceMultipleStickersMission { _stickersSetToPlace = [FreeStickers(isText: true), FreeStickers(isText: false)] }, "STICKERS", Bonus),
     ];
 
-    /// <summary>Indices in the list above, in the order of appearance. A mission that requires a higher league also delays all after it.</summary>
+    /// <summary>
+    /// Indices in the list above, in the order of appearance. A mission to reach a league only appears when the player is close to that league, and
+    /// delays all missions after it.
+    /// </summary>
     private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 18, 7, 8, 9, 10, 11, 12, 13, 14];
 
     /// <summary>
@@ -106,7 +109,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     ];
 
     /// <summary>
-    /// Indices in the list above, in the order of appearance. Players in the tutorial get none; the best league shares the next one's pool.
+    /// Indices in the list above, in the order of appearance. Players in the tutorial get none. League 0, the best one, uses the pool of league 1.
     /// </summary>
     private static readonly (int[] Leagues, int[] Missions)[] _pools =
     [
@@ -150,7 +153,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         catalog._consumableDescriptionsDico.Add(skip.UniqueID, skip);
     }
 
-    /// <summary>Returns the rules for collecting missions, by the mission's ID.</summary>
+    /// <summary>Returns the rules for claiming the rewards of missions, by the mission's ID.</summary>
     public static Dictionary<int, MissionRules> BuildRules(PurchaseDescription goods)
     {
         KivoMissionsSettingsData data = Build();

@@ -9,7 +9,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's missions side by side: four daily ones, and one for the e-sport events.</summary>
+/// <summary>The player's missions side by side: four regular ones, and one for the e-sport events.</summary>
 internal sealed class MissionsPage : IMenuArea, IScreenTexts
 {
     private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f;
@@ -57,7 +57,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         panel._defaultSelectable = achievements.SceneObject;
         skip.AsPayButton(achievements);
         box.SceneObject.SetActive(false);
-        // The page for duels shows the number of duels left until the next reward.
+        // The page for duels shows how many of the duels needed for the next reward are finished.
         Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).WithText("MISSIONS_PERSISTENT");
         line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
         menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[]]);

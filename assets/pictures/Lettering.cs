@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>Bold text on objects in the world: cars, boards, walls.</summary>
+/// <summary>Draws bold text in pictures, for example on cars, boards and icons.</summary>
 public static class Lettering
 {
     /// <summary>The typeface for all content.</summary>
@@ -15,10 +15,10 @@ public static class Lettering
     /// <summary>The typeface that is actually used, because the intended one may not be installed.</summary>
     internal static string FamilyInUse => Slanted.FamilyName;
 
-    /// <summary>Draws a line centred on a point. The height is that of capitals, in the canvas's units.</summary>
+    /// <summary>Draws one line of text, centred on a point. The height is that of capital letters, in the canvas's units.</summary>
     public static void Write(SKCanvas canvas, string text, float x, float y, float height, Color color)
     {
-        // The font size is large, because hinting would distort small letters.
+        // The letters are drawn in a large size and scaled down, because small letters would be distorted.
         using var font = new SKFont(Slanted, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
         using SKPath letters = font.GetTextPath(text);
         SKRect box = letters.TightBounds;

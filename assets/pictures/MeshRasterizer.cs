@@ -1,7 +1,7 @@
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Renders meshes to images while content is built: flat colours, a low sun, soft light from the sky, and shadows on the ground. For images of
+/// Renders meshes to images while content is built, with sunlight, soft light from the sky, and shadows on the ground. It is used for images of
 /// objects that the game also shows in 3D.
 /// </summary>
 public sealed class MeshRasterizer
@@ -131,7 +131,9 @@ public sealed class MeshRasterizer
         return paint;
     }
 
-    /// <summary>Returns the rows that a shape may cover. The range is empty if the shape is behind the camera or outside the image.</summary>
+    /// <summary>
+    /// Returns the rows that a shape may cover. The range is empty if the shape is behind the camera or to the left or right of the image.
+    /// </summary>
     private (float Low, float High) FindRows(Vector3[] vertices)
     {
         Vector3 least = Vector3.One * float.MaxValue, most = Vector3.One * float.MinValue;
@@ -165,7 +167,7 @@ public sealed class MeshRasterizer
         return new Color(MathF.Min(1f, lit.R), MathF.Min(1f, lit.G), MathF.Min(1f, lit.B));
     }
 
-    /// <summary>A few rows, in supersampled pixels.</summary>
+    /// <summary>Renders a few rows of the image, independently of the other rows.</summary>
     private sealed class Band
     {
         private readonly MeshRasterizer _picture;

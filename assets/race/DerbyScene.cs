@@ -4,7 +4,7 @@ using Zorvik.Race.DerbyInternals;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>A race in local multiplayer, for one to four players.</summary>
+/// <summary>The scene of a race for one player, or for up to four players on a split screen.</summary>
 internal sealed class DerbyScene : ContentPiece
 {
     public override void Build(ContentOutput content)

@@ -6,7 +6,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Assets;
 
-/// <summary>Particles thrown up by wheels, and the marks that they leave.</summary>
+/// <summary>Particle effects of driving and damaged cars, and the marks that wheels leave on the ground.</summary>
 internal sealed class DriveEffects : ContentPiece
 {
     public const string Smoke = "Effects/TyreSmoke", Gravel = "Effects/Gravel", Grass = "Effects/Grass", Sparks = "Effects/Sparks",

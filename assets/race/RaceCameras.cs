@@ -6,7 +6,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>The cameras of races. Each car contains the positions for the views from inside it.</summary>
+/// <summary>The cameras of races. Each car contains the positions of the cameras that are fixed to it.</summary>
 internal static class RaceCameras
 {
     /// <summary>In metres.</summary>
@@ -14,7 +14,8 @@ internal static class RaceCameras
     private const int ShadowResolution = 2048;
 
     /// <summary>
-    /// In metres. Every part of the car is further away from the cockpit cameras. With smaller values, boards flicker at shorter distances.
+    /// In metres. Every part of the car is further away from the cockpit cameras. A smaller value would make depth less precise, so that boards
+    /// beside the track flicker at shorter distances.
     /// </summary>
     private const float CockpitNearPlane = 0.15f;
 
@@ -27,8 +28,8 @@ internal static class RaceCameras
             _racingCameraTemplate = MakeChaseCamera(templates, "Follow", RaceModeCameraType.Follow),
             _racingCameraFarTemplate = MakeChaseCamera(templates, "FollowFar", RaceModeCameraType.FollowFar),
             _bumperCameraTemplate = MakeFixedCamera(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
-            // The game recognizes these cameras by name: the first uses the steering wheel's display, the second the dashboard. Neither shows the
-            // helmet.
+            // The game recognizes these cameras by their names: both hide the driver's helmet. "Internal" also hides the speedometer, because the
+            // steering wheel has a display.
             _internalCameraTemplate = MakeFixedCamera(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = MakeFixedCamera(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
             _raceUITemplate = RaceDisplay.Make(templates, type),
@@ -68,7 +69,7 @@ internal static class RaceCameras
         return chase;
     }
 
-    /// <summary>Adds the effects of speed. Not for cameras inside the car, because the car itself would be blurred.</summary>
+    /// <summary>Adds blur at high speed. Cameras inside the car don't use it, because the car itself would be blurred.</summary>
     private static void AddSpeedEffects(SceneObject eye)
     {
         eye.GetComponent<ZorvikCamera>()!._postProcessEffects = [PictureEffects.Speed()];

@@ -6,10 +6,10 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets;
 
-/// <summary>Sets the particle effects of each surface for a race. Circuits and events can override them.</summary>
+/// <summary>Adds the effects of a race: particles and tyre marks by surface, the racing line, and the transparency of ghosts.</summary>
 internal static class RaceEffects
 {
-    /// <summary>In metres.</summary>
+    /// <summary>The distance up to which ghosts are transparent, in metres.</summary>
     private const float MaxGhostDistance = 300f;
 
     public static void AddTo(SceneObject level, ContentOutput content)
@@ -31,7 +31,7 @@ internal static class RaceEffects
         effects._brokenPartParticleSystem = Take(DriveEffects.Splinters);
         effects._racingLineDrawOptions = GuideLine(content);
         GhostRenderSettings ghosts = holder.GetOrAdd<GhostRenderManager>()._ghostRenderSettings;
-        // Ghosts must be recognizable even far ahead.
+        // A ghost must be recognizable as such even far ahead.
         (ghosts._farOpaqueDistance, ghosts._ghostFade) = (MaxGhostDistance, GhostFadeMode.Quintic);
 
         SkidmarksRenderer Marks(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<SkidmarksRenderer>()!;
@@ -53,13 +53,13 @@ internal static class RaceEffects
         // Wide enough to be visible on both sides of the car, and from the cockpit.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
-        // The strips are as high as they are long, and must not hide the cars behind them.
+        // In the 3D mode, strips in braking zones are up to as high as they are long. They must not hide the cars behind them.
         (line._imageLength, line._imageInterval) = (0.55f, 0.7f);
     });
 
     /// <summary>
-    /// Draws a strip of the racing line. It fades towards the far edge, which is raised in braking zones. From a low camera, the strips there look
-    /// like a row of upright boards.
+    /// Draws a strip of the racing line. It fades towards the far edge. The 3D mode raises this edge in braking zones, where the strips would
+    /// otherwise hide each other from a low camera.
     /// </summary>
     private static Texture Strip()
     {

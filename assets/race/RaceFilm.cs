@@ -43,11 +43,11 @@ internal sealed class RaceFilm : ContentPiece
         (shots._useAnimator, shots._randomize) = (false, false);
         shots._proceduralAnimation =
         [
-            // Low past the noses, from the rival to the player.
+            // The camera moves past the noses of the cars, from the rival to the player.
             AddShot(eye, 4.2f, 1, (new(3.6f, 1.3f, 2.6f), new(2.4f, 1.3f, 2.4f)), 0, (new(3f, 1.5f, 2.5f), new(1.8f, 1.6f, 2.5f))),
-            // Along the wheels, close to the road.
+            // The camera moves along the player's wheels, close to the road.
             AddShot(eye, 3.4f, 0, (new(3.2f, 0.9f, -2.2f), new(3f, 1f, 0f)), 0, (new(3f, 1f, -1f), new(2.8f, 1.4f, 1.7f))),
-            // Over the driver's head into the first straight.
+            // The camera descends behind the player's car and looks along the first straight.
             AddShot(eye, 3.8f, 0, (new(-0.6f, 7f, -4.6f), new(0f, 4.5f, -3.4f)), 0, (new(0f, 4.6f, -3.6f), new(0f, 2.4f, -2.3f))),
         ];
         return film;
@@ -82,7 +82,7 @@ internal sealed class RaceFilm : ContentPiece
         film.GetOrAdd<AnimationSoundEventPlayer>();
     }
 
-    /// <summary>Adds a control that skips the intro with any button for back or continue.</summary>
+    /// <summary>Creates the button that skips the intro. The inputs for continue and back press it, too.</summary>
     private static SceneObject MakeSkip()
     {
         Canvas screen = UiKit.Screen("Skip", order: 6);

@@ -6,7 +6,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>The default measurements of a sandbox: the AI rivals of single races on each circuit, at each difficulty.</summary>
+/// <summary>The default sessions of a sandbox. They measure the AI rivals of single races on each circuit, at each difficulty.</summary>
 internal sealed class SandboxSessions : ContentPiece
 {
     /// <summary>The performance index of an average player's car.</summary>

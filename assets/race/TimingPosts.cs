@@ -9,7 +9,7 @@ internal sealed class TimingPosts : ContentPiece
 
     private const string Path = "Race/Markers/Circuit";
 
-    // In metres. The edges at which posts are placed are one metre inside the road's.
+    // In metres. BesideEdge is measured from one metre inside the edge of the road.
     private const float BesideEdge = 3.2f, Height = 2.6f, BoardWidth = 0.62f, BoardHeight = 1.5f;
 
     public override void Build(ContentOutput content)
@@ -31,7 +31,7 @@ internal sealed class TimingPosts : ContentPiece
         }
     }
 
-    /// <summary>Builds a board on a post, in the three colours of sector times.</summary>
+    /// <summary>Builds a post with a board that has three coloured stripes.</summary>
     private static Mesh MakePost()
     {
         var mesh = new MeshBuilder { Color = Palette.Night };

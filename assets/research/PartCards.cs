@@ -54,7 +54,7 @@ internal static class PartCards
         return color;
     }
 
-    /// <summary>Adds a card for parts that players can buy or win.</summary>
+    /// <summary>Adds a small card for a part in the shop.</summary>
     public static PerformancePartUILite Small(Component parent)
     {
         const float width = 180f, height = 205f;
@@ -120,7 +120,7 @@ internal static class PartCards
         front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
         UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
 
-        // The clips animate the copy of the template that the card creates.
+        // Clips find their targets by name. The card plays them on its copy of the template, which is called FrontName.
         string name = front.Name;
         front.Name = RnDPartOverview.FrontName;
         (overview._levelClipName, overview._endClipName) = ("New level", "Done");
@@ -156,7 +156,7 @@ internal static class PartCards
         (front._palette, front._upgradedStatsColor) = (ResearchLook.Palette, UiStyle.Good);
         (front._progressColor, front._lastLevelColor) = (UiStyle.Sky, UiStyle.Gold);
         Image color = Rarity(ground);
-        // The effects are also in the colour of the rarity.
+        // The stats are in the colour of the rarity, too, so they need a plain background.
         UiKit.Panel(ground, UiStyle.Panel, name: "Body").Fill(8f, 8f, 8f, 188f);
         front._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -56f, 130f, 130f);
         front._pi = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "").At(UiAnchor.TopLeft, 22f, -10f, 130f, 54f);
@@ -178,7 +178,7 @@ internal static class PartCards
         return front;
     }
 
-    /// <summary>Adds the improvement of the next level. It is shown and hidden with its row.</summary>
+    /// <summary>Adds a label for the improvement of a stat at the next level. Its parent is only visible while the label is used.</summary>
     public static Label AddGain(Component parent, float width = -1f) =>
         UiKit.Text(UiKit.Box(parent, "Gain").Sized(width, 50f), UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill();
 

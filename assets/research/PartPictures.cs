@@ -13,7 +13,10 @@ internal sealed class PartPictures : ContentPiece
     private const int Size = 192;
     private const float Units = 96f, Line = 6f;
 
-    /// <summary>Drawings of each category's parts, in the order of the names: lines before the bar, filled shapes behind it.</summary>
+    /// <summary>
+    /// SVG paths of the icons by category, in the order of the part names in ResearchTexts. Lines stand before the | character, filled shapes after
+    /// it.
+    /// </summary>
     private static readonly string[] _parts =
     [
         // Front wing, rear wing, diffuser, side pods.
@@ -44,7 +47,7 @@ internal sealed class PartPictures : ContentPiece
         (Downforce, "M10 84 H86|M38 8 H58 V44 H76 L48 74 L20 44 H38 Z"),
     ];
 
-    /// <summary>Returns the path of a part's icon, by its category and its index among the parts of the same rarity.</summary>
+    /// <summary>Returns the path of a part's icon, by its category and its index among the parts of that category with the same rarity.</summary>
     public static string PathOf(int category, int place) => $"Kivo/Sprites/Parts/{category}{place}";
 
     public override void Build(ContentOutput content)

@@ -23,7 +23,7 @@ internal static class PartWindows
         AddRecycling(menu.Popups);
     }
 
-    /// <summary>Shows the part that a blueprint contained.</summary>
+    /// <summary>Adds the window that shows the part that a blueprint contained.</summary>
     public static BlueprintResearchedMenu AddFound(UiRect popups)
     {
         var window = Window<BlueprintResearchedMenu>(popups, "New parts", out UiRect room);
@@ -99,7 +99,10 @@ internal static class PartWindows
         AddAnswers(window, dialog, window.OnCloseClicked, window.OnRecycleClicked, "R&D_RECYCLE");
     }
 
-    /// <summary>Adds the question. Its panel also contains the cards of the part, so that the question and the cards are hidden together.</summary>
+    /// <summary>
+    /// Adds the dialog that asks whether to upgrade or recycle a part. The panel of the question also contains the cards from before the change, so
+    /// that both are hidden together.
+    /// </summary>
     private static DialogFrame AddQuestion<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
         out HorizontalLayout after) where T : RnDPartPopup<T>
     {
@@ -122,7 +125,7 @@ internal static class PartWindows
         (window._buttonText, window._button) = (button.Localized(), button.SceneObject);
     }
 
-    /// <summary>Adds the number of parts, and the probability of each rarity.</summary>
+    /// <summary>Adds the icon of a blueprint, the number of its parts, and the probability of each rarity.</summary>
     private static BlueprintPack AddPack(VerticalLayout parent)
     {
         const float height = 190f;
@@ -149,7 +152,7 @@ internal static class PartWindows
 
     private static HorizontalLayout Middle(Component parent, float height) => UiKit.Row(parent, 30f, UiAnchor.MiddleCenter).Sized(height: height);
 
-    /// <summary>Creates a text that is set by code.</summary>
+    /// <summary>Returns a localized text that code will show, and records that its ID is used.</summary>
     internal static LocalizedString Text(string id)
     {
         UiKit.UsedTextIds.Add(id);

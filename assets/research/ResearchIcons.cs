@@ -10,7 +10,9 @@ public static class ResearchIcons
     private const int Size = 96;
     private const float Line = 8f;
 
-    /// <summary>In the order of <see cref="RnDPerformanceStat"/>: lines before the bar, filled shapes behind it.</summary>
+    /// <summary>
+    /// SVG paths of the icons in the order of <see cref="RnDPerformanceStat"/>. Lines stand before the | character, filled shapes after it.
+    /// </summary>
     private static readonly string[] _shapes =
     [
         "|M54 6 L20 54 H42 L36 90 L76 38 H52 Z",

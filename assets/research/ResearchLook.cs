@@ -4,7 +4,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The colours of all screens with research parts, and the icons that are always loaded.</summary>
+/// <summary>The colours of all screens with research parts, and the cache for the icons of parts.</summary>
 internal sealed class ResearchLook : SharedAssets, IStartManagers
 {
     /// <summary>The medium grey is transparent, because it is shown beside values that don't change.</summary>

@@ -10,12 +10,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Research;
 
-/// <summary>The research page: the car, a bar with its equipped parts, and tiles that open the lists of all others.</summary>
+/// <summary>The research page: the car, a bar with its equipped parts, and tiles that open the list of all parts.</summary>
 internal sealed class ResearchPage : IMenuArea
 {
     private const float TileWidth = 254f, TileHeight = 84f, TileGap = 18f, TabHeight = 60f, Edge = 20f;
 
-    /// <summary>The tiles are above the bar of pages, or above the list of parts when it is open.</summary>
+    /// <summary>Heights in canvas units. The tiles are above the bar of pages. While the list of parts is open, they are higher by Rise.</summary>
     private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 62f, Rise = ListUp + ListHeight + 6f - TilesUp;
 
     private const float BenchHeight = TilesUp + TileHeight + Edge + PartCards.Height + Edge;
@@ -93,7 +93,9 @@ internal sealed class ResearchPage : IMenuArea
         static Image Below(Image note) => note.At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - 24f - size, 600f, 150f);
     }
 
-    /// <summary>Adds a tile that shows the car's points in one stat, and opens the parts with the most points in it.</summary>
+    /// <summary>
+    /// Adds a tile that shows the car's points in one stat. It sorts the list of parts by this stat, and opens the list if necessary.
+    /// </summary>
     private static ButtonClassic AddTile(HorizontalLayout row, StatsPanel stats, RnDPerformanceStat stat, Action open)
     {
         const float left = 84f;
@@ -142,7 +144,7 @@ internal sealed class ResearchPage : IMenuArea
         return spider;
     }
 
-    /// <summary>Adds the choice of decks and the required research points, at the edge of the bar.</summary>
+    /// <summary>Adds the buttons for the decks, and the used and available tuning points, above the bar.</summary>
     private static void AddDecks(UiRect bench, RnDMenu panel)
     {
         HorizontalLayout row = UiKit.Row(bench, 10f);
@@ -208,7 +210,7 @@ internal sealed class ResearchPage : IMenuArea
     private static HorizontalLayout AddTileRow(UiRect place, float up) =>
         UiKit.Row(place, TileGap).At(UiAnchor.BottomLeft, UiStyle.Margin, up, UiStyle.Width - 2f * UiStyle.Margin, TileHeight);
 
-    /// <summary>Adds the tiles of the categories, which show the numbers of new parts.</summary>
+    /// <summary>Adds the tiles of the stats, with the numbers of new parts, and a button for all parts.</summary>
     private static SceneObject AddCategoryTiles(UiRect box, RnDMenu panel)
     {
         UiRect place = UiKit.Box(box, "Ways").Fill();

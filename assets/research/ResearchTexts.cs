@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The names of parts and stats.</summary>
 internal sealed class ResearchTexts : IScreenTexts
 {
-    /// <summary>Names of each category's parts, in the order of the parts of one rarity.</summary>
+    /// <summary>Names of the parts in five languages, by category and by index among the parts of the same rarity.</summary>
     private static readonly string[][][] _parts =
     [
         [

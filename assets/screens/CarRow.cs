@@ -15,7 +15,7 @@ internal static class CarRow
 
     private const float Page = CarDistance * UnitsPerMetre, Height = 330f;
 
-    /// <param name="box">Stays inactive until everything is set up.</param>
+    /// <param name="box">Must be inactive, so that its components only start when everything is set up.</param>
     /// <param name="takesKeys">Whether the cars can be selected.</param>
     public static UIVehicleSelector3D Add(UiRect box, ContentOutput content, bool takesKeys)
     {
@@ -36,7 +36,7 @@ internal static class CarRow
         var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
         (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
-        // Hides the ring of the next car.
+        // Hides the loading rings of the other cars.
         window.SceneObject.AddComponent<RectMask>();
         UiRect places = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, Height);
         row.Content = places;

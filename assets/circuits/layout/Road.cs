@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The closed centre line of a circuit, in equal steps. The scenery uses nothing else of the layout.</summary>
+/// <summary>The centre line of a circuit's closed road, as points at equal distances.</summary>
 internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
 {
     public IReadOnlyList<RoadPoint> Points => points;
@@ -27,7 +27,7 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
         return new Rect((left + right - size) * 0.5f, (near + far - size) * 0.5f, size, size);
     }
 
-    /// <summary>Returns the point nearest to a place, seen from above, and the square of its distance.</summary>
+    /// <summary>Returns the number of the point nearest to a place, seen from above, and the square of the distance to it.</summary>
     public int Nearest(float x, float z, out float squareDistance)
     {
         int nearest = 0;

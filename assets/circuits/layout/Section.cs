@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>One piece of a circuit's plan, in the order of driving. Lengths in metres, angles in degrees.</summary>
+/// <summary>A straight or corner in the plan of a circuit. Lengths are in metres, angles in degrees.</summary>
 internal sealed record Section
 {
     public float Length { get; private init; }
@@ -11,7 +11,7 @@ internal sealed record Section
     /// <summary>Degrees to the right when positive.</summary>
     public float Angle { get; private init; }
 
-    /// <summary>How much higher the road lies at its end.</summary>
+    /// <summary>How much higher the section ends than it begins.</summary>
     public float Climb { get; private init; }
 
     /// <summary>How far the road leans into the corner.</summary>

@@ -4,8 +4,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Calculates how much of the sky is visible from each point of a circuit. This results in soft shade under trees and stands and at the foot of
-/// walls, at any time of day. It is stored in textures for the road's ground, and in the alpha of vertex colours for everything else.
+/// Calculates how much of the sky is visible from each point of a circuit. The result is soft shade under trees and stands and at the foot of walls,
+/// at any time of day. It is stored in textures for the ground, and in the alpha of vertex colours for everything else.
 /// </summary>
 internal sealed class AmbientOcclusion(Occluders occluders)
 {
@@ -19,7 +19,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
 
     private static readonly Vector3[][] _ground = Directions(GroundRays), _solid = Directions(SolidRays);
 
-    /// <param name="placeAt">Returns the ground's position for the number of a road point and metres to the right.</param>
+    /// <param name="placeAt">Takes the number of a road point and an offset to the right in metres. Returns the position on the ground there.</param>
     public Texture MakeLightTexture(string name, GroundPiece[] pieces, Func<int, float, Vector3> placeAt)
     {
         const int width = GroundPiece.Width, height = GroundPiece.Height;
@@ -40,7 +40,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
             for (int x = 0; x < width; x++)
             {
                 var color = new Color(Soft(0, x, y), Soft(1, x, y), Soft(2, x, y), Soft(3, x, y));
-                // Objects on the ground without texture coordinates of their own read the corners.
+                // Meshes without second texture coordinates read the red channel of the corners, which must not be shaded.
                 if (x is 0 or width - 1 && y is 0 or height - 1) color.R = 1f;
                 pixels[y * width + x] = color;
             }
@@ -48,7 +48,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         picture.SetPixels(pixels);
         return picture;
 
-        // Returns the mean of a texel and its neighbours, because each samples different directions.
+        // Returns the light of a texel. It is averaged with its neighbours, because each texel samples different directions.
         float Soft(int piece, int x, int y)
         {
             float sum = 0f;
@@ -58,7 +58,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         }
     }
 
-    /// <summary>Shades every solid mesh that has no light texture.</summary>
+    /// <summary>Shades the meshes that don't use a light texture, except placed plants, which are already shaded.</summary>
     public void Shade(SceneObject circuit)
     {
         foreach (Mesh mesh in circuit.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
@@ -97,7 +97,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         return all == 0 ? 0.6f : (float)free / all;
     }
 
-    /// <summary>Returns directions all over the sky, denser towards the zenith; each set is rotated a little.</summary>
+    /// <summary>Returns sets of directions that cover the sky, denser towards the zenith. Each set is rotated by a different angle.</summary>
     private static Vector3[][] Directions(int count) => [.. Enumerable.Range(0, Turns).Select(turn => Enumerable.Range(0, count).Select(i =>
     {
         float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count), flat = MathF.Sqrt(1f - height * height);

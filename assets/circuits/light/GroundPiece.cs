@@ -1,11 +1,11 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// A quarter of a trunk's ground, from the land on the left to the land on the right. Its light is stored in one colour channel of the trunk's
-/// texture: along the road from left to right, across it from bottom to top.
+/// One of the four consecutive pieces of ground in a trunk, which is a stretch of the circuit. The ground includes the road and the land on both
+/// sides. Its light is stored in one colour channel of the trunk's texture, with x along the road and y across it from left to right.
 /// </summary>
-/// <param name="From">The number of its first road point.</param>
-/// <param name="Half">How far it reaches from the middle of the road, in metres.</param>
+/// <param name="From">The number of the first road point.</param>
+/// <param name="Half">How far the piece reaches from the middle of the road to each side, in metres.</param>
 internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, float Half)
 {
     public const int Count = 4;
@@ -13,7 +13,9 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     /// <summary>The size of the trunk's texture, in texels.</summary>
     public const int Width = 32, Height = 64;
 
-    /// <summary>Unused texels at each border, because they mix with the opposite border.</summary>
+    /// <summary>
+    /// The width of the unused border of a texture, in texels. Texture filtering mixes these texels with those at the opposite border.
+    /// </summary>
     private const float Margin = 1.5f;
 
     public static GroundPiece[] Cut(Road road, Roadside sides, int from, int to)
@@ -34,7 +36,8 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     }
 
     /// <summary>
-    /// Returns the place that a texel shows: the number of a road point, with the fraction of the way to the next, and metres to the right.
+    /// Returns the place whose light a texel stores: the number of a road point, with the fraction of the way to the next one, and the offset to the
+    /// right in metres.
     /// </summary>
     public (float Number, float Aside) At(int x, int y)
     {

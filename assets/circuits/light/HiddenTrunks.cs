@@ -3,13 +3,16 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Determines for each trunk of a circuit which other trunks are hidden from its road.</summary>
+/// <summary>Determines for each trunk, which is a stretch of the circuit, which other trunks can be hidden while the camera is on its road.</summary>
 internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluders, int trunkPoints)
 {
     /// <summary>In metres. Objects this close cast visible shadows even if they are hidden themselves.</summary>
     private const float ShadowReach = 160f;
 
-    /// <summary>In metres. Each square of the ground is represented by its highest point; far away, larger squares suffice.</summary>
+    /// <summary>
+    /// In metres. Only the highest point in each square of the land is checked for visibility. Trunks that are at least Far away use the larger
+    /// squares.
+    /// </summary>
     private const float Cell = 4f, FarCell = 9f, Far = 380f;
 
     private const int PlacesAlong = 5;

@@ -2,7 +2,7 @@ using Fast = System.Numerics.Vector3;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>All triangles of a circuit that block light. They are stored in a tree of boxes, so that a ray can be checked quickly.</summary>
+/// <summary>The triangles of a scene or mesh that block light, stored in a tree of boxes so that a ray can be checked quickly.</summary>
 internal sealed class Occluders
 {
     private const int LeafSize = 4;
@@ -16,7 +16,7 @@ internal sealed class Occluders
     private readonly Triangle[] _triangles;
     private readonly List<Box> _boxes = [];
 
-    /// <summary>Uses the renderers below an object that cast shadows. Transparent ones don't.</summary>
+    /// <summary>Uses the renderers below an object, except transparent ones and others that cast no shadows.</summary>
     public Occluders(SceneObject root) : this(root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
         .Where(static renderer => renderer.Enabled && renderer.SharedMaterial?.Shader is { Queue: < RenderQueue.Transparent } shader
             && shader.FindPass("Depth") >= 0)
@@ -90,7 +90,8 @@ internal sealed class Occluders
     }
 
     /// <summary>
-    /// Splits a box at the middle of its longest side. If the triangles are too close together, splits them into two halves with the same number.
+    /// Splits the triangles of a box in the middle, along the axis on which they are spread furthest. If this puts all of them on one side, each half
+    /// gets the same number of triangles.
     /// </summary>
     private void Divide(int number, int from, int to)
     {

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Simulates how fast a car can follow a line, limited by its tyres, engine and brakes. The car is a point, so it is slightly faster than a real one.
+/// Simulates how fast a car can follow a line, limited by its tyres and engine. The car is a point, so it is slightly faster than a real one.
 /// </summary>
 internal sealed class LapSimulation
 {

@@ -8,7 +8,9 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
 {
     private const int Rounds = 8;
 
-    /// <summary>How far the shifted stretches reach on both sides of their middle, in items. Shorter ones would only make waves.</summary>
+    /// <summary>
+    /// How far the shifted stretches reach on both sides of their middle, in items. Shorter stretches would only make the line wavy.
+    /// </summary>
     private static readonly int[] _reaches = [40, 28, 20, 14, 10, 7];
 
     /// <summary>As fractions of the road's width: the first shift, and the smallest that is worth trying.</summary>
@@ -34,7 +36,7 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
                     pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
     }
 
-    /// <summary>Returns the shift to try next time.</summary>
+    /// <summary>Tries to shift a stretch to one side and, if that saves no time, to the other. Returns the shift to try there next time.</summary>
     private float Push(int middle, int reach, float push)
     {
         if (TryPush(middle, reach, push)) return push * 1.5f;

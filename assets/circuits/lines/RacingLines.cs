@@ -13,12 +13,12 @@ internal static class RacingLines
     private const float BrakingVelocity = 2f, BendOverVelocity = 1f;
 
     /// <summary>
-    /// In metres. Corners with at least this radius need no turn-in point; drivers look for the apex within the second distance after a braking
-    /// point.
+    /// In metres. A corner begins where the radius of the line falls below BendRadius. Its braking point is at most MaxDistanceToApex before the
+    /// slowest point, because AI drivers search for the apex only a short distance ahead.
     /// </summary>
     private const float BendRadius = 350f, MaxDistanceToApex = 45f;
 
-    /// <summary>Puts both lines on the object that holds the track.</summary>
+    /// <summary>Calculates the racing lines for both directions and adds them to the object that holds the track.</summary>
     public static RacingLineComponent AddRacingLines(this SceneObject holder)
     {
         Track track = holder.GetOrAdd<TrackComponent>().Instance!;
@@ -95,8 +95,8 @@ internal static class RacingLines
     }
 
     /// <summary>
-    /// Settings while the lines are made. A line begins in the middle of the road as a stiff rod that moves freely, so it finds the widest curves,
-    /// from edge to edge. If it were pulled tight first, it would stay inside.
+    /// Changes the settings of RacingLineBuilder while the lines are calculated. A line begins as a stiff rod in the middle of the road and then
+    /// finds the widest curves, from edge to edge. If it were shortened first, it would stay on the inside of the corners.
     /// </summary>
     private sealed class Tuning : IDisposable
     {

@@ -11,7 +11,8 @@ internal static class DragZones
     /// <summary>1 / the smallest radius that still counts as straight, in metres.</summary>
     private const float StraightCurvature = 1f / 900f;
 
-    // Metres: the gap is measured before the bend that leads to the straight; the zone ends where cars begin to brake.
+    // In metres: how far before a straight the gap to the car ahead is measured, how far after its start the zone begins, how far before its end the
+    // zone ends, and the minimum length of a straight.
     private const float Detection = 90f, Begin = 50f, End = 130f, MinLength = 320f;
 
     public static void Add(SceneObject circuit, Road road, Track track)
@@ -39,7 +40,9 @@ internal static class DragZones
         }
     }
 
-    /// <summary>Returns the numbers of the first and the last point of each straight. The last may lie beyond the end of the lap.</summary>
+    /// <summary>
+    /// Returns the numbers of the last point before each straight and of the first point after it. The latter may lie beyond the end of the lap.
+    /// </summary>
     private static List<(int From, int To)> FindStraights(Road road)
     {
         var straights = new List<(int, int)>();

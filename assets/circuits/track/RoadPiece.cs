@@ -1,7 +1,7 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>A piece of a circuit's road that is described by a single curve, from one road point to another.</summary>
-/// <param name="HandleIn">The distance of the curve's inner points from its ends, along the road there.</param>
+/// <param name="HandleIn">The distance from the start of the curve to its first inner control point, in metres.</param>
 internal readonly record struct RoadPiece(int From, int To, float HandleIn, float HandleOut)
 {
     /// <summary>The minimum length of a piece, in metres.</summary>

@@ -7,13 +7,15 @@ internal static class SectorLines
 {
     private const int Sectors = 3;
 
-    /// <summary>Returns the beginning of each sector as normalized time of the built track, so it depends on the track's blocks and type.</summary>
+    /// <summary>
+    /// Returns where each sector begins, as a position from 0 to 1 along the track. It depends on the track's blocks, so the track is built first.
+    /// </summary>
     public static float[] Find(CircuitDesign design, Road road)
     {
         Track track = TrackMaking.Build(design, road);
         var place = new NearestBlock(track);
         var times = new float[Sectors];
-        // The track begins at the start line, where it also ends.
+        // The first sector begins at 0. A search at the start line could return the end of the track instead.
         for (int i = 1; i < Sectors; i++) times[i] = place.GetNormalizedTime(road.At(road.Length * i / Sectors).Position);
         EngineObject.DestroyNow(track.SceneObject);
         return times;

@@ -9,7 +9,9 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class TrackMaking(Road road, Roadside sides)
 {
-    /// <summary>The widths of the road and its sides in block templates, in metres. Blocks are stretched to the circuit's widths.</summary>
+    /// <summary>
+    /// Half the width of the road and the width of each of its sides in block templates, in metres. Blocks are stretched to the circuit's widths.
+    /// </summary>
     public const float TemplateHalfRoad = 6f, TemplateSide = 8f;
 
     private readonly Dictionary<int, RoadNode> _roadNodes = [];
@@ -82,7 +84,7 @@ internal sealed class TrackMaking(Road road, Roadside sides)
         arc.SetTangentOut(curve.P3 - curve.P4, update: false);
     }
 
-    /// <summary>Creates a node with the road's cross-section there.</summary>
+    /// <summary>Creates a node at a road point, with the road's cross-section there.</summary>
     private TNode At<TNode, TArc>(int number) where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
     {
         RoadPoint point = road[number];

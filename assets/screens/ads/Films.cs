@@ -56,7 +56,7 @@ internal sealed class Films : IStartManagers, IScreenTexts
         root.SceneObject.SetActive(false);
     }
 
-    /// <summary>Adds a button that is only visible while an ad is available.</summary>
+    /// <summary>Adds the button for an ad. It shows the reward, or when the ad will be available again.</summary>
     public static KivoAnimatedAdButton AddButton(Component parent, KivoAdType type, float width)
     {
         UiRect place = UiKit.Box(parent, "Film").Sized(width, UiStyle.ButtonHeight);

@@ -8,7 +8,7 @@ using HelpBarType = HelpBarSettings.HelpBarType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The menu for the world map and for races of players who share a screen. It is beside the menu of the series.</summary>
+/// <summary>The menu for the world map and for races of players who share a screen. It opens from the page for single races.</summary>
 internal sealed partial class ArcadeMenu : IMenuArea
 {
     private const float CardWidth = 560f, CardHeight = 400f, PhotoChoiceWidth = 840f, PhotoChoiceHeight = 660f, TileWidth = 426f, TileHeight = 300f;
@@ -60,7 +60,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         SingleRacePage.AddMoreRaces(menu.Menu, screen.Open);
     }
 
-    /// <summary>Creates the panel's frame with its back buttons and the line below its title.</summary>
+    /// <summary>Creates the panel's frame with a title and a back button, which the back key also presses.</summary>
     internal static PageFrame Frame(MainMenuPanel panel, string title, bool isFirst = false)
     {
         var page = new PageFrame(panel, title, isFirst ? panel._parentMenu.OnMainBackPressed : panel._parentMenu.OnBackPressed, Ground.Open);
@@ -113,7 +113,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         return UiKit.Control<ButtonClassic>(face).OnClick(pressed);
     }
 
-    /// <summary>Like Choice, with a photograph on the card.</summary>
+    /// <summary>Adds a larger choice, with a photograph instead of an icon.</summary>
     private static ButtonClassic PhotoChoice(Component row, Sprite photograph, string name, string about, Action pressed)
     {
         const float words = 190f;
@@ -145,7 +145,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         page.SelectFirst(panel._multiplayer);
     }
 
-    /// <summary>Shows the cars behind the players' choices.</summary>
+    /// <summary>Adds a photograph of cars as the background of a panel.</summary>
     private static void AddCars(MainMenuPanel panel, ContentOutput content)
     {
         Image cars = UiKit.Shape(panel, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars), Color.White, "Cars").Fill();

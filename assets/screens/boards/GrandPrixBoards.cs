@@ -12,7 +12,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
 {
     private const float RowHeight = 64f, RowGap = 6f, HeaderHeight = 34f;
 
-    // Column positions, from the row's right edge.
+    // Widths of the columns, which are arranged from the row's right edge.
     private const float PointsWidth = 210f, CarWidth = 120f, ColumnWidth = 150f;
 
     /// <summary>Columns beside the points, from right to left.</summary>
@@ -59,7 +59,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <param name="tier">-1 for the players around the current one.</param>
+    /// <param name="tier">The reward tier whose players are listed; -1 for the players ranked around the current player.</param>
     public static KivoUIGPEventLeaderboard Event(Component parent, int tier = -1)
     {
         var board = Add<KivoUIGPEventLeaderboard>(parent);
@@ -156,7 +156,6 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return row;
     }
 
-    /// <summary>Sets the colours of the tiers.</summary>
     private static void ApplyTierColors(IKivoUIGPLeaderboardItem row)
     {
         (row._playerBackgroundColor, row._playerTextColor, row._defaultTextColor) = (UiStyle.Accent.WithAlpha(0.9f), UiStyle.Text, UiStyle.Text);

@@ -10,8 +10,8 @@ internal static class ControlSheets
         content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
 
     /// <summary>
-    /// Creates the bindings for the screen on which several players choose their cars. Keys have to reach all controls there, and the directions are
-    /// free.
+    /// Creates the bindings for the screen on which several players choose their cars. All actions of that screen have keys, and the directions also
+    /// change driving options.
     /// </summary>
     public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
     {
@@ -44,7 +44,7 @@ internal static class ControlSheets
         sheet._pause = sheet._menu = sheet._resume = [Start];
         sheet._tabPrevious = [LeftBumper, KeyboardProfile.Previous];
         sheet._tabNext = [RightBumper, KeyboardProfile.Next];
-        // Turning pages takes precedence.
+        // The keyboard's zoom keys also switch tabs. On screens with tabs, they don't zoom.
         sheet._zoomOut = [LeftTrigger, KeyboardProfile.Next];
         sheet._zoomIn = [RightTrigger, KeyboardProfile.Previous];
         sheet._alternativeMenu = [Action4];

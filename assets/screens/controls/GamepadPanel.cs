@@ -12,7 +12,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     private const string Pictures = "Kivo/Sprites/Gamepads/", Letters = "Letters", Shapes = "Shapes", Plain = "Plain";
     private const int PictureWidth = 420, PictureHeight = 280;
 
-    // In the order of the captions.
+    // In the order of the commands in GamepadConnectionUI.
     private static readonly string[] _captions = ["GAMEPAD_ACCELERATE", "GAMEPAD_STEER", "GAMEPAD_BRAKE", "GAMEPAD_DRS", "GAMEPAD_PAUSE"];
 
     /// <summary>

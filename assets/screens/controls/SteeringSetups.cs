@@ -38,7 +38,7 @@ internal static class SteeringSetups
         });
     }
 
-    /// <summary>Keys are either pressed or not, so they turn the wheel at a speed-dependent rate, and the car assists in a slide.</summary>
+    /// <summary>Sets up steering with keys, which turn the wheel at a rate that depends on the speed. In a slide, the car assists.</summary>
     internal static void FillKeys(ControllerSteeringSetup setup)
     {
         setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =

@@ -16,7 +16,7 @@ internal sealed class CarDealerScene : ContentPiece
 {
     private const float HallRadius = 21f, StandRadius = 2.6f, CinematicSeconds = 6f, IntroSeconds = 7f;
 
-    /// <summary>The stands from left to right. The cars face the door.</summary>
+    /// <summary>The stands from left to right. The cars are turned towards a point in front of the stands.</summary>
     private static readonly (float X, float Z, float Turn)[] _stands = [(-9.7f, -2.4f, 140f), (-5.3f, 1f, 158f), (0f, 2.4f, 180f), (5.3f, 1f, 202f), (9.7f, -2.4f, 220f)];
 
     public override void Build(ContentOutput content)
@@ -83,7 +83,7 @@ internal sealed class CarDealerScene : ContentPiece
         (close._worldMinAltitude, close._maxDistanceToCollider, close._enableCollisionTest, close._inertiaDuration) = (0.25f, 7.2f, false, 0.45f);
     }
 
-    /// <summary>Creates the camera flight around a car, which moves halfway around it while getting closer.</summary>
+    /// <summary>Creates the camera flight for a new car. The camera moves from behind the car to its front while getting closer.</summary>
     private static VehicleDealerCamera MakeCinematic(ContentOutput content)
     {
         SceneObject eye = Showroom.MakeCameraObject(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Deactivate();

@@ -50,7 +50,7 @@ internal sealed class CarDealerScreen : IScreenTexts
         (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);
     }
 
-    /// <summary>Shows the prompt for opening a part of the car without a pointer.</summary>
+    /// <summary>Adds the prompt that shows players without a pointer how to open a part of the car.</summary>
     public static ClosestPartOpenerAR AddPartPrompt(Component screen, CameraCloseUp eye)
     {
         var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();

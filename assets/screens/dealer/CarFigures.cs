@@ -17,7 +17,7 @@ internal static class CarFigures
         BetterComparisonTextColor = UiStyle.Ink, BetterComparisonBKGColor = UiStyle.Good, WorseComparisonTextColor = UiStyle.Text, WorseComparisonBKGColor = UiStyle.Accent,
     };
 
-    /// <param name="box">Stays inactive until everything is set up.</param>
+    /// <param name="box">Must be inactive, so that its components only start when everything is set up.</param>
     public static T Add<T>(UiRect box) where T : UIStatisticsMenu, new()
     {
         box.SceneObject.AddComponent<CanvasGroup>();

@@ -31,7 +31,7 @@ internal sealed class Messages : ContentPiece
         frame._closeButton.TargetGraphic = cross;
         frame._closeButton.Clicked.Bind(frame.OnCloseButtonPressed);
 
-        // Announcements are part of the screens that show them.
+        // SystemAnnouncement has no content.
         frame._contentPaths = new string[(int)FullscreenMessageManager.MessageType.Count];
         Array.Fill(frame._contentPaths, "");
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.PromotionalSinglePack] = Shop.DiscountScreens.SinglePack;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The elite league's leaderboard: filters on the left, players on the right.</summary>
+/// <summary>The elite league's leaderboard: tiers on the left, players on the right.</summary>
 internal static class EliteBoardWindow
 {
     private const float Width = 1660f, Height = 930f, Side = 400f, TabHeight = 72f;
