@@ -47,8 +47,8 @@ public sealed class AdsManager : Singleton<AdsManager>
     public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
 
     /// <summary>
-    /// Adds an ad network, which takes precedence over the game's own video ads. Builds for devices with an ad network call this before the player
-    /// signs in.
+    /// Adds an ad network. It replaces the game's own video ads if it is added before the first frame. Only builds for devices with an ad network
+    /// call this.
     /// </summary>
     public void AddNetwork(IMobileAds network)
     {

@@ -34,7 +34,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Initialises the video ads once the player has signed in, because rewards need a player.</summary>
+    /// <summary>Initialises the video ads, or waits for the end of the next sign-in attempt if the player isn't signed in yet.</summary>
     public override void Start()
     {
         StateProp = State.Idle;

@@ -1,6 +1,6 @@
 namespace Ads;
 
-/// <summary>Events of a network's ad.</summary>
+/// <summary>Events that an ad network reports for an ad, each with a detail as text.</summary>
 public enum MobileAdEvent
 {
     Loaded = 0,
@@ -13,7 +13,8 @@ public enum MobileAdEvent
     FailedToShow = 3,
 
     /// <summary>
-    /// The ad was watched long enough for a reward. The detail is the network's own reward, which isn't used: the backend decides on it.
+    /// The ad was watched long enough for a reward. The detail is the network's own reward. It is only logged, because the backend decides on the
+    /// reward.
     /// </summary>
     RewardEarned = 4,
 
@@ -29,7 +30,7 @@ public enum MobileAdEvent
 /// <param name="Latency">In milliseconds.</param>
 public readonly record struct MobileAdsNetwork(string Name, string State, string Description, int Latency);
 
-/// <summary>Content restrictions by audience. By default there are none.</summary>
+/// <summary>Content restrictions by audience, and the test devices. All are empty by default.</summary>
 public sealed record MobileAdsConfiguration
 {
     public string MaxAdContentRating { get; init; } = "";

@@ -4,7 +4,7 @@ using Zorvik.Missions;
 
 namespace Ads;
 
-/// <summary>Loads ads that skip a mission only while there is a mission to skip.</summary>
+/// <summary>Preloads the ads that let the player skip a mission, but only while there is a mission to skip.</summary>
 public sealed class KivoAdSkipChallengeWrapper() : KivoAdTypeWrapper(KivoAdType.SkipChallenge)
 {
     private KivoMissionsManager? _missionsManager;

@@ -10,7 +10,7 @@ using MainMenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Ads;
 
-/// <summary>Preloads ads of one type, only in the game mode that offers them and only while the player may watch one.</summary>
+/// <summary>Preloads ads of one type in the game mode that offers them.</summary>
 public class KivoAdTypeWrapper(KivoAdType adType)
 {
     private readonly List<MobileAdWrapper> _adsList = [];
@@ -22,7 +22,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
 
     public KivoAdType KivoAdType => adType;
 
-    /// <summary>Whether a new ad is loaded as soon as one is closed. Applies to the ads of the main menu.</summary>
+    /// <summary>Whether a new ad is loaded as soon as one is closed. True for every type that is offered in the main menu.</summary>
     public bool NeedReload => GameModeWatched == typeof(MainMenuMode);
 
     private static KivoAdsSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAdsSettings;
@@ -104,15 +104,15 @@ public class KivoAdTypeWrapper(KivoAdType adType)
     }
 
     /// <summary>
-    /// Loads ads if they may be loaded now. Interstitials are loaded even if they are disabled for the player, because that is checked before one is
-    /// shown.
+    /// Queues ads for loading if they may be loaded now. Interstitials are loaded even if they are disabled for the player, because that is checked
+    /// before one is shown.
     /// </summary>
     public void TryRegisterAdsForLoading()
     {
         if ((IsInterstitial || IsPlacementAvailableServerSide()) && IsLoadingConditionsMeet()) LoadAds(_adsList.Count);
     }
 
-    /// <summary>Starts to load up to this number of ads. Skips slots whose ad has loaded or is loading.</summary>
+    /// <summary>Queues up to this number of ads for loading. Skips slots that hold an unused ad or are already loading.</summary>
     public void LoadAds(int count)
     {
         foreach (MobileAdWrapper ad in _adsList.Where(static ad => !ad.CanBeShown && !ad.IsLoading).Take(count).ToArray()) _mobileAds?.AddWrapperForLoading(ad);

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Ads;
 
-/// <summary>Offers and shows rewarded ads. Requests the reward from the backend for each ad that was watched to the end.</summary>
+/// <summary>Offers and shows ads. After a rewarded ad was watched to the end or clicked, requests the reward from the backend.</summary>
 public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayManager>
 {
     /// <summary>State of a button that offers an ad.</summary>
@@ -115,7 +115,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     public bool CanDisplayAd(KivoAdType adType) => Query(adType, static (api, placement) => api.CanShowAd(placement));
     public bool IsAdLoading(KivoAdType adType) => Query(adType, static (api, placement) => api.IsAdLoading(placement));
 
-    /// <param name="button">The button that was pressed. It may be destroyed before the ad ends.</param>
+    /// <param name="button">The button that was pressed. Unused.</param>
     public void DisplayAd(KivoAdType adType, Component? button)
     {
         if (_adsAPI is null)
@@ -130,7 +130,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         _adsAPI.ShowAds(_adIds[adType].PlacementID, _ => _isWaitingForAdDisplay = false);
     }
 
-    // Called with the results of an ad.
+    // Called by the ad provider.
 
     public void OnAdClicked()
     {

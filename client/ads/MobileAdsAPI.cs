@@ -3,7 +3,7 @@ using Zorvik.Kivo.Player.Ads;
 
 namespace Ads;
 
-/// <summary>Shows preloaded ads of a network. Requests for more are queued. An ad that fails to load or show doesn't affect the others.</summary>
+/// <summary>Preloads and shows the ads of an ad network. An ad that fails to load or show doesn't affect the others.</summary>
 public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : AdsAPI(adsManager)
 {
     public enum State
@@ -208,7 +208,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         }
     }
 
-    /// <summary>Marks the slot as no longer loading. Doesn't retry: the slot is requested again on the next occasion.</summary>
+    /// <summary>Marks the slot as no longer loading. The next request for ads retries it.</summary>
     private void HandleOnAdFailedToLoad(MobileAdWrapper ad, string message)
     {
         Debug(ad.Kind == AdType.Interstitial

@@ -85,7 +85,7 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
 /// <summary>Handles the player's input during an ad.</summary>
 public sealed class VideoAdPanel : BaseUIHandler;
 
-/// <summary>Modal, because the ad covers everything.</summary>
+/// <summary>Menu context of a video ad. It is modal, because the ad covers the whole screen.</summary>
 public sealed class VideoAdContext(VideoAdPanel panel) : MenuContext(panel, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Selects the state that drives.</summary>
+/// <summary>Selects the active state.</summary>
 public sealed partial class FiniteStateMachine
 {
     /// <summary>Receives the id, priority and type of the state that is left, then those of the next state.</summary>
@@ -10,7 +10,7 @@ public sealed partial class FiniteStateMachine
     private Listeners<OnStateChangedDelegate> _onStateChangedDebug;
 
     /// <summary>
-    /// Raised on worker threads when the active state has changed. Only with <see cref="IAiManager.DebugAI"/>, and not for the first state.
+    /// Raised on worker threads when the active state changes, except for the first state. Only raised with <see cref="IAiManager.DebugAI"/>.
     /// </summary>
     public event OnStateChangedDelegate OnStateChangedDebug
     {
@@ -18,8 +18,10 @@ public sealed partial class FiniteStateMachine
         remove => _onStateChangedDebug.Remove(value);
     }
 
-    /// <summary>Compares the priorities of the states. Returns true if another state drives from now on.</summary>
-    /// <param name="forceUpdate">Whether to ignore the checking period.</param>
+    /// <summary>
+    /// Activates the state with the highest priority if the checking period has elapsed. Returns whether the active state has changed.
+    /// </summary>
+    /// <param name="forceUpdate">Whether to ignore the checking periods of the machine and its states.</param>
     public bool TryUpdateActiveState(float time, bool forceUpdate)
     {
         if (!_isRunning) return false;

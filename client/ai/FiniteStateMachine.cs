@@ -28,7 +28,7 @@ public sealed partial class FiniteStateMachine(int maxStates)
     public FSMState? ActiveState => _activeState;
     public int StatesCount => _states.Count;
 
-    /// <summary>Seconds between two comparisons of the states. If negative, they are compared at every update.</summary>
+    /// <summary>Seconds between two comparisons of the states. If 0 or less, they are compared at every update.</summary>
     public float StateCheckingPeriod { get => _stateCheckingPeriod; set => _stateCheckingPeriod = value; }
 
     public void Init()

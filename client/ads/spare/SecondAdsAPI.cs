@@ -29,7 +29,7 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
     public string UserId { get; private set; } = "";
 
     /// <summary>
-    /// Sets the player's id after the first sign-in. Matches the signature of <see cref="IInitializerGameContext.ConnectionHandler"/>. Runs once.
+    /// Sets <see cref="UserId"/>. Unsubscribes from <see cref="IInitializerGameContext.ConnectionHandler"/>, so that it runs only once.
     /// </summary>
     public void InitializeSecondAds(IPlayerProfile? profile, bool isSigned)
     {

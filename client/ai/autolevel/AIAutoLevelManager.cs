@@ -8,8 +8,8 @@ using Zorvik.Common.Player;
 namespace AutoLevel;
 
 /// <summary>
-/// Compares the player's times with the times to beat, and predicts the ratio of the two for the next race: 1 if they are equal. The rivals can use
-/// the ratio as their pace. The times are stored with the progress on the world map.
+/// Predicts the ratio of the player's time to the time to beat for the next race, from the times and positions of earlier races. The rivals can use
+/// the ratio as their pace. The ratios are stored with the progress on the world map.
 /// </summary>
 public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {
@@ -24,7 +24,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     private List<int> _excludedEventsUID = [];
     private bool _loaded;
 
-    // The player's times by kind of race; null until they are loaded. Only time attacks and derbies have a profile.
+    // The ratios of earlier races by kind of race; null until they are loaded. Only time attacks and derbies have a profile.
     private AIAutoLevelRaceModeProfile?[]? _profiles;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
@@ -175,7 +175,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     private AIAutoLevelRaceModeProfile? FindProfile(RaceModeType raceType) => _profiles?[(int)raceType];
 
-    /// <summary>Returns whether the player's time was close enough to the expected one. Also false for values that aren't numbers.</summary>
+    /// <summary>Returns whether a ratio is close enough to the predicted one. False for NaN.</summary>
     private bool IsRatioValid(RaceModeType raceType, float ratio) =>
         MathF.Abs(FindProfile(raceType)!._extrapolatedTimeRatio - ratio) < _discardRatioThreshold;
 

@@ -1,6 +1,8 @@
 using System.Diagnostics;
 
-/// <summary>Writes values to text files, one per line, for tuning the game. Only builds with the symbol DATA_ANALYSIS contain the calls.</summary>
+/// <summary>
+/// Appends values to text files for tuning the game, one line per call. Only builds with the symbol DATA_ANALYSIS contain the calls.
+/// </summary>
 public sealed class DataLogger : TrueSingleton<DataLogger>
 {
     private const string Symbol = "DATA_ANALYSIS", DefaultFileName = "log", DefaultExtension = ".txt";

@@ -6,7 +6,6 @@ namespace Zorvik.Ai;
 /// <summary>Predicts the positions of all cars, for all drivers at once.</summary>
 public sealed class AiDataExtrapolationManager
 {
-    /// <summary>The motion of a car.</summary>
     private struct Motion
     {
         public Vector3 Position, Velocity, Acceleration;
@@ -20,7 +19,7 @@ public sealed class AiDataExtrapolationManager
 
     private readonly int _stepsCount;
 
-    // The times for which positions are predicted, in seconds from now, and the length of a simulation step.
+    // The times for which positions are predicted, in seconds from now, and the step of the calculation in seconds.
     private readonly List<float> _extrapolationTimes;
     private float _extrapolationTimeStep;
 

@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Cars that stand, crawl or limp on the road. They aren't followed or overtaken like racing cars: the path leads around them from afar, and a driver
-/// who can't get past in time brakes. In metres, seconds and metres per second.
+/// Handles obstacles: cars that stand, crawl or limp on the road. They aren't followed or overtaken like racing cars: the path leads around them from
+/// afar, and a driver who can't get past in time brakes. In metres, seconds and metres per second.
 /// </summary>
 public sealed partial class AvoidanceSystem
 {
@@ -28,7 +28,9 @@ public sealed partial class AvoidanceSystem
     internal float GetClearDistance(in RoadObstacle obstacle) => obstacle.Edge + obstacle.Side
         * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > CrawlingSpeed ? DesiredMovingClearance : DesiredClearance));
 
-    /// <summary>Where to steer as hard as possible close behind an obstacle: -1 for the left, 1 for the right, 0 elsewhere.</summary>
+    /// <summary>
+    /// The side to which to steer as hard as possible around an obstacle just ahead: -1 for the left, 1 for the right, 0 for neither.
+    /// </summary>
     internal float EvasionSide { get; private set; }
 
     /// <summary>Returns the highest speed at which the car can still pass or stop behind every obstacle ahead.</summary>

@@ -28,8 +28,8 @@ public sealed partial class AvoidanceSystem
         public bool IsInRange, IsTouching;
     }
 
-    /// <summary>Returns the speed at which the gap is just closed at the end of the time. Accelerations in m/s².</summary>
-    /// <param name="ttc">At 0 a remaining gap doesn't limit the speed.</param>
+    /// <summary>Returns the speed at which the driver closes the gap in exactly the given time. Accelerations in m/s².</summary>
+    /// <param name="ttc">The time in seconds. With 0, a remaining gap doesn't limit the speed.</param>
     public static float ComputeFollowSpeed(float brakingDeceleration, float distance, float ttc, float defenderVelocity,
         float defenderAcceleration, float attackerAcceleration, float attackerVelocity, bool isOpponentHavingPriority)
     {
@@ -85,7 +85,8 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>
-    /// Measures the distance to another car: in a straight line if it is near, otherwise along the racing line, the shorter way round the lap.
+    /// Measures the distance to another car: along the own car's forward axis if the other car is near, otherwise along the racing line, the shorter
+    /// way round the lap.
     /// </summary>
     private RelativePosition Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
     {
@@ -115,7 +116,7 @@ public sealed partial class AvoidanceSystem
         return new RelativePosition { Distance = distance, NoseToTail = nose };
     }
 
-    /// <summary>Returns the distance between the centres along the road. The race data contains the gap.</summary>
+    /// <summary>Returns the distance between the centres along the road. The race data only contains the gap between the cars.</summary>
     private float GetLapDistance(in OpponentRaceData entry, float lapLength)
     {
         float gap = entry.RacingLineLapDistanceOffset;
@@ -148,7 +149,7 @@ public sealed partial class AvoidanceSystem
         (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
     }
 
-    /// <summary>Measures the gap to another car. Drivers keep a larger distance to players.</summary>
+    /// <summary>Measures the gap to another car. Drivers keep a larger distance to the local player's car.</summary>
     private void MeasureGap(OpponentAvoidanceData opponent, ref RelativePosition relation)
     {
         float keep = _raceAvoidanceSettings.FollowSafetyDistance * (opponent.Dynamics.IsHero ? 2f : 1f);

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Queries of the driver's states, answered from the last update.</summary>
+/// <summary>Answers queries by the driver's states from the data of the last update.</summary>
 public sealed partial class AvoidanceSystem
 {
     public float GetMapDistance(int mapIndex) => _avoidanceMapSettings.MapsDistances[mapIndex];
@@ -20,12 +20,12 @@ public sealed partial class AvoidanceSystem
         return data;
     }
 
-    /// <summary>Finds the car to follow, ignoring one of the others.</summary>
+    /// <summary>Finds the car to follow. Ignores the excluded car.</summary>
     public void GetFollowedOpponentData(
         OpponentAvoidanceData? opponentToExclude, out float followSpeed, out OpponentAvoidanceData? followedOpponent) =>
         GetFollowedOpponentData(_dynamics.MaxVelocity, out followSpeed, out followedOpponent, opponentToExclude);
 
-    /// <summary>Returns the car behind whose path to block; null if another car is between.</summary>
+    /// <summary>Returns the car behind this one that the driver should block; null if there is none, or if another car is between them.</summary>
     /// <param name="minNegativeTtcTime">Negative, like the next parameter.</param>
     public OpponentAvoidanceData? GetBlockingTarget(
         float minNegativeTtcTime, float minNegativeDistance, float maxLateralDistance, float vehicleHalfWidth)
@@ -63,7 +63,9 @@ public sealed partial class AvoidanceSystem
         FindNarrowestPaths(vehicleWidth, referencePosition, maxClearRepulsion, isSkippingClosedMaps: true,
             out leftWidth, out leftPathBorderOffset, out rightWidth, out rightPathBorderOffset);
 
-    /// <summary>Returns the room beside a car alongside: 0 for none, -1 if that car is squeezed between this one and the wall.</summary>
+    /// <summary>
+    /// Returns the free width on each side, past the cars alongside: 0 for none, -1 if a car there is squeezed between this one and the wall.
+    /// </summary>
     public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance,
         Vector3 referencePosition, out float leftWidth, out float rightWidth)
     {
@@ -86,7 +88,7 @@ public sealed partial class AvoidanceSystem
             vehicleWidth, lateralDangerDistance, wallsSafetyDistance, referencePosition, out leftWidth, out rightWidth);
 
     /// <summary>Finds the position to aim at for overtaking. Returns false if there is none. The side is negative for the left.</summary>
-    /// <param name="corridorDistanceFromOppositeBorder">The part of the road on the other side that the corridor can't use.</param>
+    /// <param name="corridorDistanceFromOppositeBorder">From the corridor to the edge of the road on the other side.</param>
     public bool GetOvertakingPosition(Vector3 vehiclePosition, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
         out float corridorDistanceFromOppositeBorder) =>
@@ -135,8 +137,8 @@ public sealed partial class AvoidanceSystem
     public bool IsInRepulsionZone(float lateralSafetyDistance, int mapIndex) =>
         _maps[mapIndex].IsInAvoidanceZone(lateralSafetyDistance, _dynamics.Position);
 
-    /// <summary>Returns whether no car is alongside or just behind.</summary>
-    /// <param name="safeSiTime">Negative.</param>
+    /// <summary>Returns whether no car is just behind.</summary>
+    /// <param name="safeSiTime">Cars up to this many seconds behind count. Negative.</param>
     public bool CanGoTowardsRacingLine(float safeSiTime)
     {
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData ?? [])

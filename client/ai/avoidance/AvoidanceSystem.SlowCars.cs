@@ -55,7 +55,7 @@ public sealed partial class AvoidanceSystem
         return time >= opponent.LastSlowTime && time - opponent.LastSlowTime < faithfulness;
     }
 
-    /// <summary>Returns the lowest speed of a racing car at this point, from the bends before and after it.</summary>
+    /// <summary>Returns the typical speed of a racing car at this point, as limited by the bends before and after it.</summary>
     private static float GetTypicalVelocity(RacingLineItem item)
     {
         const float sideways = 14f, braking = 13f, accelerating = 6f, sight = 200f, fastest = 75f;
@@ -75,7 +75,8 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>
-    /// Chooses the side with ample room, or otherwise the closer side. Just behind the obstacle the choice only changes if necessary.
+    /// Chooses the closer side if both have ample room, otherwise the wider one. Just behind the obstacle, the choice only changes if the chosen side
+    /// is too narrow.
     /// </summary>
     private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
     {

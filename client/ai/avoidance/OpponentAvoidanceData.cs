@@ -39,7 +39,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public RacePathfinder? RacePathfinder => AiBehaviour?.Pathfinder;
     public AvoidanceSystem? AvoidanceSystem => AiBehaviour?.AvoidanceSystem;
 
-    /// <summary>Whether the car is in the race.</summary>
+    /// <summary>Whether the other car is in the race and isn't ignored.</summary>
     public bool IsValid { get => _isValid; set => _isValid = value; }
     public bool IsAhead { get => _isAhead; set => _isAhead = value; }
 
@@ -70,7 +70,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>Seconds until the driver reaches the other car's current position.</summary>
     public float SiTime { get => _siTime; set => _siTime = value; }
 
-    /// <summary>The time to contact: seconds until the gap is closed.</summary>
+    /// <summary>The time to contact: seconds until the gap is closed; negative if the other car is behind.</summary>
     public float TTC { get => _ttc; set => (_previousTtc, _ttc) = (_ttc, value); }
     public float PreviousTTC => _previousTtc;
     public float CRC => _ttc - _previousTtc;
@@ -127,7 +127,10 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         (_isValid, _noseToTail) = (false, float.MaxValue);
     }
 
-    /// <summary>Sets how the next distance is measured, before it is set. The difference between the two methods mustn't count as speed.</summary>
+    /// <summary>
+    /// Sets how the next <see cref="NoseToTail"/> is measured. Has to be called before that is set: the difference between the two methods mustn't
+    /// count as speed.
+    /// </summary>
     /// <param name="difference">The straight distance less the distance along the road.</param>
     public void SetMeasurementMode(bool isStraight, float difference)
     {

@@ -1,15 +1,17 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Finds stretches of free cells beside the car, as first and last cell; -1 if there is none. The left search accepts narrower stretches than the
-/// right one.
+/// Finds stretches of free cells beside the car. Returns the first and last cell of a stretch, or -1 if there is none. The left search accepts
+/// narrower stretches than the right one.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {
     /// <param name="minRightIndex">The left end of the car.</param>
     /// <param name="maxRightIndex">The right end of the car.</param>
     /// <param name="minPathWidthOffset">Number of cells that are needed.</param>
-    /// <param name="maxClearPathRepulsion">The car may keep its position if the repulsion there is lower.</param>
+    /// <param name="maxClearPathRepulsion">
+    /// The whole side counts as free if the repulsion is lower from the left edge of the map to the right end of the car.
+    /// </param>
     public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
         out int leftPathRightIndex, out int leftPathLeftIndex)
     {
@@ -61,7 +63,10 @@ public sealed partial class TrackAvoidanceMap
         return isLeft || isRight;
     }
 
-    /// <summary>Returns the room beside a car alongside, in metres. 0 for none, -1 if that car is squeezed between this one and the wall.</summary>
+    /// <summary>
+    /// Returns the free width on each side in metres, past the cars alongside: 0 for none, -1 if a car there is squeezed between this one and the
+    /// wall.
+    /// </summary>
     public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance, Vector3 position,
         out float clearLeftWidth, out float clearRightWidth)
     {
@@ -99,7 +104,7 @@ public sealed partial class TrackAvoidanceMap
             from, _mapResolution - 1, minPathWidthOffset, repulsion: null, out righPathLeftIndex, out rightPathRightIndex);
     }
 
-    /// <summary>Returns whether a car beyond a cell has too little room there.</summary>
+    /// <summary>Returns whether a car alongside is to the left of a cell and has too little room there.</summary>
     public bool IsLeftLateraltOpponentInDanger(int offsetFromLeft, float safetyDistance) =>
         safetyDistance > GetDistanceFromIndexOffset(offsetFromLeft) && HasLateralObstacle(0, offsetFromLeft - 1);
 

@@ -5,7 +5,7 @@ public sealed partial class TrackAvoidanceMap
 {
     /// <param name="overtakingSide">Negative for the left.</param>
     /// <param name="previousBoundsUpdatePosition">The car's position when the map was placed.</param>
-    /// <param name="corridorDistanceFromOppositeBorder">The part of the road on the other car's side that the corridor can't use.</param>
+    /// <param name="corridorDistanceFromOppositeBorder">From the corridor to the edge of the road on the other car's side.</param>
     public bool GetOvertakingPosition(Vector3 position, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         Vector3 previousBoundsUpdatePosition, float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
         out float corridorDistanceFromOppositeBorder)
@@ -54,7 +54,8 @@ public sealed partial class TrackAvoidanceMap
     }
 
     /// <summary>
-    /// Finds the cell nearest to a target on the left. Returns false if a car alongside keeps it more than half the car's width from the target.
+    /// Finds the closest cell to a target on the left that the car can reach. Returns false if a car alongside keeps that cell at least half the
+    /// car's width from the target.
     /// </summary>
     public bool GetClosestPositionToLeftTarget(int vehicleIndex, int targetIndex, float vehicleHalfWidth, float lateralDangerDistance,
         float wallsSafetyDistance, out int closestFoundIndex)

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The positions of the other cars.</summary>
+/// <summary>Marks the cells that other cars occupy.</summary>
 public sealed partial class TrackAvoidanceMap
 {
     // The boxes of the other cars, for debug displays.
@@ -47,7 +47,7 @@ public sealed partial class TrackAvoidanceMap
         }
     }
 
-    /// <param name="endIndex">The first cell behind the range.</param>
+    /// <param name="endIndex">The first cell after the range.</param>
     public void ProjectRepulsion(int startIndex, int endIndex, float repulsionForce, bool isLateralObstacle)
     {
         for (int i = startIndex; i < endIndex; i++)

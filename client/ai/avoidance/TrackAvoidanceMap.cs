@@ -18,7 +18,7 @@ public sealed partial class TrackAvoidanceMap
     private Vector3 _rightDirection, _planeNormal;
     private float _trackWidth;
 
-    /// <summary>The width of the road from the left edge to the racing line.</summary>
+    /// <summary>The width from the left edge of the map to the racing line.</summary>
     private float _totalLeftWidth;
     private float _leftRoadSideWidth, _rightRoadSideWidth;
 

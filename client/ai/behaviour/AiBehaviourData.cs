@@ -43,7 +43,7 @@ public class AiBehaviourData
     public float CurveCompletion { get => _curveCompletion; set => _curveCompletion = value; }
     public VelocityComputationOrigin LastVelocityComputationOrigin { get => _velocityComputationOrigin; set => _velocityComputationOrigin = value; }
 
-    // The speed behind another car.
+    // The speed at which the driver follows another car.
     public float FollowSpeed => _followSpeed;
     public float FollowVelocityChangeEmergencyCoef => _followSpeedChangeEmergencyCoef;
     public bool WasPreviouslyBrakingToAvoidOpponent => _wasPreviouslySlowingDownToAvoidOpponent;

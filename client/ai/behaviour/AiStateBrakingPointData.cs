@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Factors for the speed and the radius with which a state drives the bends behind braking points.</summary>
+/// <summary>Factors for the speed and the radius with which a state drives the bends after braking points.</summary>
 public struct AiStateBrakingPointData(float baseVelocityCoef, float baseCurvatureRadiusCoef)
 {
     private float _baseVelocityCoef = baseVelocityCoef;

@@ -24,7 +24,7 @@ public abstract partial class IStatesAiBehaviour
     public virtual float SteeringControlPosition => _steeringControlPosition;
 
     /// <summary>
-    /// The race's changes to the car's acceleration and damping, in addition to its tuning. They apply again after a temporary change.
+    /// The extra acceleration and damping from the car's AI profile, in addition to its tuning. They apply again after a temporary change.
     /// </summary>
     public float DefaultExtraAcceleration => _defaultExtraAcceleration;
     public float DefaultExtraDampingCoefficient => _defaultExtraDampingCoefficient;
@@ -33,7 +33,8 @@ public abstract partial class IStatesAiBehaviour
         (_defaultExtraAcceleration, _defaultExtraDampingCoefficient) = (extraAcceleration, extraDamping);
 
     /// <summary>
-    /// Fraction of the possible speed in a bend that the driver uses. Always 1 if another game controls the car, because its player decides.
+    /// Fraction of the possible speed in a bend that the driver uses. Always 1 if another player's game controls the car, because that player
+    /// decides.
     /// </summary>
     public float BendVelocityCoefficient
     {

@@ -3,12 +3,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Follows the other player's game in a duel, which sends where its car is going.</summary>
+/// <summary>Synchronises the car of a remote player in a duel. That player's game sends where the car is going.</summary>
 public abstract partial class IStatesAiBehaviour
 {
     private bool _wasInvalidMessageLogged;
 
-    /// <summary>Whether another game sends where this car is going.</summary>
+    /// <summary>Whether another player's game sends where this car is going.</summary>
     public bool MustSynchronizeNetworkData { get; private set; }
 
     public virtual void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
@@ -22,7 +22,7 @@ public abstract partial class IStatesAiBehaviour
             (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID));
 
     /// <summary>
-    /// Stores where the other game's car is going. Without a target or a position on the racing line the AI drives the car on its own.
+    /// Stores where the remote player's car is going. Ignores invalid messages. Until the first valid message, the AI drives the car on its own.
     /// </summary>
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {

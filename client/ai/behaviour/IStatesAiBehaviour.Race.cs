@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Handles the events of the race and the car. On the main thread, while no driver is being updated.</summary>
+/// <summary>Handles the events of the race and the car. Runs on the main thread, while no driver is being updated.</summary>
 public abstract partial class IStatesAiBehaviour
 {
     /// <summary>Seconds for which a driver plans on the grid.</summary>

@@ -26,7 +26,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         Dynamics = dynamics;
         DynamicsAnalyzer = dynamics.Analyzer;
         dynamics.EventHandler += HandleDynamicsEvent;
-        // The driver collects this data itself.
+        // The driver evaluates the other cars itself.
         DynamicsAnalyzer.AreOpponentRaceDataUpdated = false;
     }
 
@@ -45,7 +45,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public AiNetworkSynchronizationData? AiNetworkSynchronizationData { get; private set; }
     public FSMState? CurrentFsmState => _fsm?.ActiveState;
 
-    // The record of the driver's decisions. Only with <see cref="IAiManager.DebugAI"/>.
+    // The record of the driver's decisions. Only set with IAiManager.DebugAI.
     public AiDebugData? DebugData => _debugData;
     public AiDebugSteeringData? DebugSteeringData => _debugSteeringData;
 
@@ -60,7 +60,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     /// <summary>The car's strongest braking in m/s²; negative.</summary>
     public float MaxBrakingDeceleration => DynamicsAnalyzer.MaxBrakingDeceleration;
 
-    /// <summary>The car's clock in seconds, which all drivers use. It stops while the car is locked, and is reset by a restart.</summary>
+    /// <summary>The driver's clock: the car's simulated time in seconds. It stops while the car is locked, and is reset by a restart.</summary>
     public float DynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime;
     public float ScaledDynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.ScaledFixedDeltaTime;
 
@@ -70,7 +70,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public void IgnoreAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.AddDynamicsToIgnoreAvoidanceList(dynamics);
     public void StopIgnoringAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.RemoveDynamicsToIgnoreAvoidanceList(dynamics);
 
-    /// <summary>Creates the driver from the settings. Without settings there is no driver, and the car doesn't move.</summary>
+    /// <summary>Creates the driver from the settings. Without settings, an AI car doesn't move.</summary>
     protected virtual void InitBehaviour()
     {
         if (GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;

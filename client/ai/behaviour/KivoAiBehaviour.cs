@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>An AI driver of the series.</summary>
+/// <summary>An AI driver that can also use DRS.</summary>
 public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dynamics)
 {
     private DrivingSettings? _drivingSettings;
@@ -95,7 +95,7 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         return _aiDRS is { IsDRSEngaged: true } drs ? drs.ExtraAeroDampingScale : 0f;
     }
 
-    /// <summary>Increases the grip of cars in the simplified simulation with their oversteering.</summary>
+    /// <summary>Gives AI cars in the simplified simulation more grip the more they oversteer.</summary>
     private void UpdateGrip(CarDynamics car, DrivingSettings settings)
     {
         if (car.IsHero || !car.IsAutomatic || !car.IsSimulationModeSimplified) return;

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Uses DRS on straights, where the race allows it, and ends it before the driver brakes hard.</summary>
+/// <summary>Uses DRS on straights, where the race allows it, and ends it soon after the driver starts to brake.</summary>
 public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
 {
     /// <summary>Marks a driver who isn't braking.</summary>
@@ -15,7 +15,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
     /// <summary>A car that is this much too fast for the next bend, in m/s, brakes hard.</summary>
     private const float HardBrakingVelocity = 20f;
 
-    // In seconds.
+    // Seconds of braking after which DRS ends.
     private const float HardBrakingTime = 0.1f, BrakingTime = 0.7f;
 
     private readonly DRS _drs = new();

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>A driver's recent decisions. Only with <see cref="IAiManager.DebugAI"/>.</summary>
+/// <summary>A driver's recent decisions. Only recorded with <see cref="IAiManager.DebugAI"/>.</summary>
 public sealed class AiDebugData(IStatesAiBehaviour aiBehaviour)
 {
     private const int MaxEvents = 64, PoolSize = 32;

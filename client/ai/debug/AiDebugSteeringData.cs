@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The circle on which a driver steers. Only with <see cref="IAiManager.DebugAI"/>.</summary>
+/// <summary>The circle on which a driver steers. Only recorded with <see cref="IAiManager.DebugAI"/>.</summary>
 public sealed class AiDebugSteeringData
 {
     /// <summary>The radius of the circle, in metres, positive to the right.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// Detects mistakes that cost the player speed: after hitting a wall, or driving the wrong way. Raises an event with which a rewind can be offered.
+/// Detects mistakes that cost the player speed: hitting a wall or driving the wrong way. Raises an event, so that a rewind can be offered.
 /// </summary>
 public sealed class BadDrivingDetector : Engine.Component
 {
@@ -15,7 +15,7 @@ public sealed class BadDrivingDetector : Engine.Component
     [Authored(Optional = true)] internal float _speedLoseCoef = 0.15f;
     [Authored(Optional = true)] internal float _detectVelocityDuration = 0.15f;
 
-    /// <summary>Cars slower than this, in m/s, are ignored.</summary>
+    /// <summary>Collisions below this speed, in m/s, are ignored.</summary>
     [Authored(Optional = true)] internal float _minVehicleVelocity = 10f;
 
     private IRaceMode? _raceMode;

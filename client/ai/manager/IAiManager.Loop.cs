@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The loop of a physics step, on worker threads: all vehicles move, their relative positions are updated, their next positions are predicted, and
-/// finally the drivers decide. The decisions apply in the next step.
+/// Runs the loop of a physics step on worker threads: all vehicles move, their relative positions are updated, their next positions are predicted,
+/// and finally the drivers decide. The decisions apply in the next step.
 /// </summary>
 public abstract partial class IAiManager
 {
@@ -71,7 +71,7 @@ public abstract partial class IAiManager
     /// <summary>Schedules the work of the loop. Called on the main thread before each run.</summary>
     private void OnFixedUpdateLoop()
     {
-        // The cars have just been put back on the grid, and part of this work has to end on the main thread.
+        // The cars have just been put back on the grid. Part of the following work has to run on the main thread.
         if (_wasRaceRetried) _loopsManager!.ForceMainThread(true, LoopId);
         _wasRaceRetried = false;
         DynamicsManager manager = DynamicsManager.Instance;
@@ -132,7 +132,6 @@ public abstract partial class IAiManager
         SynchronizeTransforms(DynamicsManager.Instance.DynamicsList);
     }
 
-    /// <summary>Updates the transforms of the cars.</summary>
     private static void SynchronizeTransforms(List<Dynamics> vehicles)
     {
         // A listener may remove a vehicle.

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Puts cars back on the road that are stuck, because AI drivers don't reverse.</summary>
+/// <summary>Puts stuck cars back on the road, because AI drivers don't reverse.</summary>
 public abstract partial class IAiManager
 {
     /// <summary>A driver that is slower than this speed in m/s for this time in seconds is stuck.</summary>

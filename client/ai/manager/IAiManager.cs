@@ -34,7 +34,9 @@ public abstract partial class IAiManager : IDeletable
     {
     }
 
-    /// <summary>Called in each physics step, after the vehicles. From then on no worker uses the drivers, so they can be changed.</summary>
+    /// <summary>
+    /// Called in each physics step, after the update of the vehicles has started. Waits for the worker threads, so that the director can change the drivers.
+    /// </summary>
     public void FixedUpdate()
     {
         ForceCompleteLastFixedUpdateLoop();

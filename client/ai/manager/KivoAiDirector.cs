@@ -3,7 +3,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Ai;
 
-/// <summary>The director of the series' races.</summary>
+/// <summary>A director that can make the rivals finish a lap in a given time.</summary>
 public sealed class KivoAiDirector : IAiDirector
 {
     /// <summary>Makes all rivals finish their first lap in about this time.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Finds the message and the sample that make a pair. Times are physics steps of the car, in this game and in the other one.</summary>
+/// <summary>Finds the message and the local sample that belong to the same time. Times are physics steps of the car in each game.</summary>
 public sealed partial class AiNetworkSynchronizationData
 {
     private int _bestSyncedLocalDataIndex = -1, _bestSyncedMessageDataIndex = -1;

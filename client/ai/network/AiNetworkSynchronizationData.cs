@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The recent messages of another game about a driver, and samples of the driver in this game. The message and the sample that are closest in
+/// The recent messages of another player's game about its car, and samples of that car in this game. The message and the sample that are closest in
 /// simulation time make a pair, which shows how far the two games are apart.
 /// </summary>
 public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The result of a search for room beside a car until it is overtaken, with the smallest width on each side in metres.</summary>
+/// <summary>Whether the road stays wide enough on each side to overtake a car, with the smallest widths in metres.</summary>
 public readonly record struct OvertakingCorridorResults(
     bool _hasFoundResult, float _smallestRightWidth, bool _canGoRight, float _smallestLeftWidth, bool _canGoLeft)
 {

@@ -30,8 +30,8 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Measures the room on both sides for one distance. Returns false if neither side is wide enough now.</summary>
-    /// <param name="rightPathBorderOffset">The part of the road that the right path can't use; likewise on the left.</param>
+    /// <summary>Measures the smallest room on both sides over a distance ahead. Returns false if neither side is wide enough now.</summary>
+    /// <param name="rightPathBorderOffset">From the right path to the left edge of the road; for the left path, to the right edge.</param>
     public bool GetAvailableOvertakingCorridors(float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset,
         float minWidth, float distanceToCheck, out OvertakingCorridorResults overtakingCorridorResults)
     {

@@ -59,7 +59,7 @@ public sealed partial class OvertakingHandler
     public float GetOvertakingMinWidth(float lateralCautionCoef) =>
         AvoidanceSystem.VehicleWidth + AvoidanceSystem.LateralMinSafetyDistance * lateralCautionCoef;
 
-    /// <param name="isOvertakingStarting">Whether the path past that car has just been searched for.</param>
+    /// <param name="isOvertakingStarting">Whether the path past the new target has just been searched for.</param>
     public bool TryChangeOvertakingTarget(OvertakingCandidateData? newOvertakingTarget, bool isOvertakingStarting)
     {
         if (newOvertakingTarget == _currentOvertakingTarget) return false;
@@ -127,7 +127,7 @@ public sealed partial class OvertakingHandler
     /// <summary>
     /// Returns the position to aim at while overtaking. If one side closes before the cars are side by side, the driver changes to the other side.
     /// </summary>
-    /// <param name="corridorDistanceFromOppositeBorder">The part of the road on the other car's side that the corridor can't use.</param>
+    /// <param name="corridorDistanceFromOppositeBorder">From the corridor to the edge of the road on the other car's side.</param>
     public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
         out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder)
     {

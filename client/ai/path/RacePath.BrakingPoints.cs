@@ -3,16 +3,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Finds the braking points of the racing line on the path, and the next one beyond it.</summary>
+/// <summary>Finds the racing line's braking points along the path, and the next one beyond its end.</summary>
 public sealed partial class RacePath
 {
-    // Length behind a braking point in which its bend is examined, and radius of the widest bend for which drivers brake. In metres.
+    // Length after a braking point in which its bend is examined, and radius of the widest bend for which drivers brake. In metres.
     private const float BendLength = 70f, MaxBrakingBendRadius = 1000f;
 
     /// <summary>Metres to look back, because cars in a rolling start may be placed just past a braking point.</summary>
     private const float RollingStartLookback = 20f;
 
-    /// <summary>Factor on the length in which braking points are searched for, if there is none on the path.</summary>
+    /// <summary>Factor on the length in which the next braking point beyond the path is searched for.</summary>
     private const float FarLookaheadFactor = 3f;
 
     private RacePathBrakingPoint[] _brakingPoints = new RacePathBrakingPoint[MAX_BRAKING_POINTS];
@@ -98,7 +98,7 @@ public sealed partial class RacePath
         return former is not null;
     }
 
-    // Find the next braking point ahead of the car, except those that the driver has dropped.
+    // Finds the next braking point ahead of the car. Skips those that the driver has dropped.
 
     public bool GetNextValidBrakingPoint(float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakePoint, out float distance) =>
         GetNextValidBrakingPoint(maxAbsCurvatureRadius, out brakePoint, out distance, out _);
