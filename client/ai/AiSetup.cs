@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.AI;
 
-/// <summary>The skill of the rivals in a race. Each rival has a ratio between the worst and the best one. The other ratios are factors on it.</summary>
+/// <summary>The skill of the rivals in a race. Each rival has a ratio from worst to best. The other ratios are factors on it.</summary>
 public sealed class AiSetup : StoredRecord
 {
     [DtdSerializeField] internal float _worstAiRatio = 1f;
@@ -37,7 +37,7 @@ public sealed class AiSetup : StoredRecord
     public float BestAiRatio => _bestAiRatio;
     public float AssistancesRatio => _assistancesRatio;
 
-    /// <summary>Factor for rivals that are far ahead of the player. <see cref="PursuitRatio"/> is the factor for rivals that are far behind.</summary>
+    /// <summary>Factor for rivals far ahead of the player. <see cref="PursuitRatio"/> is the factor for rivals far behind.</summary>
     public float WaitRatio => _waitRatio;
     public float PursuitRatio => _pursuitRatio;
     public int RacingBehaviourUID => _racingBehaviourUID;

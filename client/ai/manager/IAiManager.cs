@@ -35,7 +35,8 @@ public abstract partial class IAiManager : IDeletable
     }
 
     /// <summary>
-    /// Called in each physics step, after the update of the vehicles has started. Waits for the worker threads, so that the director can change the drivers.
+    /// Called in each physics step, after the update of the vehicles has started. Waits for the worker threads, so that the director can change
+    /// the drivers.
     /// </summary>
     public void FixedUpdate()
     {
