@@ -15,7 +15,7 @@ internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color A
         ("M0 128 C60 120 100 140 200 138 L200 200 L0 200 Z", "M0 118 C60 110 100 130 200 128 L200 121 C100 123 60 103 0 111 Z"),
     ];
 
-    /// <summary>The drivers' own helmets, then those that are available to all.</summary>
+    /// <summary>The drivers' own helmets, then those that don't belong to a driver.</summary>
     public static HelmetPlan[] All { get; } = [.. Colors().Select(static (look, i) =>
         new HelmetPlan(look.Name, look.Main, look.Second, look.Accent, i % _designs.Length))];
 

@@ -8,12 +8,10 @@ namespace Zorvik.Assets.Series;
 /// <param name="Location">The ID of the text with its location.</param>
 /// <param name="LapRecord">In seconds.</param>
 /// <param name="LeastLapSeconds">A lower limit for lap times, even of fully researched cars.</param>
-/// <param name="RollingStart">
-/// In metres before the line: the distance that cars cover during the countdown of a rolling start, corners included.
-/// </param>
-/// <param name="League">Duels are held there from this league on, and single races have its rivals. The best league is 0.</param>
+/// <param name="RollingStart">The position of a rolling start, in metres before the line. Cars cover this distance during the countdown.</param>
+/// <param name="League">The lowest league with duels on this circuit. It also determines how strong the rivals are. The best league is 0.</param>
 /// <param name="DuelRollingStart">
-/// The same for two cars side by side, which wait for each other and cover less distance. None starts in the middle of a corner.
+/// The same for duels. Their two cars wait for each other and cover less distance. No duel starts in the middle of a corner.
 /// </param>
 internal sealed record CircuitPlan(
     int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League,

@@ -18,12 +18,12 @@ internal static class SeriesIds
     public const int DriversHelmets = 25620;
     public const int Drivers = 25650;
 
-    /// <summary>Three for each team: its two cars, and the one that players can buy.</summary>
+    /// <summary>Car models, three for each team: its two racing cars, and the one that players can buy.</summary>
     public const int Cars = 29027;
     public const int GenericCar = DefaultCustomization.Car;
     public const int CarsPerTeam = 3;
 
-    /// <summary>One for each shape of car. They are the models of the cars above.</summary>
+    /// <summary>The cars to which the models of racing cars belong, one for each shape.</summary>
     public const int CarShapes = 26720;
 
     /// <summary>One for each shape of car.</summary>
@@ -35,7 +35,7 @@ internal static class SeriesIds
     /// <summary>The colours of cars: one for each shape, and one for each team.</summary>
     public const int CarLiveries = 28000, TeamLiveries = 28010;
 
-    /// <summary>The default helmet, and that of players without servers.</summary>
+    /// <summary>The helmet that replaces unknown ones. Guests and new players wear <see cref="OfflineHelmet"/>.</summary>
     public const int DefaultHelmet = 27527;
     public const int OfflineHelmet = 25640;
     public const int OtherHelmets = 27528;
@@ -46,7 +46,7 @@ internal static class SeriesIds
     public const int GrandPrixRaces = 26300;
     public const int RaceEvents = 26400;
 
-    /// <summary>One for each circuit, where duels are held from some league on.</summary>
+    /// <summary>The duels of each circuit, which are open from the circuit's league on.</summary>
     public const int DuelEvents = 26410;
 
     /// <summary>The first laps of grands prix, their last laps, and qualifying.</summary>
@@ -79,21 +79,23 @@ internal static class SeriesIds
     /// <summary>The rewards of a season in the elite league, one for each tier.</summary>
     public const int EliteSeasonPacks = 29200;
 
-    /// <summary>The mission that never ends, one-time missions, daily missions, and those for the e-sport events. None is reused.</summary>
+    /// <summary>
+    /// The list of achievements, the mission that never ends, one-time missions, daily missions, and missions for e-sport events. IDs aren't reused.
+    /// </summary>
     public const int Achievements = 29299, Missions = 29300, OneTimeMissions = 29301, DailyMissions = 29400, ESportMissions = 29500;
 
     /// <summary>
-    /// Each season has its own range: the season itself, one grand prix for each circuit, and at the end of the range its intermediate prizes.
+    /// Each season has its own range: the season itself, one grand prix for each circuit, and at the end of the range its prizes.
     /// </summary>
     public const int Seasons = 80000, IdsPerSeason = 40, SeasonPrizes = 38, HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;
 
     /// <summary>Seasons for players who have qualified through e-sport missions. Each has a range like the others.</summary>
     public const int MastersSeasons = 81000;
 
-    /// <summary>The season for certain cars, and the one with balanced cars.</summary>
+    /// <summary>The season for the cars of three teams, and the one that limits the cars' performance.</summary>
     public const int TrioSeason = 81200, BalanceSeason = 81240;
 
-    /// <summary>In December, by year.</summary>
+    /// <summary>The holidays in December, one record for each year.</summary>
     public const int Holidays = 79000;
 
     /// <summary>Events around one car, one each month.</summary>
@@ -111,6 +113,6 @@ internal static class SeriesIds
     /// <summary>Contests of the map: championships, multiplayer contests, those that count for the leagues, and those with borrowed cars.</summary>
     public const int MapChampionships = 70600, MapContests = 70650, MapRankedContests = 70700, MapLentCarContests = 70750;
 
-    /// <summary>General settings of the map, and the levels of its leagues.</summary>
+    /// <summary>General settings of the map, its groups of multiplayer contests, and the levels of its leagues.</summary>
     public const int MapSettings = 70800, MapDistricts = 70820, MapLeagues = 70850;
 }

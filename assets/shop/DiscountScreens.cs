@@ -61,7 +61,7 @@ internal sealed class DiscountScreens : ContentPiece
         var message = UiKit.Root<PromotionalSinglePackContent>("Discount");
         (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
         UiKit.Shape(message, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
-        // A menu activates its direct children.
+        // The template is in a box of its own, because a menu activates its direct children.
         message._discountPanelTemplate = AddPanel(UiKit.Box(message, "Template").Fill());
         return message;
     }

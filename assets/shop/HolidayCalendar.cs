@@ -82,7 +82,7 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         door._availableContainer = closed.SceneObject;
         door._lockedImage = AddLocked("Locked", UiStyle.Muted);
         door._specialDayGrayImage = AddLocked("Special", UiStyle.Gold);
-        // The dates of special days are larger, but must not cover the parcel.
+        // The game enlarges the dates of special days. A smaller font keeps them from covering the parcel.
         door._dateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, isLarge ? 54f : isSpecial ? 24f : 30f), "")
             .At(UiAnchor.TopLeft, 14f, isSpecial && !isLarge ? -2f : -8f, 90f, isLarge ? 70f : 42f);
         door._freeRewardAnimation = UiKit.Shape(ground, null, Color.White, "Small gift").At(UiAnchor.TopRight, -6f, -4f, isLarge ? 130f : 62f, isLarge ? 90f : 43f);

@@ -40,7 +40,7 @@ internal sealed class ShopPage : IMenuArea
         });
     }
 
-    /// <summary>Marks a page that contains something for free.</summary>
+    /// <summary>Adds a mark for pages that contain something for free.</summary>
     private static SceneObject AddFreeMark(MainMenuNavigatorButton button)
     {
         Image mark = UiKit.Panel(button, UiStyle.Gold, UiStyle.Slant, name: "Free").At(UiAnchor.TopLeft, 6f, 20f, 84f, 28f).OutsideLayout();
@@ -52,7 +52,7 @@ internal sealed class ShopPage : IMenuArea
     private static void AddNames(UiRect box, ShopMenuPanel panel)
     {
         HorizontalLayout row = UiKit.Row(box, 14f).At(UiAnchor.TopLeft, UiStyle.Margin, -NamesTop, 3f * NameWidth + 28f, NamesHeight);
-        // The component searches for the tabs when it is activated.
+        // The bar stays inactive until its tabs exist, because it sets their colours when it is activated.
         row.SceneObject.SetActive(false);
         var bar = row.SceneObject.AddComponent<ShopTabsColorManager>();
         bar._colors = new ShopTabColors

@@ -62,7 +62,7 @@ internal sealed class ShopPictures : ContentPiece
         }
     }
 
-    /// <summary>Draws a heap: rows of items that get shorter towards the top, starting at the back.</summary>
+    /// <summary>Draws a heap whose rows get shorter towards the top. The upper rows are behind the lower ones.</summary>
     private static void DrawHeap(SKCanvas canvas, int count, Action<SKCanvas, float, float, float> drawOne)
     {
         int lowest = 1;
@@ -108,7 +108,7 @@ internal sealed class ShopPictures : ContentPiece
         Face($"M{x} {y} L{x - width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.78f, 0.78f, 0.82f));
         Face($"M{x} {y} L{x + width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.6f, 0.6f, 0.66f));
         Face($"M{x} {y - height} L{x - width} {y - lean - height} L{x} {y - 2f * lean - height} L{x + width} {y - lean - height} Z", color);
-        // A ribbon in the game's colour.
+        // The ribbon, on the left side and the top.
         Face($"M{x - 0.36f * width} {y - 0.36f * lean} L{x - 0.6f * width} {y - 0.6f * lean} V{y - 0.6f * lean - height} L{x - 0.36f * width} {y - 0.36f * lean - height} Z", band);
         Face($"M{x - 0.36f * width} {y - 0.36f * lean - height} L{x - 0.6f * width} {y - 0.6f * lean - height} L{x + 0.4f * width} {y - 1.6f * lean - height} L{x + 0.64f * width} {y - 1.36f * lean - height} Z", Color.Lerp(band, Color.White, 0.2f));
 

@@ -117,7 +117,7 @@ internal sealed class ShopTiles : ContentPiece
         return button;
     }
 
-    /// <summary>Shows the number of parts of each rarity.</summary>
+    /// <summary>Adds a card for each rarity, with the number of parts.</summary>
     public static PackPartContent Cards(Component parent, float width = 54f, float height = 72f)
     {
         HorizontalLayout row = UiKit.Row(parent, 12f);
@@ -326,7 +326,7 @@ internal sealed class ShopTiles : ContentPiece
         next.Navigation = Free;
         Finish(tile);
         tile._footer!.Button.AsPayButton(next);
-        // In front of the slide's own footer, which ends above the dots.
+        // This footer covers that of the slide, which ends above the dots.
         ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);
         return tile;
     }
@@ -352,7 +352,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         UiRect box = UiKit.Box(parent, "Picture");
         box.SizeDelta = new Vector2(width, height);
-        // The tile searches for its parts when it is activated.
+        // The box stays inactive until the image exists, because the loader checks its references when it is activated.
         box.SceneObject.SetActive(false);
         var picture = box.SceneObject.AddComponent<AsyncSpriteLoader>();
         picture._image = UiKit.Shape(box, null, Color.White, "Image").Fill();

@@ -7,12 +7,12 @@ internal sealed class RaceSettings : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        // About 4 km/h on a long straight: enough to catch up, but not to win.
+        // Makes cars about 4 km/h faster on a long straight: enough to catch up, but not to win.
         Add<CatchUpBoostSettings>(static settings => (settings._aeroDampingCoefficient, settings._extraTorqueScale) = (-0.04f, 0.03f));
-        // About 15 km/h on a long straight. With less downforce, wheels would spin up to 250 km/h.
+        // Makes cars about 15 km/h faster on a long straight. With even less downforce, the wheels would spin at speeds of up to 250 km/h.
         Add<DRSSettings>(static settings =>
             (settings._aeroDampingCoefficient, settings._aeroLoadCoefficient, settings._extraTorqueScale) = (-0.2f, -0.3f, 0.02f));
-        // Without any loss, a wheel would bounce on the spot for minutes.
+        // Without any loss of energy, a broken wheel would bounce on the spot for minutes.
         Add<VehicleFxSettings>(static settings => settings._brokenWheelBouncinessCoefficient = 0.35f);
 
         void Add<T>(Action<T> fill) where T : SingletonDataAsset<T>, new() =>

@@ -16,7 +16,7 @@ internal sealed class MenuSounds : SharedAssets
     public static readonly SoundClip Throttle = new Wave([.. EngineVoice.Make(7200f, isLoaded: true).Samples[..(Wave.Rate / 2)]])
         .Envelope(0.06f, 0.5f, 0f, 0.1f).Normalize(0.4f).ToClip("Throttle");
 
-    /// <summary>One tick of a spinning wheel, for lists that scroll on after a swipe.</summary>
+    /// <summary>A short tick, for example of a list that scrolls or a counter that runs.</summary>
     public static readonly SoundClip Rattle = Wave.Make(0.07f, 1300f).WithDecay(0.006f).Normalize(0.03f * Loudness).ToClip("Rattle");
 
     /// <summary>A heavy impact.</summary>

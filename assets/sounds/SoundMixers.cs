@@ -8,10 +8,14 @@ internal sealed class SoundMixers : SharedAssets
 
     public static readonly SoundGroup Game = Make("Game"), Menus = Make("Menus"), Music = Make("Music", MusicVolume);
 
-    /// <summary>The volume decreases as the player gets faster, and is silent until a race changes it.</summary>
+    /// <summary>
+    /// The mixer parameter with the volume of ambient sounds, which decreases as the player gets faster. They are silent until a race sets it.
+    /// </summary>
     public const string SurroundingsVolume = "SurroundingsVolume";
 
-    /// <summary>The volume increases as the player gets faster.</summary>
+    /// <summary>
+    /// The mixer parameter with the volume of passing sounds, which increases as the player gets faster. They are silent until a race sets it.
+    /// </summary>
     public const string PassingVolume = "PassingVolume";
 
     /// <summary>Ambient sounds of a circuit.</summary>
@@ -33,7 +37,7 @@ internal sealed class SoundMixers : SharedAssets
         return new SoundGroup { Name = name, Mixer = mixer };
     }
 
-    /// <summary>Creates a part of the game's sounds with its own volume, silent until a race changes it.</summary>
+    /// <summary>Creates a group for some of the game's sounds, with its own volume. The group is silent until a race sets the volume.</summary>
     private static SoundGroup MakePart(string name, string volume)
     {
         Game.Mixer!.Define(volume, SoundMixer.Silence);

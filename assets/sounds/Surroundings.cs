@@ -8,7 +8,7 @@ internal sealed class Surroundings : SharedAssets
     /// <summary>Marks the places along a road where a close object is audible in passing.</summary>
     public const string PassingSoundMarker = "Passed";
 
-    /// <summary>The distance between these places, in metres.</summary>
+    /// <summary>The minimum distance between passing sounds along a road, in metres.</summary>
     public const float PassingSoundSpacing = 30f;
 
     private const float Seconds = 14f;

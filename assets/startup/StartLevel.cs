@@ -27,7 +27,7 @@ namespace Zorvik.Assets.Startup;
 
 /// <summary>
 /// Everything that exists as long as the game runs: managers, and the canvases above everything else. Objects are activated in this order, and the
-/// game manager needs all others.
+/// game manager needs those before it.
 /// </summary>
 internal sealed class StartLevel : ContentPiece
 {

@@ -2,7 +2,7 @@ using Zorvik.Assets.Screens;
 
 namespace Zorvik.Assets.Texts;
 
-// Errors, and what players can do about them. Each text has the ID of its dialog.
+// Errors, and what players can do about them. A dialog has the same ID as its text.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Errors =

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>Marks objects that tutorials can point at.</summary>
 internal static class TutorialAnchors
 {
-    /// <param name="screen">Contains the list of marks. Must exist before the marks.</param>
+    /// <param name="screen">The screen that contains the target. It keeps a list of its marks.</param>
     public static void Mark(Component screen, Component target, TutorialHighlightAnchorType type)
     {
         TutorialHighlightAnchorList list = screen.GetComponent<TutorialHighlightAnchorList>() ?? screen.SceneObject.AddComponent<TutorialHighlightAnchorList>();

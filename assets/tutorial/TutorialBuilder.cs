@@ -60,7 +60,7 @@ internal sealed class TutorialBuilder
     }
 
     /// <summary>
-    /// Starts the tutorial on an event. Unlike onboarding tutorials, it doesn't count as completed when players leave the first league.
+    /// Starts the tutorial on an event. Unlike onboarding tutorials, it doesn't count as completed when players leave the tutorial league.
     /// </summary>
     public DynamicTutorialData StartOn(TutorialConditionData trigger)
     {

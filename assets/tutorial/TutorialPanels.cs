@@ -39,7 +39,7 @@ internal sealed class TutorialPanels : ContentPiece
 
     public static string GetRacePath(int lesson) => $"{Folder}Race{lesson}";
 
-    /// <summary>Creates the panel of a tutorial race. The first race has a longer countdown.</summary>
+    /// <summary>Creates the object that starts a tutorial race. The first race has a longer countdown.</summary>
     private static SceneObject MakeRace(int index)
     {
         var race = new SceneObject($"Race {index}").AddComponent<OnBoardingTutorial>();
@@ -56,7 +56,7 @@ internal sealed class TutorialPanels : ContentPiece
         panel._panel = shown.SceneObject;
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
         (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, 0f, -210f, 1180f);
-        // Beside the menu's text about its page, and above the buttons.
+        // The lower text is beside the menu's text about its page, and above the buttons.
         (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomRight, -UiStyle.Margin, PageBar.Height + UiStyle.ButtonHeight + 40f, 1080f);
         panel._frame = UiKit.Box(shown, "Frame");
         UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);

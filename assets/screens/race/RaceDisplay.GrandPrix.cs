@@ -21,7 +21,7 @@ internal sealed partial class RaceDisplay
     {
         var two = root.SceneObject.AddComponent<UIGPEventDuelPositionPanel>();
         two._currentObjectiveValueText = Goal(root, 290f);
-        // There is no lap counter here.
+        // Takes the place of the lap counter, which is hidden in qualifying.
         Image kind = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Kind").At(UiAnchor.TopLeft, -8f, 0f, 184f, 54f);
         two._currentGameModeText = UiKit.Fit(UiKit.Text(kind, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, right: 14f);
         return two;

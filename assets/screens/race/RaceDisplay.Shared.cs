@@ -15,7 +15,7 @@ internal sealed partial class RaceDisplay
     {
         var shared = root.GetOrAdd<SharedRaceView>();
         (shared._canvas, shared._scaler, shared._hud, shared._hudCamera) = (screen, scaler, frame, AddMapCamera(root));
-        // The display and its clock activate their direct children.
+        // Each panel is in a box of its own, because the display and the clock activate their direct children.
         Image ground = UiKit.Box(screen, "Finish").Fill().DisplayPanel(UiAnchor.MiddleCenter, 0f, 60f, 300f, 130f, "Message");
         (shared._messageBackground, shared._message) = (ground.SceneObject, Digits(ground, 84f, UiAnchor.MiddleCenter).Fill());
         Image name = UiKit.Box(hud, "Name").Fill().DisplayPanel(UiAnchor.TopLeft, Edge, -126f, 200f, 44f, "Player");
@@ -23,10 +23,10 @@ internal sealed partial class RaceDisplay
         shared._hudCamera.SceneObject.SetActive(false);
     }
 
-    /// <summary>Hides a part in local multiplayer, where pausing affects everyone.</summary>
+    /// <summary>Hides a part of the display in local multiplayer.</summary>
     private static void HideInMultiplayer(Component part) => part.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>()._disabled = true;
 
-    /// <summary>Fills the free quarter of the screen with three players.</summary>
+    /// <summary>Creates the template for the quarter of the screen that is free with three players. It shows the running order.</summary>
     public static SceneObject MakeFreePart(SceneObject holder)
     {
         const int rows = 10;

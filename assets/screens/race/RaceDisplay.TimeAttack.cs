@@ -5,7 +5,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-// For time attacks: the clock is in the middle, with the player's own times beside it.
+// Races outside the series, such as time attacks: the clock is in the middle, and the player's own times are on the right.
 internal sealed partial class RaceDisplay
 {
     private static SceneObject MakeTimeAttack(SceneObject holder, bool hasRivals, bool mayBeShared)
@@ -40,7 +40,7 @@ internal sealed partial class RaceDisplay
         AddPedals(clock);
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
         if (!mayBeShared) return root;
-        // In local multiplayer everything is smaller, and the player's name and the start lights are above the hints.
+        // In local multiplayer, the hints are larger, and below the player's name and the start lights.
         var lower = hints.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>();
         (lower._positionAdapting, lower._positionAdaptation) = (RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, new Vector3(0f, -170f, 0f));
         (lower._adaptScale, lower._scale) = (true, Vector3.One * 1.6f);
@@ -50,7 +50,7 @@ internal sealed partial class RaceDisplay
         return root;
     }
 
-    /// <summary>Shows the time difference at each checkpoint, below the clock.</summary>
+    /// <summary>Adds the panel below the clock that shows the time difference and the speed at each checkpoint.</summary>
     private static void AddCheckpointResult(Component clock)
     {
         UiRect place = UiKit.Box(clock, "Checkpoint").At(UiAnchor.TopCenter, -12f, -156f, 420f, 60f);
@@ -62,7 +62,7 @@ internal sealed partial class RaceDisplay
         passing._speed = UiKit.Text(passing._background, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -16f, 0f, 170f, 56f);
     }
 
-    /// <summary>Shows control hints on the left, between the clock and the map.</summary>
+    /// <summary>Adds control hints on the left, above the map.</summary>
     private static UiRect Hints(Component clock)
     {
         const float Row = 34f, Width = 580f;

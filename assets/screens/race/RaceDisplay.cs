@@ -8,7 +8,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The display during races of the series: positions on the left, sectors on the right, and the car's data below them.</summary>
+/// <summary>The display during a race. In the series, it shows positions on the left, sectors on the right, and the car's data below them.</summary>
 internal sealed partial class RaceDisplay : IScreenTexts
 {
     private const float Checker = 8f;
@@ -49,10 +49,10 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_DISPLAY_WRONG_WAY", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
     ];
 
-    /// <summary>Creates an inactive template that racers clone.</summary>
+    /// <summary>Creates the inactive template that each player's view clones.</summary>
     public static SceneObject Make(SceneObject holder, RaceModeType type = RaceModeType.Single)
     {
-        // Only races of the series have positions and sectors to compare.
+        // Races outside the series have no list of positions and no sectors.
         if (type is RaceModeType.TimeAttack or RaceModeType.RaceDebug or RaceModeType.Sandbox or RaceModeType.Derby)
             return MakeTimeAttack(holder, hasRivals: type is RaceModeType.Sandbox or RaceModeType.Derby, mayBeShared: type == RaceModeType.Derby);
         bool isGrandPrix = type == RaceModeType.GrandPrix;
@@ -108,7 +108,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the pause button beside the clock. The display activates its direct children, but this button needs the race's permission.
+    /// Adds the pause button. It is in a box of its own, because the display activates its direct children even if the race can't be paused.
     /// </summary>
     private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
@@ -219,7 +219,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Place").At(UiAnchor.TopLeft, -row * 9f, -row * RowStep, PlacesWidth, RowHeight);
         var place = ground.SceneObject.AddComponent<UIPositionPanelItem>();
         place._background = ground;
-        // The background remains visible as a frame, so that players find their own row.
+        // The banner leaves a frame of the background visible, whose colour marks the player's own row.
         place._gamertagBanner = UiKit.Shape(ground, null, new Color(0.7f, 0.7f, 0.7f), "Banner").Fill(7f, 4f, 7f, 4f);
         place._gamertagBanner.Enabled = false;
         place._rankText = Digits(ground, 28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, RowHeight);
@@ -240,7 +240,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image names = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Names").At(UiAnchor.TopRight, 0f, 0f, 360f, 40f);
         (panel._playerTeamImage, panel._playerTagText) = Driver(names, 20f);
         (panel._rivalTeamImage, panel._rivalTagText) = Driver(names, 190f);
-        // Grand prix sessions show the player's own best time there.
+        // In grand prix races, the rival's column shows the player's own best times.
         if (isGrandPrix) panel._rivalTagText.WithText("GP_OWN_BEST");
         panel._sectors = [.. Enumerable.Range(0, 3).Select(row => Sector(root, row))];
         return panel;

@@ -5,7 +5,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-// Signs of races outside the series: the next line, the nearest follower, and debug information.
+// Signs for the next checkpoint and the nearest follower, which only races outside the series show, and for debug information.
 internal sealed partial class RaceLabels
 {
     /// <summary>A character of 100 units is 2 metres high, which is readable from 500 metres.</summary>
@@ -22,7 +22,7 @@ internal sealed partial class RaceLabels
         sign._horizontalLine = UiKit.Shape(sign._canvas, null, UiStyle.Gold, "Line").At(UiAnchor.BottomCenter, 0f, 0f, Width, 8f);
         Image ground = UiKit.Panel(sign._canvas, UiStyle.Panel, UiStyle.Slant, name: "Ground").At(UiAnchor.TopCenter, 0f, 0f, Width, 150f);
         sign._ground = ground.UiRect;
-        // One of the two texts may be empty.
+        // The column centres the label when the time is hidden.
         VerticalLayout texts = UiKit.Column(ground, 4f, UiAnchor.MiddleCenter).Fill(30f, right: 30f);
         sign._label = UiKit.Fit(UiKit.Text(texts, new TypeStyle(UiStyle.Display, 56f), "", alignment: UiAnchor.MiddleCenter)).Sized(height: 70f);
         sign._time = UiKit.Text(texts, new TypeStyle(UiStyle.Digits, 50f), "", alignment: UiAnchor.MiddleCenter).Sized(height: 60f);

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Names above the cars ahead, and markers at the edge of the screen for those behind.</summary>
+/// <summary>The labels in a race: names above the cars ahead, and markers around the player's car for those behind.</summary>
 internal sealed partial class RaceLabels : IScreenTexts
 {
     /// <summary>A character of 100 units is 40 centimetres high.</summary>
@@ -19,7 +19,9 @@ internal sealed partial class RaceLabels : IScreenTexts
         new("RACE_SIGN_TURN", "Turn around", "Demi-tour", "Wenden", "Da la vuelta", "Inversione"),
     ];
 
-    /// <summary>Adds markers for cars behind in races of the series. Other races show the next driver and the next checkpoint.</summary>
+    /// <summary>
+    /// Adds the labels of a race. Races of the series mark up to three cars behind the player, other races only one, and the next checkpoint.
+    /// </summary>
     public static void AddTo(SceneObject level, bool isOfSeries)
     {
         SceneObject holder = level.Child("Labels"), templates = holder.Child("Templates").Deactivate();
@@ -50,7 +52,7 @@ internal sealed partial class RaceLabels : IScreenTexts
     {
         SceneObject root = parent.Child("Nickname");
         var label = root.GetOrAdd<T>();
-        // Stays close above the car, with a similar size on the screen at all distances.
+        // The label is close above the car and has a similar size on the screen at all distances.
         (label._minScaleDistance, label._minScale, label._maxScale) = (3f, 0.4f, 4f);
         Canvas sign = WorldSign(root, new Vector3(0f, 0.6f, 0f), new Vector2(230f, 70f), MetresPerUnit);
         var holder = UiKit.Box(sign, "Root").At(UiAnchor.BottomCenter, 0f, 0f, 230f, 70f);
@@ -59,7 +61,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         Image ground = UiKit.Panel(holder, color, UiStyle.Slant, name: "Ground").Fill();
         label._rank = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 80f, 60f);
         label._nickname = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.MiddleLeft, 100f, 0f, 120f, 60f);
-        // The driver's flag, or the picture of a ghost's player, is to the left of the name.
+        // To the left of the name is the driver's flag, or the picture of the player who recorded the ghost.
         label._flag = UiKit.Shape(holder, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, -66f, 0f, 60f, 40f);
         label._portrait = UiKit.Shape(holder, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, -72f, 0f, 66f, 66f);
         label._portrait.KeepsAspectRatio = true;
@@ -73,7 +75,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         var followers = screen.SceneObject.AddComponent<KivoFollowerAR>();
         followers._group = screen.GetComponent<CanvasGroup>();
         followers._items = [.. Enumerable.Range(0, 3).Select(_ => Follower(screen))];
-        // The width of one marker.
+        // The width of a marker, and a margin.
         followers._overlapDistance = 230f;
         return followers;
     }
@@ -92,9 +94,10 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Muted).At(UiAnchor.BottomLeft, 74f, 4f, 126f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
-        // Below and beside the player's car, between the messages and the map on the left and the DRS button on the right.
+        // The markers are below and beside the player's car. They leave room for the messages and the map on the left, and for the DRS button on the
+        // right.
         (item._ovalRadii, item._buttons) = (new Vector2(400f, 450f), new Vector2(-50f, -330f));
-        // Above the steering wheel, which shows the speed.
+        // In the cockpit view, the markers are above the steering wheel, whose display shows the speed.
         item._cockpitOvalRadii = new Vector2(400f, 185f);
         return item;
     }

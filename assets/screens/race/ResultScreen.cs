@@ -83,7 +83,7 @@ internal sealed class ResultScreen : IScreenTexts
     private static KivoUISingleModeLeaderboard Board(Component parent) =>
         FillBoard(UiKit.Box(parent, "Board").At(UiAnchor.TopLeft, Left, -160f, ListWidth, 560f), RowHeight);
 
-    /// <summary>Adds the list of drivers. If there are many, it needs lower rows.</summary>
+    /// <summary>Adds the list of drivers. Many drivers only fit with a smaller row height.</summary>
     public static KivoUISingleModeLeaderboard FillBoard(UiRect place, float rowHeight, bool hasPoints = false)
     {
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
@@ -132,7 +132,7 @@ internal sealed class ResultScreen : IScreenTexts
 
         Label Fact(string name, int column, Color color)
         {
-            // Speeds need room for their unit.
+            // The column of the top speed is wider, because speeds have a unit.
             ReadOnlySpan<float> edges = [0f, 0.2f, 0.43f, 0.62f, 0.81f, 1f];
             float left = edges[column] * ListWidth, width = edges[column + 1] * ListWidth - left - 16f;
             UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, left, 0f, width, 34f).WithText(name);

@@ -5,7 +5,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The menu at the bottom of the screen during a rewind: a timeline of the last seconds, and the price for continuing from there.</summary>
+/// <summary>
+/// The menu at the bottom of the screen during a rewind: a timeline of the last seconds, and the price for resuming at the chosen moment.
+/// </summary>
 internal sealed class RewindMenu : ContentPiece, IScreenTexts
 {
     private const float Width = 1200f, Height = 270f;

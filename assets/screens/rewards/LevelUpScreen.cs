@@ -9,7 +9,10 @@ using Step = Zorvik.UI.LevelUpMessage.LevelUpUIState;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>Shows a new level, followed by the content that levels unlock. Each step has an animator, and another one controls the steps.</summary>
+/// <summary>
+/// Shows a new level and then the kinds of rewards that levels bring. Each step has its own animator, and another one controls the order of the
+/// steps.
+/// </summary>
 internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
 {
     /// <summary>Durations after which the steps continue by themselves.</summary>
@@ -79,7 +82,7 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         return message;
     }
 
-    /// <summary>Adds a glow that moves with each step.</summary>
+    /// <summary>Adds a dark background with a glow that grows or shrinks with each step.</summary>
     private static void AddBackground(LevelUpMessage message, UiRect place)
     {
         Image shade = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill();
@@ -151,7 +154,7 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         return step;
     }
 
-    /// <summary>Shows the panel first and then its button.</summary>
+    /// <summary>Adds an animation that shows the panel first and then its button.</summary>
     private static (Animator Animator, AnimationEventCatcher Catcher) AnimateEntry(UiRect step, Image panel, ButtonClassic button, Step state)
     {
         AnimationEventCatcher catcher = step.SceneObject.AddComponent<AnimationEventCatcher>();

@@ -8,7 +8,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>The window for rewards of days, championships, challenges and friends. Used in the menu, on the world map and after a race.</summary>
+/// <summary>The window for rewards, for example daily ones or those of a championship. Used in the menu, on the world map and after a race.</summary>
 internal sealed class MessageWindow : IScreenTexts, IStartManagers
 {
     private const float Edge = 56f, LineHeight = 84f, SlideInset = 10f;
@@ -48,7 +48,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         manager._collectibleRewardUITemplate = MakeCollecting(place).AsTemplate();
     }
 
-    /// <summary>Creates the template for collecting a reward, of which only the amount is visible.</summary>
+    /// <summary>Creates the template of the animation that moves collected rewards to the header. Only the moving amounts are visible.</summary>
     private static CollectibleRewardAnimationUI MakeCollecting(UiRect place)
     {
         var collecting = UiKit.Box(place, "Collected").SceneObject.AddComponent<CollectibleRewardAnimationUI>();
@@ -85,7 +85,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
             .Append((RewardDeliveryType.Social, AddAmounts<SocialRewardContent>(store, "Thanks"))));
         CompleteRewardFooter name = AddFooter<CompleteRewardFooter>(store);
         name._championshipName = FooterText(name);
-        // Above the line, where there is free space.
+        // The share button is above the footer's text, where there is free space.
         name._shareButton = UiKit.Button(name, "").At(UiAnchor.TopLeft, 0f, UiStyle.ButtonHeight + UiStyle.SmallGap, 560f, UiStyle.ButtonHeight);
         name._shareButton.SceneObject.SetActive(false);
         ChallengeRewardFooter track = AddFooter<ChallengeRewardFooter>(store);
@@ -103,10 +103,9 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         const float width = UiStyle.WindowWidth - 2f * SlideInset, height = UiStyle.WindowHeight - 2f * SlideInset;
         UiRect root = UiKit.Box(panel, "Slides").Fill(SlideInset, SlideInset, SlideInset, SlideInset);
         root.SiblingIndex = panel.Find("Face")!.SiblingIndex + 1;
-        // The dots are activated once they are complete.
+        // The slides stay inactive until the page dots are complete.
         root.SceneObject.SetActive(false);
         var slides = root.SceneObject.AddComponent<UIRewardDiapos>();
-        // Pages are centred in their window.
         UiRect window = UiKit.Box(root, "Pages").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
         ScrollRectSnap pages = slides._diaposScroll = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (width, 0);
@@ -181,7 +180,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         (day._normalModePanel, day._detailsModePanel) = (sum.SceneObject, details.SceneObject);
         VerticalLayout rows = details.List();
         day._scrollableList = rows.Transform;
-        // Direct children of the content are shown with it.
+        // The template is in a box of its own, because direct children of the content are shown with it.
         HorizontalLayout row = UiKit.Box(place, "Store").ListRow();
         DailyRewardDetail detail = row.SceneObject.AddComponent<DailyRewardDetail>();
         detail._eventImage = UiKit.Shape(row, null, Color.White, "Event").Sized(UiStyle.RowHeight - 8f, UiStyle.RowHeight - 8f);

@@ -10,7 +10,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>The screen for opening packs: the packs on the left, cards in the middle, and their total on the right.</summary>
+/// <summary>The screen for opening a pack: the pack on the left, the revealed card in the middle, and the number of parts on the right.</summary>
 internal static class PackScreen
 {
     public const float CardWidth = PartCards.LargeWidth + 20f, CardHeight = PartCards.LargeHeight + 20f;
@@ -58,7 +58,7 @@ internal static class PackScreen
         return popup;
     }
 
-    /// <summary>Adds the area that reacts to clicks. It extends beyond the screen, so that its selection isn't visible.</summary>
+    /// <summary>Adds the area that reacts to clicks. It extends beyond the screen, so that its focus frame isn't visible.</summary>
     private static void AddClickZone(UiRect stage, PackRewardFeedback popup)
     {
         Image zone = UiKit.Shape(stage, null, Color.Clear, "Any place").Fill(-60f, -60f, -60f, -60f);

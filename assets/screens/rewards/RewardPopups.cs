@@ -12,7 +12,7 @@ internal sealed class RewardPopups : IMenuArea
 
     public static void AddTo(MenuParts menu) => AddToMenu(menu.Popups);
 
-    /// <summary>Adds the popups, and the messages that a complete game contains from the start.</summary>
+    /// <summary>Adds the popups together with the message window, which the game itself adds at its start.</summary>
     public static void Add(Component popups)
     {
         AddToMenu(popups);
@@ -34,7 +34,7 @@ internal sealed class RewardPopups : IMenuArea
         LevelWindow.Add(popups);
     }
 
-    /// <summary>Creates a full-screen popup with a light in the middle of a dark background.</summary>
+    /// <summary>Creates a full-screen popup with slanted stripes on a dark background.</summary>
     internal static T MakeStage<T>(Component parent, string name, out UiRect stage) where T : PopupWidget, new()
     {
         UiRect root = UiKit.Box(parent, name).Fill();

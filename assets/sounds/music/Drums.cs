@@ -1,6 +1,5 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>The drums.</summary>
 internal static class Drums
 {
     public static readonly Wave Kick = Wave.Make(0.42f, static at => 46f + 190f * MathF.Exp(-at * 38f)).WithDecay(0.3f).Drive(1.8f)

@@ -1,6 +1,8 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>The notes of one instrument in a song, in steps of a sixteenth. Bars count from 0.</summary>
+/// <summary>
+/// A part of a song that has its own volume and effects, for example the drums. Notes are in steps of a sixteenth, and bars count from 0.
+/// </summary>
 internal sealed class Part(Song song)
 {
     private const char Hold = '-', Rest = '.', Chord = '*';
@@ -24,8 +26,8 @@ internal sealed class Part(Song song)
     }
 
     /// <summary>
-    /// Plays one chord per bar in a repeating rhythm: a digit is that note of the chord, counted from the lowest, which is 0; * plays all notes, -
-    /// holds them.
+    /// Plays one chord per bar in a repeating rhythm: a digit plays that note of the chord, where 0 is the lowest; * plays all notes, and - holds
+    /// them.
     /// </summary>
     /// <param name="chords">For example "A3+C4+E4 F3+A3+C4".</param>
     public Part Figure(Voice voice, int bar, string chords, string rhythm, float gain = 1f)
