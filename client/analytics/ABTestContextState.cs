@@ -1,7 +1,7 @@
 using System.Globalization;
 using Zorvik.Network;
 
-/// <summary>What a test can change for the players of a group.</summary>
+/// <summary>What an A/B test can change for the players in a group.</summary>
 public enum ABTestContext
 {
     GameDifficulty = 0,
@@ -23,7 +23,7 @@ public enum ABTestContext
     IntroductionVideo = 16,
 }
 
-/// <summary>The player's group in one test, and the factor for it.</summary>
+/// <summary>The player's group in an A/B test, and the factor that applies to this group.</summary>
 public sealed class ABTestContextState
 {
     public const string DefaultGroup = "A";

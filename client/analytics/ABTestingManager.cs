@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace Analytics;
 
-/// <summary>Provides the changes from the tests in which the player takes part.</summary>
+/// <summary>Provides the changes that the player's A/B tests make, for example to prices.</summary>
 public sealed class ABTestingManager : Singleton<ABTestingManager>
 {
     [Authored] internal bool _debugMode;
@@ -48,7 +48,7 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
         _ => 1f,
     };
 
-    /// <summary>Called after each sign-in.</summary>
+    /// <summary>Called after each attempt to sign the player in.</summary>
     public void EngagePlayer(IPlayerProfile? profile, bool isSuccess)
     {
         if (!isSuccess) return;

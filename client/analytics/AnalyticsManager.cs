@@ -89,13 +89,13 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public static string GetClientVersion() => FormatVersion(Versions?.ClientVersion);
     public static string GetMarketingVersion() => FormatVersion(Versions?.MarketingVersion);
 
-    /// <summary>Logs the first call for each service only, because a missing service stays unavailable while the game runs.</summary>
+    /// <summary>Logs that an external service isn't available, but only once for each service.</summary>
     public void LogUnavailable(AnalyticsAPI api)
     {
         if (_unavailable.Add(api)) Logger.Log(nameof(AnalyticsManager), $"{api} is not available");
     }
 
-    /// <summary>Asks the services to store the setting. The profile is updated with their response.</summary>
+    /// <summary>Sends the player's choice to the backend. The profile is updated with the response.</summary>
     public void TogglePlayerAnalyticsEnabled(bool denyAnalytics, Action<bool> callback)
     {
         if (GSManager.TryGetInstance is not { } backend || KivoPlayerProfile.Current is not { } player)

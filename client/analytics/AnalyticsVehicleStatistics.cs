@@ -16,7 +16,7 @@ public sealed class AnalyticsVehicleStatistics
     private readonly Dictionary<RoadType, Dictionary<int, int>> _vehiclesComputedIPs = _roadTypes.ToDictionary(static road => road, static _ => new Dictionary<int, int>());
     private readonly List<QuorVehicleProfile> _waiting = [];
 
-    /// <summary>The car being measured. If it is requested again, it waits once more, because it may have changed meanwhile.</summary>
+    /// <summary>The car that is being measured. If it is requested again, it returns to the queue, because it may have changed.</summary>
     private QuorVehicleProfile? _measuredCar;
     private bool _isComputing;
     private Listeners<Action> _onLoadedEvent;

@@ -30,7 +30,7 @@ public abstract class IAnalyticsService(AnalyticsManager analyticsManager)
     }
 }
 
-/// <summary>Sends each event to all external services that support it, if the player allows it.</summary>
+/// <summary>Sends each event to all external services that support it, if the player allows analytics.</summary>
 public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : IAnalyticsService(analyticsManager) where T : class, IAnalyticsServiceAPI
 {
     /// <summary>The adapters, in the order in which they receive events.</summary>
@@ -57,7 +57,10 @@ public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : 
         if (eventName.Length > 0) FireEvent_dbg(eventName);
     }
 
-    /// <summary>Passes an event to all adapters. An adapter that fails doesn't affect the others or the game.</summary>
+    /// <summary>
+    /// Passes an event to all adapters. Logs an adapter's exception and continues with the others. Only a <see cref="NotImplementedException"/> isn't
+    /// caught.
+    /// </summary>
     protected void ReportToAll(Action<T> tell)
     {
         foreach (T adapter in _internalAPIs.Values)

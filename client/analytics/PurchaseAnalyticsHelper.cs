@@ -57,7 +57,7 @@ public static class PurchaseAnalyticsHelper
         service.CancelPurchase(Player, record);
     }
 
-    /// <summary>Reports that paid work has ended early.</summary>
+    /// <summary>Reports that work for which the player had paid was ended early.</summary>
     public static void SendTerminatePurchaseAnalytics(QuorPurchaseContext[] contexts)
     {
         if (TryGetShopService() is not { } service) return;
@@ -116,7 +116,7 @@ public static class PurchaseAnalyticsHelper
         product.VirtualCurrencies[$"{currency}"] = product.VirtualCurrencies.GetValueOrDefault($"{currency}") + amount;
 }
 
-/// <summary>Reports visits to the parts shop of the former career.</summary>
+/// <summary>Reports visits to the world map's performance shop.</summary>
 public static class ShopAnalyticsHelper
 {
     public static ShopService? TryGetShopService() => PurchaseAnalyticsHelper.TryGetShopService();

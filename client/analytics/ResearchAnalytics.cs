@@ -4,7 +4,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Reports parts and blueprints, if the player allows it.</summary>
+/// <summary>Reports what players do with parts and blueprints, if they allow it.</summary>
 internal static class ResearchAnalytics
 {
     private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();

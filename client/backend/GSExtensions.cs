@@ -1,8 +1,7 @@
 namespace Zorvik.Network;
 
 /// <summary>
-/// Reads values from responses of the backend. Missing ones are logged, and read as 0, false or an empty text. Dates count from the start of 1970, in
-/// UTC.
+/// Reads values from responses of the backend. A missing value is logged, and read as 0, false or null. Dates count from the start of 1970, in UTC.
 /// </summary>
 public static class GSExtensions
 {
@@ -14,7 +13,7 @@ public static class GSExtensions
     public static float GetFloatValue(JSONNode data, string name) => Find(data, name).AsFloat;
     public static JSONNode? GetJSONNode(JSONNode data, string name) => Find(data, name);
 
-    /// <summary>Reads a date. Returns the smallest one if the value is missing.</summary>
+    /// <summary>Reads a date. Returns <see cref="DateTime.MinValue"/> if the value is missing.</summary>
     /// <param name="isTicks">Whether the number counts ticks of 100 ns instead of milliseconds.</param>
     public static DateTime GetDate(JSONNode json, string key, bool isTicks = false)
     {

@@ -8,8 +8,8 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// All of the game's requests to its servers. Every call returns immediately; results arrive through the callbacks. A request is sent after its
-/// delay, joins a pool if one is given, and is dropped when its emitter no longer wants it.
+/// All of the game's requests to its servers. Results arrive through the callbacks. Only requests to the career's services use the delay, the pool
+/// and the emitter.
 /// </summary>
 public interface IRequestHelper
 {
@@ -64,7 +64,9 @@ public interface IRequestHelper
     void PerformCheckFilesVersion(Action<bool, bool, int, List<UpdatedFile>?>? callback, int filesVersionId, TimeSpan? delay = null);
     QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter, bool isLocal);
 
-    /// <param name="callback">Gets whether the file has arrived. Without an address nothing is sent, and the callback isn't called.</param>
+    /// <param name="callback">
+    /// Receives whether the file has arrived. Isn't called if the address doesn't belong to the services, because nothing is sent then.
+    /// </param>
     void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null);
     void PerformMultiplayerConnection(Action<bool>? callback);
 

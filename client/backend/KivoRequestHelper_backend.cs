@@ -47,7 +47,9 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         else callback.Alive?.Invoke(false);
     });
 
-    /// <summary>Updates the player's own record. The career's services receive it together with the player's stars.</summary>
+    /// <summary>
+    /// Stores in the player's career whether a zone was discovered. The career's services receive this together with the player's stars.
+    /// </summary>
     public void PerformDiscoverZone(
         int zoneId, bool discovered, IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null)

@@ -2,7 +2,7 @@ using Zorvik.SystemError;
 
 namespace Zorvik.Network;
 
-/// <summary>Checks what a platform requires before the game may use its network.</summary>
+/// <summary>Requests access to the network on platforms that require this.</summary>
 public interface INetworkUtils
 {
     bool Initialize();

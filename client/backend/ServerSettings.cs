@@ -34,7 +34,7 @@ public sealed partial class ServerSettings : DataAsset
 
     public int LatestCL { get => _latestCL; set => _latestCL = value; }
 
-    /// <summary>Players who are away for longer start a new session. 0 or less means that sessions don't expire.</summary>
+    /// <summary>Minutes after which an absent or inactive player has to start a new session. With 0 or less, sessions don't expire.</summary>
     public float SessionExpirationTimeInMinutes
     {
         get => _sessionExpirationTimeInMinutes;

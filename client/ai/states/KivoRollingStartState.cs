@@ -11,7 +11,7 @@ public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, Kivo
     /// <summary>Whether the state drives the player's car.</summary>
     private bool _isMainRacer;
 
-    /// <summary>Finds the partner. The cars have been placed by now, and the duellists are known.</summary>
+    /// <summary>Finds the duel's other driver. The cars have been placed by now, so both drivers are known.</summary>
     public override void OnEnterState()
     {
         base.OnEnterState();

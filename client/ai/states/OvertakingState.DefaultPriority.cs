@@ -1,8 +1,8 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The default rules, for states that take no risks: a driver doesn't overtake a car only because it crawls, and doesn't immediately try to overtake
-/// the same car again.
+/// The default rules for the priority of overtaking. They are more cautious: a crawling car gets no extra priority, and a high priority alone is no
+/// reason to try to overtake the same car again immediately.
 /// </summary>
 public abstract partial class OvertakingState<T>
 {
@@ -20,7 +20,9 @@ public abstract partial class OvertakingState<T>
         return _lastComputedPriorityCoef;
     }
 
-    /// <summary>Chooses the car to overtake. The previous one is kept if there is no better one. Returns false if there is none.</summary>
+    /// <summary>
+    /// Chooses the car to overtake, or keeps the current one if no other is worth it. Returns false if there is no car, or no room, to overtake.
+    /// </summary>
     protected bool ComputeDefaultConsideredOvertakingPriority()
     {
         _lastComputedPriorityCoef = 0f;

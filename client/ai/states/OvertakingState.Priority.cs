@@ -6,7 +6,7 @@ public abstract partial class OvertakingState<T>
     /// <summary>The priority from which a driver tries to overtake a car again, even if the last attempt has just ended.</summary>
     private const float RetryPriority = 90f;
 
-    /// <summary>Cars slower than this, in m/s, are overtaken in any case.</summary>
+    /// <summary>Cars slower than this, in m/s, count as crawling.</summary>
     private const float MaxSlowSpeed = 10f;
 
     /// <summary>The last priority, without the bonus of an active state.</summary>
@@ -15,7 +15,7 @@ public abstract partial class OvertakingState<T>
     protected bool CanComputeOvertakingPriorityCoef(float time) =>
         !IsFaked && AiBehaviour.IsControlledByAi && (AiData.HasJustStartedSlowingDown || !IsInStartRaceContext(time));
 
-    /// <summary>Returns a bonus on the priority for the car's reserves.</summary>
+    /// <summary>Returns a bonus on the priority, for example if DRS is available.</summary>
     protected virtual float GetPriorityBonus() => 0f;
 
     protected float GetOvertakingPriorityCoef(float time, bool isActive, bool forceUpdate)
@@ -49,7 +49,7 @@ public abstract partial class OvertakingState<T>
         return true;
     }
 
-    /// <summary>Chooses the best car to overtake, and the side. Returns 0 if there is none.</summary>
+    /// <summary>Chooses the car to overtake, and the side. Returns the priority; 0 if no car is worth overtaking.</summary>
     private float ComputeConsideredOvertakingPriority()
     {
         if (!TryFindBestCandidate(isDefault: false, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
@@ -60,14 +60,14 @@ public abstract partial class OvertakingState<T>
     }
 
     /// <param name="isDefault">Whether to use the default rules.</param>
-    /// <param name="chosen">Null if no car is worth it.</param>
+    /// <param name="chosen">Null if no car is worth overtaking.</param>
     /// <returns>False if there is no car, or no room, to overtake.</returns>
     private bool TryFindBestCandidate(
         bool isDefault, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
     {
         (best, chosen, way) = (0f, null, OvertakingCorridorResults.Null);
         OvertakingHandler handler = OvertakingHandler;
-        // The race may have begun before its cars were known.
+        // The handler may have been created before there was data about the other cars.
         if (handler.OvertakingCandidatesDataContainer is null) handler.Reset();
         OvertakingCandidatesDataContainer? container = handler.OvertakingCandidatesDataContainer;
         float minWidth = handler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef);
@@ -99,7 +99,9 @@ public abstract partial class OvertakingState<T>
         OvertakingHandler.UpdateOvertakingSide(target.OpponentAvoidanceData!, way._smallestLeftWidth, way._smallestRightWidth,
             OvertakingHandler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef));
 
-    /// <summary>Removes the cars that can no longer be overtaken. Returns 0 if none is left.</summary>
+    /// <summary>
+    /// Removes the cars that can no longer be overtaken, and chooses the best of the others. Returns the priority; 0 if no car is left.
+    /// </summary>
     private float ComputeOngoingOvertakingPriority(bool isDefault)
     {
         if (OvertakingHandler.OvertakingCandidatesDataContainer is not { } container) return 0f;
@@ -129,12 +131,14 @@ public abstract partial class OvertakingState<T>
             ? 0f : MathF.Max(StateSettings.MinOngoingOvertakingPriority, isDefault ? best : best + GetPriorityBonus());
     }
 
-    /// <summary>Returns whether a car may be overtaken anywhere, because it is much slower or almost standing.</summary>
+    /// <summary>Returns whether a car may be overtaken anywhere, because it is much slower or crawls.</summary>
     private bool IsExempt(OpponentAvoidanceData opponent, bool isDefault) =>
         opponent.RelativeLongitudinalVelocity < StateSettings.MinAvoidanceOvertakingDeltaSpeed
         || (!isDefault && opponent.RelativeLongitudinalVelocity < MaxSlowSpeed && opponent.Dynamics.LongitudinalVelocity < MaxSlowSpeed);
 
-    /// <summary>Returns whether the car hardly steers or brakes, and gets past the other one before the next bend.</summary>
+    /// <summary>
+    /// Returns whether the car neither steers hard nor brakes hard for a bend, and can pass the other car before the next tight bend.
+    /// </summary>
     private bool IsGoodMoment(OvertakingCandidateData candidate, float room)
     {
         const float hardSteering = 0.5f;
@@ -181,7 +185,7 @@ public abstract partial class OvertakingState<T>
             : MathF.Max(0f, StateSettings.MaxRequiredTimeForPriorityBonus - candidate.StraightLineOvertakingData._requiredTime)
                 * StateSettings.RequiredTimePriorityBonusCoef;
 
-    /// <summary>Returns a bonus for overtaking a car that slows down to reach its position in another game.</summary>
+    /// <summary>Returns a bonus for overtaking a car that slows down to match its position in another player's game.</summary>
     private float GetNetworkPriority(OpponentAvoidanceData opponent)
     {
         Vector2 range = StateSettings.NetworkVelocityModifierPriorityRange;

@@ -23,7 +23,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
 
     public OvertakingHandler OvertakingHandler => _overtakingHandler!;
 
-    /// <summary>Why the driver last cancelled.</summary>
+    /// <summary>The reason why the driver last cancelled overtaking.</summary>
     public CancellationReason LastCancellation { get; private set; }
 
     /// <summary>The end of the last overtaking manoeuvre, in seconds of the driver's clock.</summary>
@@ -72,7 +72,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     protected float GetOvertakingLateralCautionDistance() =>
         AvoidanceSystem.LateralMinSafetyDistance * StateSettings.OvertakingLateralCautionCoef;
 
-    /// <summary>Aims past the other car, or cancels. Returns false if there is no path.</summary>
+    /// <summary>Moves the path past the other car, or cancels overtaking. Returns false if there is no path.</summary>
     protected bool UpdateOvertakingPath(Vector3 vehiclePosition, float time)
     {
         float caution = GetOvertakingLateralCautionDistance();
@@ -102,7 +102,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         return true;
     }
 
-    /// <param name="lateralDeviationUpdateTime">The time for which the path moves, in seconds.</param>
+    /// <param name="lateralDeviationUpdateTime">The time step of the path's sideways movement, in seconds.</param>
     protected void UpdatePossibleOvertakingDeviation(
         Vector3 overtakingPosition, float lateralCautionDistance, float lateralDeviationUpdateTime)
     {
@@ -139,7 +139,9 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         AiBehaviour.DebugData?.AddOvertakingCancelledEvent(cancellationReason);
     }
 
-    /// <summary>Computes the speed behind other cars. The car that is being overtaken only limits the speed as far as necessary.</summary>
+    /// <summary>
+    /// Computes the speed for following other cars. Ignores the car that is being overtaken while it is out of the way or far enough ahead.
+    /// </summary>
     protected void ComputeOvertakingFollowingData(float time)
     {
         const float least = 0.01f, whileMovingOver = 5f;
@@ -168,7 +170,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     }
 
     /// <summary>Finds the cars that are worth overtaking.</summary>
-    /// <param name="maxTTC">Cars ahead count if they are reached sooner, in seconds.</param>
+    /// <param name="maxTTC">A car ahead is a candidate if the driver will reach it within this time, in seconds.</param>
     protected bool GetOvertakingCandidates(float maxTTC, OvertakingCandidatesDataContainer? overtakingCandidatesDataContainer)
     {
         const float behind = -10f;
@@ -206,7 +208,9 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         return hasPath;
     }
 
-    /// <summary>Returns whether the other car is no longer, or not yet, in front of the car's nose.</summary>
+    /// <summary>
+    /// Returns whether the driver needn't slow down for the car that is being overtaken: it isn't directly ahead, or it is still far enough away.
+    /// </summary>
     private bool IsPassingClosely(OpponentAvoidanceData target)
     {
         float overlap = target.LocalOverlappingCoefficient.X;

@@ -17,7 +17,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         ControlLoss = 4,
     }
 
-    /// <summary>The radius of a turn as tight as the car can make it, in metres.</summary>
+    /// <summary>A radius in metres that is so small that the car turns as tightly as it can.</summary>
     private const float WRONG_WAY_CURVATURE_RADIUS = 0.1f;
 
     private const float NoTurnRadius = 500f;
@@ -88,7 +88,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         return AiBehaviour.DynamicsTime - _offRoadStartTime > StateSettings.MinOffRoadDuration;
     }
 
-    /// <summary>Returns whether the car slides across its path.</summary>
+    /// <summary>Returns whether the car slides while it is turned sideways to its path.</summary>
     private bool MustRecoverFromControlLoss() => PathFinder.Path.NodesInPath > 1
         && MathF.Abs(Vector3.Dot(PathFinder.Path.GetPathForward(), Dynamics.ForwardVector)) <= StateSettings.MinControlLossOrientation
         && Dynamics.Oversteering > StateSettings.MinControlLossOversteering;
@@ -138,7 +138,8 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     }
 
     /// <summary>
-    /// Returns the steering for a car that drives the wrong way: first it slows down straight ahead, then it turns until it faces its path.
+    /// Returns the steering radius for a car that drives the wrong way: almost straight until the car is slow enough, then as tight as possible until
+    /// it points along its path.
     /// </summary>
     private float GetWrongWayRecoveringSteering(float modifiedCurvatureRadius)
     {

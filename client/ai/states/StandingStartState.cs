@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Leaves the grid.</summary>
+/// <summary>Drives the car off the grid in a standing start.</summary>
 public abstract class StandingStartState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : StandingStartStateSettings
 {

@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Analytics;
 
-/// <summary>Receives the events of one area for one external service. Events that it doesn't support are rejected.</summary>
+/// <summary>
+/// Passes the events of one area of the game to one external service. By default, events that the service doesn't support are ignored.
+/// </summary>
 public interface IAnalyticsServiceAPI
 {
     AnalyticsAPI Provider { get; }

@@ -3,7 +3,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
-// Events that only exist in this game series.
+// Events that only exist in the series.
 
 public interface IKivoShopServiceAPI : IAnalyticsServiceAPI
 {

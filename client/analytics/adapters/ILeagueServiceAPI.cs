@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>The leagues and the car dealer of the world map's career.</summary>
+/// <summary>The leagues of the world map's career.</summary>
 public interface ILeagueServiceAPI : IAnalyticsServiceAPI
 {
     void EndLeagueCompetition(PlayerData playerData, AnalyticsEndLeagueCompetitionParameters parameters) => ThrowNotImplemented();

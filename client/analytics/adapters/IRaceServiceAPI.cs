@@ -7,7 +7,7 @@ public interface IRaceServiceAPI : IAnalyticsServiceAPI
     void StartRace(PlayerData playerData, AnalyticsRaceParameters parameters) => ThrowNotImplemented();
 }
 
-/// <summary>Sessions of grands prix.</summary>
+/// <summary>Reports that players join or restart a grand prix, or finish one of its sessions.</summary>
 public interface IGPEventDataServiceAPI : IAnalyticsServiceAPI
 {
     void FinishSession(PlayerData playerData, GPEventFinishSessionParameters parameters) => ThrowNotImplemented();

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Reports what players do outside of races and shops.</summary>
+/// <summary>Reports events about the player, such as progress, changed parts and social activity.</summary>
 public interface IUserServiceAPI : IAnalyticsServiceAPI
 {
     void AcceptEULA(PlayerData playerData) => ThrowNotImplemented();

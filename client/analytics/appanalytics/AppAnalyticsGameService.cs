@@ -4,7 +4,7 @@ namespace Analytics;
 
 public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) : IAppAnalyticsService(analyticsManager), IGameServiceAPI
 {
-    /// <summary>Sets the player's properties and reports the login. Properties can be set before the service is ready for events.</summary>
+    /// <summary>Sets the player's properties and reports the login.</summary>
     public void PlayerSessionOpened(PlayerData playerData, string userId)
     {
         LogInfo(nameof(PlayerSessionOpened));
@@ -13,7 +13,7 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
         Service?.LogEvent(NameOf(AppAnalyticsName.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
     }
 
-    /// <summary>Reports a new player by their ID on the server, because the login is also the password.</summary>
+    /// <summary>Reports a new player. Sends their ID on the server in place of the login, because the login is also the password.</summary>
     public void SendNewPlayerEvent(PlayerData playerData)
     {
         LogInfo(nameof(SendNewPlayerEvent));

@@ -15,7 +15,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
                 Describe((Word.Source, source), (Word.VirtualCurrencyName, $"{currency}"), (Word.Value, (long)amount)));
     }
 
-    /// <summary>Only logs the rewards.</summary>
+    /// <summary>Only writes to the log.</summary>
     public void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters) =>
         LogInfo(nameof(RewardsReceived), $"Provider: {parameters.ProviderType.Value}");
 
@@ -29,7 +29,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
             (Word.Value, purchaseData.Price), (Word.ItemName, purchaseData.ProductName), (Word.ItemId, purchaseData.ProductUID)));
     }
 
-    /// <summary>Reports a payment with real money: in US dollars if the price is known in them, otherwise in the first currency.</summary>
+    /// <summary>Reports a payment with real money, in US dollars if that price is known, otherwise in the first currency.</summary>
     public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
     {
         LogInfo(nameof(InAppPurchaseCompleted), parameters.MainProductID);

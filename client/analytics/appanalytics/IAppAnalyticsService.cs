@@ -22,7 +22,7 @@ public abstract class IAppAnalyticsService(AnalyticsManager analyticsManager) : 
 
     protected IAppAnalytics? Service => AnalyticsManager.AppAnalytics;
 
-    /// <summary>Logs details for developers who configure such a service. Does nothing without one.</summary>
+    /// <summary>Logs details for developers who add an app analytics service. Does nothing without a service.</summary>
     protected void LogInfo(string methodName, string additionalInfo = "")
     {
         if (Service is not null) Logger.Log(GetType().Name, additionalInfo.Length == 0 ? methodName : $"{methodName}: {additionalInfo}");

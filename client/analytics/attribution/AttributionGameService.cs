@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Starts the service if it is available, and reports new players.</summary>
+/// <summary>Starts the attribution service at the beginning of a session, and reports new players.</summary>
 public sealed class AttributionGameService(AnalyticsManager analyticsManager) : IAttributionService(analyticsManager), IGameServiceAPI
 {
     private static readonly Dictionary<AnalyticsManager.AnalyticsTarget, string> _configurations = new()

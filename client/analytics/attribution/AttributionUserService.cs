@@ -27,7 +27,7 @@ public sealed class AttributionUserService(AnalyticsManager analyticsManager) : 
         if (IsReady()) Track(eventToken);
     }
 
-    /// <summary>Returns whether events can be sent. The service should have been started before the first tutorials and videos.</summary>
+    /// <summary>Returns whether events can be sent. Logs an error if the service hasn't been started.</summary>
     private bool IsReady()
     {
         if (!Service.IsStarted) Logger.LogError(GetType().Name, NotStarted);

@@ -9,7 +9,7 @@ public abstract class IAttributionService(AnalyticsManager analyticsManager) : A
 
     private protected string NotStarted => $"{Provider} is not initialized. Please call initialization method before launching events.";
 
-    /// <summary>Returns whether the service is available. If it wasn't started, this only logs a warning.</summary>
+    /// <summary>Returns whether the service is available. Logs a warning if it hasn't been started.</summary>
     public bool CheckPluginInitialized()
     {
         if (!Service.IsStarted) Logger.LogWarning(GetType().Name, NotStarted);

@@ -83,7 +83,7 @@ public sealed record SocialCarouselContext : AnalyticsLabel
     }
 }
 
-/// <summary>Where a network was connected.</summary>
+/// <summary>The part of the game from which a social network was connected.</summary>
 public sealed record SocialConnectionContext : AnalyticsLabel
 {
     public static readonly SocialConnectionContext AutoConnect = new("AUTOCONNECT"), SocialMenu = new("SOCIALMENU"), OptionMenu = new("OPTIONMENU"),
@@ -95,7 +95,7 @@ public sealed record SocialConnectionContext : AnalyticsLabel
     }
 }
 
-/// <summary>Where a friend was invited.</summary>
+/// <summary>The part of the game from which a friend was invited.</summary>
 public sealed record SocialInviteContext : AnalyticsLabel
 {
     public static readonly SocialInviteContext SocialMenu = new("SOCIALMENU");

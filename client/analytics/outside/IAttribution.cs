@@ -5,22 +5,22 @@ namespace Analytics;
 /// </summary>
 public interface IAttribution
 {
-    /// <summary>Whether it was started, even if it is unavailable.</summary>
+    /// <summary>Whether the service was started, even if it is unavailable.</summary>
     bool IsStarted { get; }
 
-    /// <summary>Whether it is available.</summary>
+    /// <summary>Whether the service is available.</summary>
     bool IsEnabled { get; }
 
-    /// <param name="isVerbose">For developers: whether it can write to the log.</param>
+    /// <param name="isVerbose">For developers: whether the service may write details to the log.</param>
     void Start(string appToken, bool isVerbose);
 
     void Track(AttributionEvent milestone);
 }
 
-/// <param name="Revenue">The price of a purchase, in its currency.</param>
+/// <param name="Revenue">The price of a purchase, in the currency that the event names.</param>
 public readonly record struct AttributionEvent(string Token, string TransactionId = "", double Revenue = 0.0, string Currency = "");
 
-/// <summary>Used on desktops, which have no such service.</summary>
+/// <summary>Used on desktops, which have no attribution service.</summary>
 public sealed class NoAttribution : IAttribution
 {
     public bool IsStarted { get; private set; }

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Stores how the game is played. It accepts nothing before it was started.</summary>
+/// <summary>A service that stores events about how the game is played. It ignores events until it has been started.</summary>
 public interface IProductAnalytics
 {
     bool IsStarted { get; }
@@ -12,7 +12,7 @@ public interface IProductAnalytics
 
     void SetUserId(string userId);
 
-    /// <summary>Sets properties of the player for all later events. Others stay unchanged.</summary>
+    /// <summary>Sets properties of the player for all later events. Other properties stay unchanged.</summary>
     void SetUserProperties(EventProperties properties);
 
     void LogEvent(string name, EventProperties? properties = null);

@@ -8,8 +8,8 @@ using System.Threading.Channels;
 namespace Analytics;
 
 /// <summary>
-/// Writes events as lines of JSON to a local folder. Nothing leaves the machine. Each event contains the player's properties that have changed
-/// since the previous one. When the file is full it replaces the older one, so the latest events are always available.
+/// Writes events as lines of JSON to a local folder. Nothing leaves the machine. Each event contains the player's properties that have changed since
+/// the previous event. A full file replaces the older file, so the latest events are always available.
 /// </summary>
 public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 {

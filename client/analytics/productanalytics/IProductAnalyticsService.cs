@@ -11,7 +11,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
 
     protected IProductAnalytics Service => AnalyticsManager.ProductAnalytics;
 
-    /// <summary>Returns whether the player found the game without advertising.</summary>
+    /// <summary>Returns whether the player found the game without advertising. Also true if this is unknown.</summary>
     public bool IsOrganicInstall() =>
         AnalyticsManager.AcquisitionChannel.Length == 0 || AnalyticsManager.AcquisitionChannel.Contains(_organicInstall, StringComparison.OrdinalIgnoreCase);
 
@@ -42,7 +42,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         ((EventProperties)rewards!)[$"{currency}"] = amount;
     }
 
-    /// <summary>Adds one side of a purchase. Items can be received, but not spent.</summary>
+    /// <summary>Adds the items that the player received in a purchase, or the currencies that they spent.</summary>
     public void AddProduct(EventProperties properties, AnalyticsTransactionProduct product, bool received)
     {
         int number = 0;
@@ -74,7 +74,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         Service.LogEvent(name, properties);
     }
 
-    /// <summary>Updates only the player's properties, for events without a name.</summary>
+    /// <summary>Only updates the player's properties. Used for events that have no name of their own.</summary>
     protected void Refresh(PlayerData playerData)
     {
         if (CheckPluginInitialized()) SetUserProperties(playerData);

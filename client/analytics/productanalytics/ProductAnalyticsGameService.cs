@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Starts the service with the first session that can be reported, and reports all sessions.</summary>
+/// <summary>Starts the service when a session begins, and reports sessions and new players.</summary>
 public sealed class ProductAnalyticsGameService(AnalyticsManager analyticsManager) : IProductAnalyticsService(analyticsManager), IGameServiceAPI
 {
     /// <summary>The keys under which the service stores the events of players and of developers.</summary>

@@ -31,7 +31,7 @@ public sealed class ProductAnalyticsEsportService(AnalyticsManager analyticsMana
 
 public sealed class ProductAnalyticsVehicleDealerService(AnalyticsManager analyticsManager) : IProductAnalyticsService(analyticsManager), IVehicleDealerServiceAPI
 {
-    // Events without a name in the service only update the player's properties.
+    // These events have no name of their own. They only update the player's properties.
     public void EnterVehicleDealer(PlayerData playerData, AnalyticsEnterVehicleDealerParameters parameters) => Refresh(playerData);
     public void ZoomInVehicleDealer(PlayerData playerData, AnalyticsZoomInVehicleDealerParameters parameters) => Refresh(playerData);
 

@@ -43,7 +43,7 @@ public sealed class ProductAnalyticsShopService(AnalyticsManager analyticsManage
     public bool IsPurchaseFinished(AnalyticsTransactionParameters parameters) => parameters.TransactionType == TransactionType.TerminatePurchase
         || parameters.TransactionType == TransactionType.Purchase && parameters.ProductReceived.Items.Exists(static item => item.InstantPurchase);
 
-    // Events without a name in the service only update the player's properties.
+    // These events have no name of their own. They only update the player's properties.
     public void EnterPerformanceShop(PlayerData playerData) => Refresh(playerData);
     public void ExitPerformanceShop(PlayerData playerData, AnalyticsExitPerformanceShopParameters parameters) => Refresh(playerData);
 

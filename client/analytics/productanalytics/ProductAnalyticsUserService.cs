@@ -17,7 +17,7 @@ public sealed class ProductAnalyticsUserService(AnalyticsManager analyticsManage
         ["tutorialCarChosenIsPremium"] = parameters.IsPremiumVehicleChosen,
     });
 
-    // Events without a name in the service only update the player's properties.
+    // These events have no name of their own. They only update the player's properties.
     public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters) => Refresh(playerData);
     public void UserSocialInformation(PlayerData playerData, AnalyticsSocialInformationParameters parameters) => Refresh(playerData);
     public void UserProgression(PlayerData playerData, AnalyticsRaceProgressionParameters parameters) => Refresh(playerData);

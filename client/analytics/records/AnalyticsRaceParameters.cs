@@ -28,7 +28,7 @@ public sealed class AnalyticsRaceParameters
     public int BrakeCount { get; set; }
     public int CollisionCount { get; set; }
 
-    // At the end of the race.
+    // Set at the end of the race.
 
     public FinishType FinishType { get; set; } = FinishType.Complete;
     public int RankingPosition { get; set; }

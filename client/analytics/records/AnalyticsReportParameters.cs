@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>A player's report about another one's driving.</summary>
+/// <summary>A player's report about an opponent's behaviour.</summary>
 public sealed class AnalyticsReportParameters
 {
     /// <summary>The opponent's ID on the server; empty for an AI opponent.</summary>

@@ -3,7 +3,7 @@ using static GameManager;
 
 namespace Analytics;
 
-/// <summary>Data is downloaded before a game mode can start.</summary>
+/// <summary>The game mode for which data is being downloaded.</summary>
 public sealed class DownloadableDataInterfaceParameters
 {
     public DunvikGameModes GameModeType;

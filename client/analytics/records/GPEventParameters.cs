@@ -26,7 +26,7 @@ public sealed class GPEventJoinParameters(int seasonUID, int gpEventUID, string 
     public JoinType joinType = JoinType.Normal;
 }
 
-/// <summary>A part of a grand prix is restarted.</summary>
+/// <summary>The restart of a grand prix, and how far the player had come before.</summary>
 public sealed class GPEventRetryParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
 {
     public int serieID;
@@ -43,8 +43,8 @@ public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID
     public int gpTotalPoints, gpTotalPreviousBestPoints, sessionPoint, sessionPreviousBestPoint;
 
     /// <summary>
-    /// The number of reward thresholds that the player has ever reached, that the current points reach, and that were reached with this session's
-    /// points.
+    /// Numbers of reward thresholds: those that the player has ever reached, those that the current points reach, and those that were reached with
+    /// this session's points.
     /// </summary>
     public int bestRewardThresholdPass, totalRewardThresholdPass, sessionRewardThresholdPass;
     public bool succeed;

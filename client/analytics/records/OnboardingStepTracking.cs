@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>The steps of new players.</summary>
+/// <summary>The first steps of new players that are reported to analytics.</summary>
 public enum OnboardingStepTracking
 {
     FirstRaceStart = 0,

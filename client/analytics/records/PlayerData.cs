@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>The player's current data, for every event. Must not be reported without the player's consent.</summary>
+/// <summary>The player's current data, which is passed with every event. Must not be reported without the player's consent.</summary>
 public sealed record PlayerData
 {
     public bool AnalyticsEnabled { get; init; }

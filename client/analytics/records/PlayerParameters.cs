@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>The reward for an achievement. Research points and tickets have the names of older currencies.</summary>
+/// <summary>The reward for an achievement. Dollars stand for resource points, and golds for tickets.</summary>
 public sealed class AnalyticsAchievementParameters
 {
     public string Achievement = "";
@@ -48,7 +48,7 @@ public sealed class AnalyticsNotificationQuestionParameters
 {
     public string Context = "";
 
-    /// <summary>The player's answers to the game and then to the device.</summary>
+    /// <summary>Whether the player agreed in the game, and then whether they agreed in the device's own dialog.</summary>
     public YesNoResponse Response = YesNoResponse.No, Validated = YesNoResponse.No;
 }
 

@@ -23,5 +23,7 @@ public readonly record struct PurchaseData(string ProductName, string ProductUID
     private static string NumberOf(string name) => name.Aggregate(17, static (number, letter) => unchecked(number * 31 + letter)).ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>A gift that the player has chosen with a season's pass. `economy/shop` has another type of this name, for the pass itself.</summary>
+/// <summary>
+/// The season pass, or the gift included in it, that the player has chosen. `economy/shop` has another type of this name, for the pass itself.
+/// </summary>
 public readonly record struct SeasonPassData(string ProductName, string ProductUID, string Year);

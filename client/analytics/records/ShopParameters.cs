@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <param name="InstantPurchase">Whether the player received it immediately.</param>
+/// <param name="InstantPurchase">Whether the player received the item immediately.</param>
 public sealed record AnalyticsTransactionItem(string Name, string Type, int Count, bool InstantPurchase);
 
 /// <summary>One side of a purchase: what was spent or received.</summary>
@@ -20,7 +20,7 @@ public class AnalyticsTransactionParameters
     public AnalyticsTransactionProduct ProductReceived = new(), ProductSpent = new();
 }
 
-/// <summary>Whether something happened in the menus or in a race, and the type of the race.</summary>
+/// <summary>Whether an event happened in the menus or in a race, and the type of the race.</summary>
 public interface IAnalyticsTransactionContextualParameters
 {
     StoreContext StoreContext { get; set; }

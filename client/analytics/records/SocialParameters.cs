@@ -1,13 +1,13 @@
 namespace Analytics;
 
-/// <summary>A network was connected.</summary>
+/// <summary>A social network that the player has connected.</summary>
 public sealed class AnalyticsSocialConnectionParameters
 {
     public SocialPlatformType SocialPlatform = SocialPlatformType.Dunvik;
     public string Context = "";
 }
 
-/// <summary>The player's data from a network. Without a response, the age range is unlimited.</summary>
+/// <summary>The player's data from a social network. Without a response, the age range is unlimited.</summary>
 public sealed class AnalyticsSocialInformationParameters
 {
     public GenderType Gender = GenderType.Unknown;
@@ -28,7 +28,7 @@ public sealed class AnalyticsSmartInviteParameters
     public SmartInviteHandler Handler = SmartInviteHandler.GetSocial;
 }
 
-/// <summary>A suggestion to share something.</summary>
+/// <summary>The player's reaction to a suggestion to visit a social network or to share something there.</summary>
 public sealed class AnalyticsSocialCarouselParameters
 {
     public SocialCarouselAction Action = SocialCarouselAction.Visit;

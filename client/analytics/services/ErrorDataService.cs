@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Reports errors that players see.</summary>
+/// <summary>Reports errors that make the game return to its start.</summary>
 public sealed class ErrorDataService(AnalyticsManager analyticsManager) : IAnalyticsService<IErrorDataServiceAPI>(analyticsManager)
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsErrorDataService(AnalyticsManager));

@@ -93,7 +93,9 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         AnalyticsManager.TimeSinceLastSession = DateTime.UtcNow - (isDate ? closed : DateTime.UnixEpoch);
     }
 
-    /// <summary>Reports a new player. Happens once for each installation, even if the player doesn't allow reporting it.</summary>
+    /// <summary>
+    /// Reports a new player, once for each installation. If the player doesn't allow analytics at that time, the event is never sent.
+    /// </summary>
     private void SendNewPlayerEvent(PlayerData playerData)
     {
         if (StoredPrefsHelper.TryGetInt(NewPlayerProperty, out int isNew) && isNew < 1) return;

@@ -14,7 +14,7 @@ public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAn
 
     public override void Initialize() => AddAdapters(new KivoProductAnalyticsMainMenuService(AnalyticsManager));
 
-    /// <summary>Called when the player has left the research page.</summary>
+    /// <summary>Called when the player leaves the research page after visiting the inventory.</summary>
     public void VisitRnD(PlayerData playerData, VisitRnDData data) => Report(playerData, api => api.VisitRnD(playerData, data));
 
     /// <summary>Called when a blueprint was opened.</summary>

@@ -8,7 +8,7 @@ public sealed class RaceService(AnalyticsManager analyticsManager) : IAnalyticsS
 
     public void EndRace(PlayerData playerData, AnalyticsRaceParameters parameters) => Report(playerData, api => api.EndRace(playerData, parameters), "");
 
-    /// <summary>Reports an opponent who drove unfairly. Players send this themselves, so it doesn't depend on their consent to analytics.</summary>
+    /// <summary>Sends the player's report about an opponent, even if the player doesn't allow analytics.</summary>
     public void ReportPlayer(PlayerData playerData, AnalyticsReportParameters parameters)
     {
         ReportToAll(api => api.ReportPlayer(parameters));

@@ -35,7 +35,7 @@ public sealed class ShopService(AnalyticsManager analyticsManager) : IAnalyticsS
 
     public void EnterCarEvent(PlayerData playerData, AnalyticsEnterCarEventParameters parameters) => Report(playerData, api => api.EnterCarEvent(playerData, parameters));
 
-    /// <summary>Called when the player has answered a message that leads to the shop.</summary>
+    /// <summary>Called when the player has accepted or declined a message.</summary>
     public void TargetingMessageEvent(PlayerData playerData, string targetingMessageType, bool goesToShop, bool decline, string storeItemId) =>
         Report(playerData, api => api.TargetingMessageEvent(playerData, targetingMessageType, goesToShop, decline, storeItemId));
 

@@ -2,7 +2,7 @@ using Zorvik.GameManagement;
 
 namespace Analytics;
 
-/// <summary>Reports what players do outside of races and shops.</summary>
+/// <summary>Reports events about the player, such as progress, changed parts and social activity.</summary>
 public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsService<IUserServiceAPI>(analyticsManager)
 {
     public override void Initialize() =>
@@ -50,11 +50,11 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
     public void UserRateUsQuestion(PlayerData playerData, AnalyticsRateUsQuestionParameters parameters) =>
         Report(playerData, api => api.UserRateUsQuestion(playerData, parameters));
 
-    /// <param name="attributionEventToken">Not used, because this area has no attribution service.</param>
+    /// <param name="attributionEventToken">Not used, because this class doesn't send events to the attribution service.</param>
     public void WatchVideoAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters, string attributionEventToken) =>
         Report(playerData, api => api.WatchVideoAd(playerData, parameters));
 
-    /// <summary>Only logs the click, because no service supports it yet.</summary>
+    /// <summary>Only logs the click. No external service receives it.</summary>
     public void ClickedAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters)
     {
         if (AnalyticsManager.AreAnalyticsEnabled(playerData)) FireEvent_dbg(nameof(ClickedAd));

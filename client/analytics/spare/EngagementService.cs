@@ -1,8 +1,8 @@
 namespace Analytics;
 
 /// <summary>
-/// Placeholder for a service that decides what to offer to a player at a certain moment. The game has no such service and creates none of these
-/// objects: they only contain the events that it would receive.
+/// Placeholder for a service that decides what to offer to a player at a certain moment. The game has no such service and doesn't create this class
+/// or its derived classes. They only show which events the service would receive.
 /// </summary>
 public class EngagementService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
@@ -20,7 +20,7 @@ public class EngagementService(AnalyticsManager analyticsManager) : ApiService(a
 /// <inheritdoc/>
 public sealed class EngagementGameService(AnalyticsManager analyticsManager) : EngagementService(analyticsManager)
 {
-    /// <summary>The addresses of such a service, and its keys for the game.</summary>
+    /// <summary>The addresses of an engagement service, and its keys for the game.</summary>
     public sealed record EngagementConfiguration(AnalyticsManager.AnalyticsTarget Target, string CollectURL = "", string EngageURL = "", string DevAPIKey = "", string LiveAPIKey = "")
     {
         public string GetApiKey(bool isDeveloppementServer) => isDeveloppementServer ? DevAPIKey : LiveAPIKey;

@@ -6,8 +6,8 @@ using static Zorvik.Common.Player.IPlayerProfile;
 namespace Network;
 
 /// <summary>
-/// Signs the career in when the world map sends its first request. Players who never open the map send none of this, and without services the file on
-/// this device is sufficient.
+/// Signs the player's career in to its services when the world map sends its first request. Without the services, the career's file on this device is
+/// sufficient.
 /// </summary>
 public static class CareerConnection
 {
@@ -15,7 +15,9 @@ public static class CareerConnection
     private static string _sentSeasons = "";
     private static bool _isSending;
 
-    /// <summary>Whether the connection was lost since the sign-in: services that were restarted no longer have the session.</summary>
+    /// <summary>
+    /// Whether the career has to sign in again after a lost connection, because services that were restarted no longer have the session.
+    /// </summary>
     private static bool _needsSignIn;
 
     static CareerConnection() => GameLoop.Ended += static () =>
@@ -82,7 +84,7 @@ public static class CareerConnection
             }
             catch (Exception error)
             {
-                // The other callbacks are waiting, too.
+                // Continue with the other callbacks.
                 Log.Exception(error);
             }
         }

@@ -12,7 +12,7 @@ public interface INewContent
 }
 
 /// <summary>
-/// Finds what has opened on the world map since the player's last visit: championships that the stars have unlocked, events against others that have
+/// Finds what has opened on the world map since the player's last visit: championships that the stars have unlocked, multiplayer events that have
 /// started, and the levels of zones whose clouds have disappeared.
 /// </summary>
 public sealed class NewEventsManager : Singleton<NewEventsManager>
@@ -22,7 +22,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     private readonly List<int> _handledEvents = [];
     private int _oldStarCount, _currentStarCount;
 
-    /// <summary>Receives the new content. By default, these are the game's badges.</summary>
+    /// <summary>Receives the new content. By default, this is the manager of the game's badges.</summary>
     public INewContent? NewContent { get; set; }
 
     protected override void OnWake()

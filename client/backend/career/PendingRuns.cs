@@ -9,8 +9,8 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>
-/// Stores runs and victories from the world map on this device until the services have received and paid them. The connection may be lost at the
-/// finish, or the game may end there.
+/// Stores runs and victories from the world map on this device until the services have received them, because the connection may be lost at the
+/// finish, or the game may be closed there.
 /// </summary>
 public static class PendingRuns
 {
@@ -22,7 +22,7 @@ public static class PendingRuns
     // The two parts of a stored run: the data for its board, and the data for its reward.
     private const string FullRunKey = "run", Light = "reward";
 
-    /// <summary>Maximum number of stored runs, because the services accept no more late ones in a day.</summary>
+    /// <summary>Maximum number of stored runs, and of stored victories. The services don't accept more late runs in a day.</summary>
     private const int MaxRuns = 20;
 
     /// <summary>The services don't accept a victory in a daily event after this time.</summary>
@@ -33,13 +33,13 @@ public static class PendingRuns
 
     static PendingRuns() => GameLoop.Ended += _idsBeingSent.Clear;
 
-    /// <summary>Whether anything is left from a lost connection or an earlier launch.</summary>
+    /// <summary>Whether any run or victory is still stored, for example because the connection was lost.</summary>
     public static bool HasAny => StoredPrefsHelper.TryGetString(StoredRuns, out _) || StoredPrefsHelper.TryGetString(StoredWins, out _);
 
     /// <summary>Whether anything is being sent that has had no response yet.</summary>
     public static bool IsSending => _idsBeingSent.Count > 0;
 
-    /// <summary>Sends a run, and stores it until there is a response. Players who have never opened the map have nothing to store.</summary>
+    /// <summary>Sends a run, and stores it until there is a response. Runs of players who have never opened the map aren't stored.</summary>
     /// <param name="send">Requests both the reward and the position on the board, and reports the result of each.</param>
     public static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewarded, Action<QuorGhostUploadResult>? noted,
         Action<Action<QuorGhostUploadResult, List<RewardListRace>?>, Action<QuorGhostUploadResult>> send)
@@ -71,7 +71,7 @@ public static class PendingRuns
         }
     }
 
-    /// <summary>Sends everything again that has had no response.</summary>
+    /// <summary>Sends the career's stored runs again, except those that are being sent already.</summary>
     public static void SendAll(QuorPlayerProfile career)
     {
         foreach ((string id, JSONNode? kept) in Read(StoredRuns).ToArray())
@@ -100,7 +100,9 @@ public static class PendingRuns
         });
     }
 
-    /// <summary>Returns the events that the player has won but the services haven't received yet.</summary>
+    /// <summary>
+    /// Returns the daily events that the player has won, but whose victories still have to be sent. Removes victories that are too old.
+    /// </summary>
     public static int[] ListWins(QuorPlayerProfile career)
     {
         List<int> wins = [];
@@ -121,7 +123,8 @@ public static class PendingRuns
     }
 
     /// <summary>
-    /// Fetches the player's current balances, because the services may have paid the first attempt already. They detect repeated runs by the date.
+    /// Fetches the player's current balances instead of adding the rewards, because the services may have paid them on the first attempt already. The
+    /// services recognise a repeated run by its date.
     /// </summary>
     private static void OnLateReward(QuorGhostUploadResult result, List<RewardListRace>? rewards)
     {

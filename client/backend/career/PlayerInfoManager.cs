@@ -14,7 +14,7 @@ public enum PlayerInfoPanelType
 
 /// <summary>The content and the position of the player info panel.</summary>
 /// <param name="Login">The player's login in the social network.</param>
-/// <param name="Target">The panel is placed below this object.</param>
+/// <param name="Target">The parent of the panel.</param>
 public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login, SocialType SocialType, Transform Target, Event? CurrentEvent,
     Race? CurrentRace, bool CanViewCar, bool HideOnOverflow);
 
@@ -33,14 +33,14 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
     private Listeners<Action<bool>> _perfShopVisited;
     private Listeners<Action> _playerInfoPanelHiddenEvent;
 
-    /// <summary>Raised with whether the workshop is a friend's.</summary>
+    /// <summary>Raised when the player visits a performance shop, with whether it is a friend's.</summary>
     public event Action<bool> PerfShopVisited { add => _perfShopVisited.Add(value); remove => _perfShopVisited.Remove(value); }
     public event Action PlayerInfoPanelHiddenEvent { add => _playerInfoPanelHiddenEvent.Add(value); remove => _playerInfoPanelHiddenEvent.Remove(value); }
 
     public BundledMenuContainer<UIMapPlayerInfoPanel> PlayerInfoPanelUIContainer { get; private set; } = null!;
     public bool IsPlayerInfoPanelDisplayed => PlayerInfoPanelUIContainer.ContainedMenuEnabled;
 
-    /// <summary>Does nothing while another player is being looked up.</summary>
+    /// <summary>Shows the panel. Does nothing while the data of another player is being fetched.</summary>
     public void DisplayPlayerInfoPanel(PlayerInfoParameters parameters)
     {
         if (_waiter is not null) return;

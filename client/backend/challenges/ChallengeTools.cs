@@ -52,7 +52,7 @@ public static class ChallengeTools
         remove => _challengeRaceStartedEvent.Remove(value);
     }
 
-    /// <summary>Whether a row offers to advance its challenge without an opponent.</summary>
+    /// <summary>For developers: whether each challenge in the list has a button that advances it without the opponent.</summary>
     public static bool isInDebugMode => false;
 
     private static QuorChallengeService? Service => INetworkManager.GetNetworkService<QuorChallengeService>();
@@ -122,7 +122,7 @@ public static class ChallengeTools
 
     private static void OnRefreshed(bool success)
     {
-        // The map refreshes at each opening: report a failure once until it has worked again.
+        // The map refreshes the challenges each time it opens. Report a failure only once, until a refresh has succeeded.
         if (!success && !_hasReportedFailure) Show("CHALLENGE_COULDNOTREFRESH");
         _hasReportedFailure = !success;
         _challengesRefreshedEvent.Alive?.Invoke(success);
@@ -150,7 +150,7 @@ public static class ChallengeTools
         waiting?.Invoke(success, challenge);
     }
 
-    /// <summary>Adds the rewards to the player's waiting ones.</summary>
+    /// <summary>Adds the rewards to those that the player hasn't collected yet.</summary>
     private static void OnFinished(bool success, RewardList? rewards)
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");

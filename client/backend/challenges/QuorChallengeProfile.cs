@@ -56,13 +56,13 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     public ChallengeState State { get => _state; set => Change(ref _state, value); }
 
-    // Public IDs.
+    // The sender and the receiver are public IDs.
     public string Sender { get; set; } = "";
     public string Receiver { get; set; } = "";
     public string SenderNickname { get; set; } = "";
     public string ReceiverNickname { get; set; } = "";
 
-    /// <summary>The network in which the challenged player was found.</summary>
+    /// <summary>The social network in which the challenged player was found.</summary>
     public SocialType ReceiverSocialApi { get; set; }
     public List<int> RacesUIDs { get; set; } = [];
     public int RoundCount { get; set; } = DefaultRounds;
@@ -82,7 +82,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     public bool ContainsRace(int raceUniqueID) => RacesUIDs.Contains(raceUniqueID);
 
-    /// <summary>Returns whether players, races and stake are the same.</summary>
+    /// <summary>Returns whether the players, races, rounds and stake are the same.</summary>
     public bool IsSimilarTo(QuorChallengeProfile other) => RacesUIDs.SequenceEqual(other.RacesUIDs)
         && (Sender, Receiver, RoundCount, Currency, Amount) == (other.Sender, other.Receiver, other.RoundCount, other.Currency, other.Amount);
 
@@ -119,7 +119,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         return true;
     }
 
-    /// <summary>Writes the challenge with its end date, which the services would send otherwise.</summary>
+    /// <summary>Writes the challenge to the savegame. Adds the end date, which isn't part of the data for the services.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode saved = ToJSONString(ignoreDirty: true);

@@ -21,7 +21,10 @@ public sealed class BackendServerSettings
     public List<string> AllowedClientVersions { get => _allowedClientVersions; set => _allowedClientVersions = value; }
     public string Address => _address;
 
-    /// <summary>Returns the newest version that the server accepts. Returns null and logs an error if there are none or one is invalid.</summary>
+    /// <summary>
+    /// Returns the newest version that the server accepts. Returns null and logs an error if the list of versions is empty or contains an invalid
+    /// one.
+    /// </summary>
     public ClientVersion? GetNewestAllowedClientVersion()
     {
         if (_allowedClientVersions.Count == 0)

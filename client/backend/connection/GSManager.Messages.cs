@@ -24,7 +24,7 @@ public sealed partial class GSManager
         }
         catch (Exception error)
         {
-            // The messages after this one still count.
+            // The next messages must still be handled.
             Logger.LogError(nameof(GSManager), $"Message \"{extensionCode}\" failed : {error}");
         }
     }
@@ -47,8 +47,8 @@ public sealed partial class GSManager
     }
 
     /// <summary>
-    /// Waits until no duel is running or being prepared, and no error is being handled: dialogs are closed when an error occurs, and when the game
-    /// recovers from it.
+    /// Shows a dialog as soon as no duel is running or being prepared, and no error is being handled. Dialogs are closed when an error occurs, and
+    /// when the game recovers from it.
     /// </summary>
     private static IEnumerator ShowMessageDialog(string dialogUID, string cups = "")
     {

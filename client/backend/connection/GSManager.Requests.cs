@@ -3,8 +3,8 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
-// Requests are sent one at a time, in the order in which they were added. After a request has finally failed, the others wait for a new connection,
-// unless it failed silently.
+// Requests are sent one at a time, in the order in which they were added. After the last attempt of a request has failed, the others wait for a new
+// connection, unless the request fails silently.
 public sealed partial class GSManager
 {
     private const float SecondsBetweenWarnings = 10f;
@@ -31,7 +31,7 @@ public sealed partial class GSManager
         StartRequestsExecuterIfNeeded();
     }
 
-    /// <summary>Does nothing if a request of this type is waiting already.</summary>
+    /// <summary>Queues a request, unless another one of the same type is waiting already.</summary>
     public void AddRequestIfNotInPool(IGSRequest request)
     {
         if (!_requestsPool.Exists(waiting => waiting.GetType() == request.GetType())) AddRequest(request);
@@ -46,7 +46,7 @@ public sealed partial class GSManager
         if (!pauseRequests) StartRequestsExecuterIfNeeded();
     }
 
-    /// <summary>Drops all requests, which fail.</summary>
+    /// <summary>Removes all requests, and notifies their callers of the failure.</summary>
     public void StopAndClearRequestsPool()
     {
         _requestsExecuter?.Stop();
@@ -63,7 +63,9 @@ public sealed partial class GSManager
         _ => _requestsTimeoutLongMS,
     };
 
-    /// <summary>Starts to reconnect if requests can't continue and no error has started it, regardless of why the connection ended.</summary>
+    /// <summary>
+    /// Raises an error if requests have been stuck for a while and no error is being handled yet, so that the game restores the connection.
+    /// </summary>
     protected override void OnFrame()
     {
         bool isUsable = !_requestsPaused && IsConnected && _link.IsAuthenticated;
@@ -73,7 +75,7 @@ public sealed partial class GSManager
         _stuckTime = isStuck ? _stuckTime + FrameTime : 0f;
         if (_stuckTime < MaxStuckTime) return;
         _stuckTime = 0f;
-        // The connection works, but the player is no longer signed in.
+        // Requests get stuck in spite of a connection if the player is no longer signed in.
         RaiseError(IsConnected && !_link.IsAuthenticated ? NetworkError.NetworkErrorType.AuthenticationError : NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }
 
@@ -108,7 +110,7 @@ public sealed partial class GSManager
             {
                 if (tries > 0 && _secondsBetweenRetries > 0f) yield return new WaitSeconds(_secondsBetweenRetries, real: true);
                 yield return WaitForBackend();
-                // There will be no connection with which waiting requests could continue.
+                // In offline mode, there is no connection for another attempt.
                 if (IsInOfflineMode) break;
                 yield return request.Perform(GetRequestTimeout(request), _requestsDebugMode);
             }
@@ -119,7 +121,7 @@ public sealed partial class GSManager
             }
             catch (Exception error)
             {
-                // The waiting requests aren't affected, and no dialog offers to reconnect.
+                // Continue with the waiting requests, because no dialog offers to reconnect.
                 Logger.LogError(nameof(GSManager), $"{request} could not be ended : {error}");
                 _requestsPaused = false;
             }
@@ -133,7 +135,10 @@ public sealed partial class GSManager
         _requestsExecuter = null;
     }
 
-    /// <summary>Returns whether the waiting requests are lost as well.</summary>
+    /// <summary>
+    /// Ends a request that is still without a result after the last attempt, or in offline mode. Returns whether the waiting requests are lost as
+    /// well.
+    /// </summary>
     private bool EndUnanswered(IGSRequest request)
     {
         if (IsInOfflineMode)

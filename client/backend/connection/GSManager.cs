@@ -27,7 +27,7 @@ public sealed partial class GSManager : Singleton<GSManager>
     private Listeners<Action<bool>> _connectionEndedHandler;
     private Listeners<Action> _disconnectionHandler;
 
-    /// <summary>Raised with whether an attempt to connect was successful.</summary>
+    /// <summary>Raised with true when the game has connected or continues offline, and with false when connecting takes too long.</summary>
     public event Action<bool> ConnectionEndedHandler
     {
         add => _connectionEndedHandler.Add(value);
@@ -40,7 +40,7 @@ public sealed partial class GSManager : Singleton<GSManager>
     public string Session => _link.Session;
     public bool IsInOfflineMode => _connectionState == ConnectionState.OfflineMode;
 
-    /// <summary>Can only be replaced before the first connection.</summary>
+    /// <summary>The link to the backend. Must only be replaced before the first connection.</summary>
     internal IRequestLink Link
     {
         get => _link;
@@ -122,7 +122,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         base.OnDestroy();
     }
 
-    /// <summary>Length of the frame in real time. A long frame counts as a short one.</summary>
+    /// <summary>The length of the frame in seconds of real time. Long frames are shortened.</summary>
     private static float FrameTime => Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
 
     private static void RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny) =>
@@ -160,8 +160,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         Utils.InvokeEach(_connectionEndedHandler.Alive, static handler => handler(true));
-        // Requests that failed while the connection was being restored have paused the others. Continue here, because they raised no error that would
-        // lead to another connection.
+        // A request that failed while the game was connecting may have paused the others. Nothing else would resume them.
         PauseRequestsExecuter(false);
     }
 

@@ -8,7 +8,7 @@ namespace Zorvik.Network;
 /// <summary>Turns the backend's messages about the player into events for the game.</summary>
 public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
 {
-    /// <summary>The gains for research from a new level.</summary>
+    /// <summary>The research points and decks that the player gains with a new level.</summary>
     public readonly record struct LevelUpGainedValuesHolder(int RndPointsGained, int DecksCountGained);
 
     private readonly Dictionary<string, Action<JSONNode>> _actions;
@@ -50,7 +50,7 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
         remove => _currencyBalanceChangedEvent.Remove(value);
     }
 
-    /// <summary>Raised with the new level and everything that comes with it.</summary>
+    /// <summary>Raised with the player's new level, the gains for research, the currencies and the rewards.</summary>
     public event Action<int, LevelUpGainedValuesHolder, ConsumablesDictionary, List<RewardList>> LevelChangedEvent
     {
         add => _levelChangedEvent.Add(value);

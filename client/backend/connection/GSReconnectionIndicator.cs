@@ -83,7 +83,7 @@ public sealed class GSReconnectionIndicator : Component
         if (_isMaintenanceDisplayed && mode is MainMenu) SlideMaintenance(isIn: false);
     }
 
-    /// <summary>Updates the remaining time. When it is over, the state of the servers is requested.</summary>
+    /// <summary>Updates the remaining time. When the time is up, hides the banner and requests the state of the servers.</summary>
     private void RefreshMaintenance()
     {
         TimeSpan left = _maintenanceDateUTC - ZorvikTime.UtcNow;
@@ -132,7 +132,7 @@ public sealed class GSReconnectionIndicator : Component
             || _isReconnectionDisplayed || _isMaintenanceDisplayed;
     }
 
-    /// <param name="value">From 0, one width outside the screen, to 1.</param>
+    /// <param name="value">From 0, outside the screen, to 1, fully visible.</param>
     private static void PlaceBanner(UiRect banner, float value)
     {
         (banner.AnchorMin, banner.AnchorMax) = (new Vector2(value - 1f, 0f), new Vector2(value, 1f));

@@ -13,7 +13,7 @@ public sealed class GSRootServerSettings : DataAsset
 
     public BackendServerSettings[] ServersSettings => [.. _serversSettings];
 
-    /// <summary>Updates the list. It isn't fetched again if it hasn't changed.</summary>
+    /// <summary>Updates the states of the servers and the versions that they accept. Downloads the list only if it has changed.</summary>
     public IEnumerator DownloadFromRootServer(string rootServer, Action<bool> callback)
     {
         WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_DATE_FILE_NAME), mostBytes: MaxResponseSizes.Default);
@@ -53,7 +53,7 @@ public sealed class GSRootServerSettings : DataAsset
         return found;
     }
 
-    /// <summary>Adds the current time to the address, so that no cache responds in place of the server.</summary>
+    /// <summary>Returns the address of a file. It contains the current time, so that no cache responds in place of the server.</summary>
     private static string GetRootFileURL(string rootServer, string fileName) => string.Create(
         CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
 
@@ -78,7 +78,7 @@ public sealed class GSRootServerSettings : DataAsset
     private static bool TryParse(string text, out long ticks) =>
         long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out ticks);
 
-    /// <summary>Returns what is wrong with the list, or null.</summary>
+    /// <summary>Applies the list to the known servers. Returns what is wrong with the list, or null.</summary>
     private string? Apply(string list)
     {
         if (JSONNode.Parse(list) is not JSONArray servers) return "The JSON isn't a list of servers :\n" + list;

@@ -13,7 +13,7 @@ public sealed class KivoNetworkManager : INetworkManager
 {
     private const string ServerNotChosen = "The backend's default server (none is chosen yet)";
 
-    /// <summary>Services in addition to the backend. The services of the world map are inactive until it is opened.</summary>
+    /// <summary>Services in addition to the backend. The services of the world map are inactive until the map is opened.</summary>
     [Authored] internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService | NetworkServiceTypes.Career;
     [Authored] internal string _rootServerAddress = ServiceAddress.Root;
     [Authored] internal GSRootServerSettings _rootServerSettings = null!;
@@ -71,7 +71,8 @@ public sealed class KivoNetworkManager : INetworkManager
     }
 
     /// <summary>
-    /// Returns the address with which downloaded settings replace a built-in one. It must belong to the game's own hosts, and be encrypted.
+    /// Returns the address that downloaded settings set in place of a built-in one. Returns null if there is none, or if it isn't an encrypted
+    /// address of the game's own hosts.
     /// </summary>
     private string? FindOverridingAddress(string key)
     {
@@ -107,7 +108,7 @@ public sealed class KivoNetworkManager : INetworkManager
         callback.Alive?.Invoke(serverSettings, isDownloaded && isValid);
     }
 
-    /// <summary>Notifies the player if the server is closed, or accepts only newer versions of the game.</summary>
+    /// <summary>Returns whether the server is open and accepts this version of the game. Otherwise, notifies the player.</summary>
     private static bool CheckServer(BackendServerSettings server, string clientVersion)
     {
         IServerInfoGameContext info = GameManager.Instance.GetGameContext<IServerInfoGameContext>()!;
