@@ -87,7 +87,7 @@ internal static class Game
     }
 
     /// <summary>
-    /// Plays with the services of another player's game. The player's progress there is stored separately, but the local settings and finished
+    /// Starts the game with the services of another player, the host. Progress there is stored separately, but the player's settings and finished
     /// tutorials are copied.
     /// </summary>
     public static void Join(GameOptions options, ServerInvitation server)
@@ -210,18 +210,18 @@ internal static class Game
         {
             GameLoop.Ended -= End;
             (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
-            // Save first: notifying the guests may take longer than a system that is shutting down waits.
+            // Save first: a system that is shutting down may end the process while the guests are still being notified.
             Preferences.Save();
             services.End?.Invoke();
         }
     }
 
-    /// <param name="Invitation">For other players to join, or null if that isn't possible.</param>
-    /// <param name="GuestTest">Returns whether other players have joined.</param>
+    /// <param name="Invitation">An invitation for other players, or null if they can't join.</param>
+    /// <param name="GuestTest">Returns whether other players are connected.</param>
     private sealed record StartedServices(HttpMessageHandler Handler, IDuelConnector? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
 
     /// <summary>
-    /// Starts the services at the first request. After a failed start the next request tries again; there is only one attempt at a time.
+    /// Starts the services in the background. If the start fails, the next request tries again; there is only one attempt at a time.
     /// </summary>
     private sealed class ServiceStart(Func<StartedServices> make)
     {
@@ -251,7 +251,7 @@ internal static class Game
             }
             catch (Exception error)
             {
-                // The game sends a request every second, so log each error only once.
+                // Each request tries to start the services again, so log an error only if it differs from the last one.
                 if (_lastError != error.Message) Log.Error($"The services can't start: {error.Message}", error);
                 _lastError = error.Message;
                 throw;

@@ -5,7 +5,7 @@ using Zorvik.Network;
 using Zorvik.Race.Sandbox;
 
 NativeMemory.ShareAmongThreads();
-// Use the invariant culture everywhere, so that files, services and other games read the same data. Only LanguageManager uses the player's language.
+// Don't use the system's culture. LanguageManager applies the culture of the player's language later.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 return args switch
 {

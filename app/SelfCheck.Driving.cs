@@ -6,7 +6,7 @@ using static GameManager;
 
 namespace Kivo;
 
-// Drives the car with real key events.
+// Drives the car in the first duel, in a test drive and in a race.
 internal static partial class SelfCheck
 {
     /// <summary>Plays a new player's first duel, which explains how to drive.</summary>

@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Kivo;
 
-// Checks failures between the splash screen and the race: each must show a dialog with a working way out.
+// Checks failures while the game starts: each must show a dialog with a working way out.
 internal static partial class SelfCheck
 {
     private const string Site = "https://www.example.com";
@@ -46,7 +46,7 @@ internal static partial class SelfCheck
         }, "[KivoInitializerGameContext] Obsolete hardware", "[GraphicsQualityManager]");
         Fail("damaged game data is detected and repaired", () =>
         {
-            // Start as a new player. Other players have a copy of the data and could continue with it.
+            // Start as a new player. An existing player's folder contains a copy of the data, with which the game could continue.
             Start("new-player");
             string database = Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db");
             byte[] content = File.ReadAllBytes(database);
@@ -67,7 +67,7 @@ internal static partial class SelfCheck
         }, "[DatabaseManager]", "[Database]");
         Try("a full disk shows a warning, and the game continues when there is space", () =>
         {
-            // Writing to this file fails because the disk is full.
+            // Writing to this file fails as if the disk were full.
             File.CreateSymbolicLink(Path.Combine(_folder, "data", "probe.tmp"), "/dev/full");
             Start("data");
             Await("the warning", () => Scenes.FindObject("No room") is not null);

@@ -149,7 +149,7 @@ internal static partial class SelfCheck
         Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
     }
 
-    /// <summary>Clicks the button with this text, once it exists.</summary>
+    /// <summary>Waits for the button with this text key and clicks it.</summary>
     private static void Press(string text)
     {
         Await(text, () => Find(text) is not null);

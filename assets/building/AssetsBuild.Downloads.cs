@@ -6,7 +6,7 @@ using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Assets;
 
-// Content that isn't part of the installation. The game contains a list of it, and the services report which version they offer.
+// Content that the game downloads from its services. The build writes a list of it for the game, and a file with the version that the services offer.
 internal sealed partial class AssetsBuild
 {
     private const int VersionLength = 12;
@@ -17,7 +17,7 @@ internal sealed partial class AssetsBuild
     private IEnumerable<BundleState> Downloads => _state.Pieces.Values.SelectMany(static piece => piece.Bundles)
         .Where(static bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal);
 
-    /// <summary>Returns the path of another piece's download that players would store under the same name.</summary>
+    /// <summary>Returns the path of another piece's download that players would store under this short name, or null if there is none.</summary>
     public string? FindDownload(string shortName, string except) => _state.Pieces.Where(piece => piece.Key != except)
         .SelectMany(static piece => piece.Value.Bundles)
         .FirstOrDefault(bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled && bundle.ShortName == shortName)?.Name;

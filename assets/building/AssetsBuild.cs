@@ -118,7 +118,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
     }
 
-    /// <summary>Opens the shared assets, because other pieces refer to them without requesting them.</summary>
+    /// <summary>Opens those of the bundles that contain shared assets. Other pieces refer to these assets without requesting them.</summary>
     private void OpenShared(List<string> bundles)
     {
         foreach (Type piece in pieces)

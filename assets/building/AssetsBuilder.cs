@@ -6,7 +6,7 @@ public sealed record BuildReport(IReadOnlyList<string> Built, IReadOnlyList<stri
 
 /// <summary>Thrown when the disk is full or the game has no write access. The message is shown to the player.</summary>
 public sealed class UnwritableContentException(string folder, Exception reason) : InvalidOperationException(
-    // The system's message names a file that players don't know.
+    // The end of the system's message names a file that players don't know.
     $"Kivo Racing can't keep its circuits, cars and sounds in\n{folder}\n\nMake room on that disk, or let the game write there. ({reason.Message.Split(" : ")[0]})", reason);
 
 /// <summary>Builds all shipped content that isn't up to date.</summary>
@@ -45,7 +45,7 @@ public static class AssetsBuilder
         string folder = ContentStore.Shared.NewWorkFolder();
         try
         {
-            // Fails early where the store can't be written.
+            // This fails early if the store can't be written.
             Directory.CreateDirectory(folder);
             Type[] pieces = [.. AllPieces];
             new AssetsBuild(folder, pieces, ContentStore.Shared).EnsureBuilt(pieces.Single(piece => AssetsBuild.NameOf(piece) == name));

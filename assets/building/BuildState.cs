@@ -13,7 +13,7 @@ internal sealed class BuildState
     public string Code { get; set; } = "";
     public SortedDictionary<string, PieceState> Pieces { get; set; } = new(StringComparer.Ordinal);
 
-    /// <summary>Files that list the content, with the hashes of their content.</summary>
+    /// <summary>Files that list the game's bundles and downloads, each with the hash of its content.</summary>
     public SortedDictionary<string, string> Lists { get; set; } = new(StringComparer.Ordinal);
 
     /// <summary>When the state was saved. All content had been written by then.</summary>

@@ -17,12 +17,12 @@ internal sealed class ChildBuilds
     /// <summary>In bytes, for the largest piece.</summary>
     private const long MemoryPerChild = 1_000_000_000;
 
-    /// <summary>A child that takes longer is stuck.</summary>
+    /// <summary>A child process that takes longer is killed.</summary>
     private static readonly TimeSpan _maxDuration = TimeSpan.FromMinutes(5);
 
     /// <summary>
-    /// The pieces that take more than two seconds to build. None of them depends on another. Pieces that others wait for come first, then the
-    /// slowest.
+    /// The pieces that take more than two seconds to build. None of them uses another one. Pieces that the rest of the content uses come first, then
+    /// the slowest.
     /// </summary>
     private static readonly Type[] _slowPieces =
     [

@@ -153,7 +153,7 @@ internal sealed class CodeFingerprint
         }
     }
 
-    /// <summary>Returns the manager that the member requires, if content has to add it to the scene. Null for other classes.</summary>
+    /// <summary>Returns the manager that the member requires. Returns null if there is none, or if the manager is created automatically.</summary>
     private static Type? FindManager(MemberInfo member)
     {
         for (Type? type = member is MethodInfo ? member.DeclaringType : null; type is not null; type = type.BaseType)
@@ -211,7 +211,7 @@ internal sealed class CodeFingerprint
             MethodBase first = FindFirstDeclaration(called);
             if (!IsOwn(method.DeclaringType)) return;
             if (IsOwn(first.DeclaringType)) overrides.Add((first, method));
-            // The platform may call overrides of its own methods.
+            // Libraries may call overrides of their own methods.
             else if (!type.IsAssignableTo(typeof(EngineObject))) reached.Add(method);
         }
     }

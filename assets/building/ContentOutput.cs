@@ -27,7 +27,9 @@ public sealed class ContentOutput
         return Begin(path, $"{ContentPaths.Downloads}/{path}", isListed: true, arrival);
     }
 
-    /// <summary>Creates a content bundle with one asset of the same name, so that both are loaded together.</summary>
+    /// <summary>
+    /// Creates a content bundle with one asset, which is named like the last part of the path. The parts are loaded together with the asset.
+    /// </summary>
     public void Bundle(string path, EngineObject asset, params ReadOnlySpan<EngineObject> parts) =>
         Bundle(path).Add(Path.GetFileNameWithoutExtension(path).ToLowerInvariant(), asset, parts);
 
@@ -105,7 +107,7 @@ public sealed class ContentOutput
     }
 
     /// <summary>
-    /// Returns the file that the game reads before it downloads a bundle: the check sum is in the second line, the hash in the sixth.
+    /// Returns the text file that the game reads before it downloads a bundle: the check sum is in the second line, the hash in the sixth.
     /// </summary>
     private static byte[] TextManifest(BundleWriter writer) => System.Text.Encoding.ASCII.GetBytes(
         $"ManifestFileVersion: 0\nCRC: {writer.CheckSum}\nHashes:\n  AssetFileHash:\n    serializedVersion: 2\n    Hash: {writer.Hash}\n");

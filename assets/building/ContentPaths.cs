@@ -5,7 +5,7 @@ namespace Zorvik.Assets;
 /// <summary>Paths in the content folder.</summary>
 public static class ContentPaths
 {
-    /// <summary>Optional downloads. Each bundle has a text manifest beside it.</summary>
+    /// <summary>The folder of the bundles that players download, each with a text manifest beside it.</summary>
     public const string Downloads = DownloadFolder.Name;
 
     public const string ManifestName = "AssetBundles";

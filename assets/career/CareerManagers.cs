@@ -5,7 +5,7 @@ using Zorvik.Race;
 
 namespace Zorvik.Assets.Career;
 
-/// <summary>Components that handle the career's services while the game runs.</summary>
+/// <summary>Adds the managers of the world map's career: race results, push messages and timed jobs.</summary>
 internal sealed class CareerManagers : IStartManagers
 {
     public static void AddTo(StartParts start)

@@ -8,7 +8,7 @@ internal static class CarBody
 {
     public const int Painted = 0, Bare = 1;
 
-    /// <summary>Where the nose is attached.</summary>
+    /// <summary>The z coordinate at which the nose is attached.</summary>
     public const float Bulkhead = 1.98f;
 
     /// <summary>The hinge of the engine cover.</summary>
@@ -110,7 +110,7 @@ internal static class CarBody
             // The inside of the engine cover isn't painted.
             car.Color = _carbon;
             car.AddShell(steps, 0.0045f, 0.008f, skin);
-            // The edge of the air box, and its camera.
+            // The edge of the air box, and the camera above it.
             car.AddHull(1, [new(-0.28f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f), new(-0.31f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f)]);
             car.AddHull(1, [new(-0.4f, 1.02f, 1.065f, 0.11f, 0.1f, 0.015f), new(-0.52f, 1.02f, 1.06f, 0.1f, 0.09f, 0.015f)]);
         }

@@ -9,7 +9,9 @@ namespace Zorvik.Assets.Cars;
 /// </summary>
 internal sealed class CarDriver : ContentPiece
 {
-    /// <summary>The steering wheel's centre, and its tilt towards the driver in degrees, in the car's space.</summary>
+    /// <summary>
+    /// The steering wheel's centre in the car's space. The wheel is tilted towards the driver by <see cref="WheelLean"/>, in degrees.
+    /// </summary>
     public static readonly Vector3 SteeringWheel = new(0f, 0.64f, 0.36f);
     public const float WheelLean = 20f;
 
@@ -24,7 +26,10 @@ internal sealed class CarDriver : ContentPiece
     /// <summary>Centre of the helmet, in the car's space.</summary>
     public static readonly Vector3 Head = new(0f, 0.81f, -0.02f);
 
-    /// <summary>Minimum height on the screen, as a fraction, at which the arms are visible, and the driver at all.</summary>
+    /// <summary>
+    /// Fractions of the screen's height. A driver who appears smaller than ArmsHeight has no arms, and one who appears smaller than MinHeight is
+    /// hidden.
+    /// </summary>
     private const float ArmsHeight = 0.03f, MinHeight = 0.006f;
 
     public override void Build(ContentOutput content)

@@ -1,8 +1,9 @@
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// White lamps at the front of the sidepods and red ones at the rear: one below the wing and a strip on each end plate. The vertex colour determines
-/// when a lamp is on: red while braking, green at night, blue in reverse. Alpha 1 is red glass.
+/// The lamps of a car: white ones at the front of the sidepods, red ones below the rear wing and on its end plates, and a white reversing lamp. The
+/// channels of the vertex colour contain the brightness: the red one while braking, the green one at night, the blue one in reverse gear. An alpha of
+/// 1 makes the glass red.
 /// </summary>
 internal static class CarLamps
 {

@@ -2,7 +2,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The liveries of the catalog: in full size for the player's car, and smaller for all others.</summary>
+/// <summary>The liveries of the catalog: in full size, and smaller for AI drivers, ghosts and split-screen races.</summary>
 internal sealed class CarLiveries : ContentPiece
 {
     private const float SmallFineness = 0.5f;

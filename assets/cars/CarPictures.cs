@@ -2,7 +2,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Every car of the season from above with its nose to the right, for cards and lists.</summary>
+/// <summary>Images of every car of the season: from above with the nose to the right, from the front, and at an angle for the shop.</summary>
 internal sealed class CarPictures : ContentPiece
 {
     private const int Width = 420, Height = 168, FrontHeight = 240;
@@ -41,7 +41,7 @@ internal sealed class CarPictures : ContentPiece
     private static void AddSideFrontView(TeamPlan team, CarPlan car, ContentOutput content)
     {
         const int width = 760, height = 380;
-        // The nose is closer and appears larger.
+        // Aim towards the nose, which is closer and appears larger.
         var picture = new MeshRasterizer(width, height, new Vector3(8.2f, 2.6f, 7.82f), new Vector3(-0.2f, 0.36f, 0.22f), 14.2f).CutOut(isLit: true);
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
         Texture texture = picture.Finish($"{team.ShortName} side");

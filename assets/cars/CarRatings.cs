@@ -2,10 +2,10 @@ using Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Weights of a car's part groups in comparisons.</summary>
+/// <summary>Creates the settings by which cars are rated: the ranges of the bars, and the weights of the part groups.</summary>
 internal static class CarRatings
 {
-    /// <summary>Sum of the measured figures of the series' cars, which are all similar.</summary>
+    /// <summary>The performance index of the series' cars before scaling. It is similar for all of them.</summary>
     private const float MeasuredIndex = 1209f;
 
     public static VehicleStatisticsSettings Make(ContentOutput content) =>

@@ -7,12 +7,12 @@ internal sealed record CarShape
     public const float FrontHalfTrack = 0.842f, RearHalfTrack = 0.792f;
     public const float TyreRadius = 0.36f, FrontTyreWidth = 0.3f, RearTyreWidth = 0.4f;
 
-    /// <summary>How far forward the nose ends, how high, and how wide.</summary>
+    /// <summary>Where the nose ends, how high its tip is, and half of its width.</summary>
     public float NoseEnd { get; init; } = 2.62f;
     public float NoseHeight { get; init; } = 0.23f;
     public float NoseHalfWidth { get; init; } = 0.105f;
 
-    /// <summary>Sidepods: height of the shoulders, depth of the undercut, and how early they slope down to the rear.</summary>
+    /// <summary>Sidepods: height of the shoulders, depth of the undercut, and how far they slope down to the rear.</summary>
     public float PodHeight { get; init; } = 0.62f;
     public float PodUndercut { get; init; } = 0.16f;
     public float PodDrop { get; init; } = 0.5f;
@@ -22,7 +22,7 @@ internal sealed record CarShape
 
     public int FrontFlaps { get; init; } = 3;
 
-    /// <summary>Height of the wings' tips relative to their centres.</summary>
+    /// <summary>How far the front wing rises from its centre outwards, and how far the centre of the rear wing is below its ends.</summary>
     public float FrontWingRise { get; init; } = 0.05f;
     public float RearWingDip { get; init; } = 0.07f;
 }

@@ -6,7 +6,7 @@ internal readonly record struct Cut(float Z, float Low, float High, float FootHa
     /// <summary>Distance from the car's centre line.</summary>
     public float X { get; init; }
 
-    /// <summary>Depth of the opening at the top, and half of its width. Either all cross-sections of a hull have an opening or none.</summary>
+    /// <summary>Depth of the opening at the top, and half of its width. Where the depth is 0, the opening is closed.</summary>
     public float Hole { get; init; }
     public float HoleHalf { get; init; }
 }
@@ -14,7 +14,7 @@ internal readonly record struct Cut(float Z, float Low, float High, float FootHa
 /// <summary>The basic shapes of single-seaters.</summary>
 internal static class CarSolids
 {
-    /// <summary>Adds a surface over a row of cross-sections. If there is an opening, all of them must have one; a depth of 0 closes it.</summary>
+    /// <summary>Adds a surface over a row of cross-sections, with an opening at the top if requested.</summary>
     public static MeshBuilder AddHull(this MeshBuilder car, int steps, ReadOnlySpan<Cut> cuts, bool hasOpening = false, bool caps = true)
     {
         var outlines = new Vector3[cuts.Length][];
@@ -65,7 +65,7 @@ internal static class CarSolids
         return car.Loft(faces, soft: 25f);
     }
 
-    /// <summary>Adds a horizontal plate. Its right half consists of x and z from front to rear.</summary>
+    /// <summary>Adds a symmetrical horizontal plate. The right half of its outline consists of x and z, from front to rear.</summary>
     public static MeshBuilder AddBoard(this MeshBuilder car, float low, float high, params ReadOnlySpan<Vector2> rightHalf)
     {
         int count = rightHalf.Length;

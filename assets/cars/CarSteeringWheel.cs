@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Two grips on a plate with a small display, facing the driver.</summary>
+/// <summary>The steering wheel: two grips on a plate with a small display that faces the driver.</summary>
 internal static class CarSteeringWheel
 {
     public static Mesh Build()

@@ -1,8 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>
-/// A wheel in two pieces: the spinning part, and the brake housing, which only steers. Both are centred on the hub, for the right side of the car.
-/// </summary>
+/// <summary>A wheel in two pieces: the spinning part, and the brake housing, which only steers. Both are centred on the hub.</summary>
 internal static class CarWheel
 {
     private static readonly Color _rubber = Color.FromHex(0x1B1D21), _cover = Color.FromHex(0x2C3038), _nut = Color.FromHex(0xC9CED6);

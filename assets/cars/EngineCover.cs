@@ -25,7 +25,7 @@ internal sealed class EngineCover : ContentPiece
     public static void MakeOpenable(SceneObject frame, ContentOutput content)
     {
         SceneObject cover = frame.FindRequired(CarHierarchy.Cover);
-        // The marker floats above the centre, away from other parts.
+        // Place the handle above the centre, so that its marker is away from other parts.
         AddBox(cover, Handle, new Vector3(0f, 0.97f, -1.3f), new Vector3(0.36f, 0.6f, 0.9f));
         AddBox(cover, Solid, new Vector3(0f, 0.75f, -1.2f), new Vector3(0.3f, 0.35f, 1.7f));
         var opener = frame.GetOrAdd<PartOpener>();

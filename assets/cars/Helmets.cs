@@ -9,7 +9,8 @@ internal sealed class Helmets : ContentPiece
     private const int Around = 28, SheetSize = 256, VisorRows = 6, VisorColumns = 14;
 
     /// <summary>
-    /// Size of the texture's corner that colours the visor, as a fraction. The helmet, seen from its right side, doesn't use that corner.
+    /// Size of the texture's corner that colours the visor, as a fraction. The rest of the texture shows the helmet from the side and leaves this
+    /// corner unused.
     /// </summary>
     private const float VisorCorner = 0.04f;
 

@@ -24,7 +24,7 @@ internal static class LiverySheet
         Left,
     }
 
-    /// <summary>Size of a number's image. It contains the version for the right side and, beside it, the version for the nose.</summary>
+    /// <summary>Size of a number in pixels. Its image contains two versions beside each other: for the car's right side and for the nose.</summary>
     public const int NumberSize = 128;
 
     /// <summary>Positions of the numbers, and their height, in metres.</summary>
@@ -79,8 +79,10 @@ internal static class LiverySheet
         return WithMipMaps(sheet);
     }
 
-    /// <summary>Returns the rectangle of the texture around a point of the car. In metres.</summary>
-    /// <param name="across">Distance to the right of the car's centre, or height.</param>
+    /// <summary>Returns the rectangle of the texture that shows a part of the car. All arguments are in metres.</summary>
+    /// <param name="across">
+    /// The middle of the part: its distance to the right of the car's centre in the view from above, its height in the side views.
+    /// </param>
     /// <param name="along">Size in the direction of the nose.</param>
     public static Rect GetTexturePosition(View view, float z, float across, float along, float high)
     {
@@ -135,7 +137,7 @@ internal static class LiverySheet
         return new Vector2((point.Z - Tail) * Scale / Width, 1f - row / Rows);
     }
 
-    /// <param name="across">Distance to the right of the car's centre, or height.</param>
+    /// <param name="across">The distance to the right of the car's centre in the view from above, the height in the side views.</param>
     private static float RowOf(View view, float across) => view switch
     {
         View.Top => (HalfWidth - across) * Scale,
@@ -174,7 +176,7 @@ internal static class LiverySheet
         }
     }
 
-    /// <summary>Draws a band over the whole body that leans backwards.</summary>
+    /// <summary>Draws a slanted band from the bottom to the top of the car. Its top is further back.</summary>
     private static void Slash(SKCanvas canvas, Color color, float from, float width)
     {
         const float lean = 0.75f;

@@ -8,7 +8,7 @@ internal sealed class VehicleMaterials : ContentPiece
 {
     public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", Lamps = "Lamps", Glow = "Glow of lamps";
 
-    /// <summary>Shows the paint and livery of each car.</summary>
+    /// <summary>The material that shows the paint and livery of each car.</summary>
     public const string Paint = "Car_osp_Body";
 
     public override void Build(ContentOutput content)

@@ -40,7 +40,7 @@ internal sealed class VehicleTemplates : ContentPiece
     private static void AddShadow(SceneObject car, Material shade, ShadowActorType type)
     {
         FourWheelsShadowDynamicBlob shadow = car.GetOrAdd<FourWheelsShadowDynamicBlob>();
-        // Only the player's car is updated every frame; the others take turns.
+        // Only the shadow of the player's car is updated every frame; the others take turns.
         shadow._updateTimeSliced = type != ShadowActorType.Player;
         // Beyond this distance the car is in the sun's general shadow map. A short transition makes the change less visible.
         shadow._startFadeDistanceInMeters = shadow._endFadeDistanceInMeters - 5f;
@@ -91,7 +91,7 @@ internal sealed class VehicleTemplates : ContentPiece
         return car;
     }
 
-    /// <summary>Merges the meshes except for parts that move, break off or are hidden.</summary>
+    /// <summary>Merges the meshes of a race car. Its moving parts can still move.</summary>
     private static void MergeParts(SceneObject car, Actor actor)
     {
         actor._mergeDomain = ActorMergeDomain.External;

@@ -9,34 +9,33 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the AI driver's settings, which all cars share. Settings that aren't listed here keep their defaults.</summary>
 internal static class AiSettingsRecords
 {
-    /// <summary>Used for types with a single entry.</summary>
+    /// <summary>The ID of settings with a single entry, and of the driving settings of rivals.</summary>
     private const int DefaultId = 1;
 
-    /// <summary>
-    /// Driving settings for cars that another game controls. They may have to be faster in corners than they would drive themselves.
-    /// </summary>
+    /// <summary>Driving settings for cars that another game controls. They may have to corner faster than an AI driver would.</summary>
     private const int RemoteCarId = 2;
 
     /// <summary>Driving settings for the driving aids.</summary>
     private const int DrivingAidId = 3;
 
-    /// <summary>Above all other priorities, because nothing else may drive then.</summary>
+    /// <summary>The priorities of the states. The start has the highest one, because no other state may drive the car then.</summary>
     private const int StartPriority = 400, NetworkPriority = 300, RecoveryPriority = 200, DrivingAidPriority = 100;
 
     /// <summary>Keeps a driver from aborting an overtaking manoeuvre.</summary>
     private const int OvertakingBonus = 10;
 
     // Lateral speeds in m/s, for the return to the racing line and for avoidance. On straights, the return is ten times slower. If rivals returned
-    // faster, they couldn't follow their path in corners. They would slow down there and hit others that brake. Remote cars return faster, because
-    // they must be back in time.
+    // faster, they couldn't follow their path in corners. They would slow down there and hit others that brake. Remote cars return faster, to keep up
+    // with their position in the other game.
     private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
     /// <summary>
-    /// The path of the driving aid begins at the player's car. Each metre of length increases its lateral speed by this amount, per second.
+    /// The path of the driving aid leads from the player's car back to the racing line. It returns faster further ahead: each metre adds this amount
+    /// to its lateral speed, in m/s.
     /// </summary>
     private const float DrivingAidReturnSpeed = 0.1f;
 
-    // Curves over times or speeds. An unknown value is the largest number, so the curves end with 0 on both sides.
+    // Priorities by a time or a speed. An unknown value is the largest possible number, so the curves end with 0.
     private static readonly AnimationCurve _byTimeToContact = AnimationCurve.Linear((-0.5f, 0f), (0f, 1f), (2f, 0.9f), (6f, 0f));
     private static readonly AnimationCurve _byClosingSpeed = AnimationCurve.Linear((-1f, 0f), (2f, 1f), (30f, 1f), (90f, 0f));
     private static readonly AnimationCurve _byTimeToSideBySide = AnimationCurve.Linear((-10f, 0f), (0f, 1f), (1f, 1f), (20f, 0f));
@@ -79,9 +78,10 @@ internal static class AiSettingsRecords
         rival._workName = "Racing";
         (rival._velocityCurvatureRadiusCoef, rival._brakingPointsCurvatureRadiusCoef) = (0.655f, 0.615f);
         (rival._brakingPointsDistanceMultiplier, rival._simplifiedBrakingDistanceCoef) = (1.8f, 0.75f);
-        // Their measured brakes need no additional drag.
+        // In the simplified simulation, cars can brake with additional drag. Rivals don't need it.
         rival._simplifiedBrakingExtraAeroDampingScaleRange = Vector2.Zero;
-        // Cars with the simplified simulation never lose time. This factor keeps their lap times the same when the player doesn't see them.
+        // Far from the player, cars slide along the racing line and never lose time. This factor slows them down, so that their lap times stay the
+        // same.
         rival._fakedVelocityCoef = 0.8f;
         return rival;
     }
@@ -98,12 +98,12 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>
-    /// Creates the settings of the path that an AI driver follows. It reaches 100 m ahead, with reserves for tight corners, whose nodes are closer
+    /// Creates the settings of the path that an AI driver follows. It reaches 120 m ahead, with reserves for tight corners, whose nodes are closer
     /// together.
     /// </summary>
     private static PathfindingSettings BuildPath() => new(DefaultId)
     {
-        // If a car could slide past its path by more than the look-ahead distance, it would keep turning back to it.
+        // Beyond the invalidation distance, a car that has slid past its path gets a new one. Otherwise it would keep turning back to the old path.
         _pathMaxSize = 48, _pathDistance = 120f, _maxDistanceBetweenNodes = 5f, _pathInvalidationDistance = 25f,
     };
 
@@ -112,7 +112,7 @@ internal static class AiSettingsRecords
         _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
         _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
         _steeringDistanceChangeSpeed = 30f,
-        // As fast as the path moves. Otherwise a car that follows it well would count as off the path.
+        // As fast as the path moves sideways. Otherwise a car that follows it well would count as off the path.
         _vehicleTargetChangeSpeed = 6f,
         _pidDerivative = 0.15f,
     };
@@ -145,9 +145,10 @@ internal static class AiSettingsRecords
                 _workName = "Overtaking", _activeStatePriority = OvertakingBonus, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
                 _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
-                // Seconds before the contact by which the driver must be beside the other car. Otherwise it stays behind.
+                // Seconds before the contact at which a driver who is still behind the other car slows down: for a small overlap and for a full one.
                 _overtakingReducedCautionDistanceCoefRange = new Vector2(1f, 2.5f),
-                // Cars that are slower than this are passed anywhere. While braking for a corner, rivals are up to 20 m/s slower than the car behind.
+                // Cars that are slower by more than 30 m/s may be passed anywhere. A smaller limit would include rivals that brake for a corner: they
+                // are up to 20 m/s slower than the car behind.
                 _minAvoidanceOvertakingDeltaSpeed = -30f,
             },
             new KivoBlockingStateSettings(++id)
@@ -179,7 +180,7 @@ internal static class AiSettingsRecords
             };
             state._drivingSettings = all.GetDrivingSettings(driving);
             state._lateralDistanceDecreaseSpeed = back;
-            // Full braking until the end would first be too much and then too little.
+            // Rivals release the brakes gradually as they approach the wanted speed. With full braking until the end, they would become too slow.
             if (driving == DefaultId) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.3f);
             state._lateralFastMoveSpeed = AvoidanceSpeed;
             state._pathMinAvoidanceInfluence = 10f;

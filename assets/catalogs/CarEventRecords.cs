@@ -108,7 +108,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
         return all;
     }
 
-    /// <summary>Returns the reward that the services pay.</summary>
+    /// <summary>Returns the reward that the services pay to the winner.</summary>
     private static RewardPool GetReward(int circuit, int laps)
     {
         RewardPack pay = CareerServiceRules.GetWinnerReward(SeriesCircuits.All[circuit].LapRecord * laps);

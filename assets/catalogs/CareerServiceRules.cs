@@ -11,7 +11,7 @@ internal sealed class CareerServiceRules : IAreaRules
 {
     private const int EventsPerDay = 3;
 
-    /// <summary>Per minute. Duels and daily events pay more.</summary>
+    /// <summary>The winner's reward per minute of a race. Duels and daily events pay more.</summary>
     private static readonly RewardPack _race = new() { ResourcePoints = 25, Experience = 25 };
 
     // Shares of a race's points for each star. A first victory with all stars earns twice the points, and a repeated one as many as any other race.

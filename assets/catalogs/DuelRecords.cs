@@ -11,7 +11,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The services' rules for duels.</summary>
 internal static class DuelRecords
 {
-    /// <summary>The longer players wait, the larger the allowed difference. In the end they get any rival, or an AI rival.</summary>
+    /// <summary>The longer players wait, the larger the allowed difference in cups. In the end they get any rival, or an AI rival.</summary>
     private static readonly MatchThreshold[] _thresholds = [new(3f, 300), new(6f, 1000), new(9f, int.MaxValue)];
 
     public static DuelRules Build()

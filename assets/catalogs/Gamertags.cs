@@ -13,7 +13,7 @@ namespace Zorvik.Assets.Catalogs;
 internal sealed class Gamertags : ContentPiece
 {
     private const string Folder = "gui/gamertags/";
-    /// <summary>A banner is slanted like the rows above it.</summary>
+    /// <summary>In pixels. The ends of a banner are slanted.</summary>
     private const int Size = 96, BannerWidth = 384, Slant = 10;
 
     private static readonly (string Name, Color Ground, string Lines)[] _badges =
@@ -30,7 +30,7 @@ internal sealed class Gamertags : ContentPiece
         ("Night", UiStyle.Raised, UiStyle.Line), ("Dawn", UiStyle.Accent, UiStyle.Gold), ("Sea", UiStyle.Sky, UiStyle.Good),
     ];
 
-    // The IDs of badges start at 0.
+    // The IDs of badges start at 0, and so do those of banners.
     public static int BadgesCount => _badges.Length;
     public static int BannersCount => _banners.Length;
 

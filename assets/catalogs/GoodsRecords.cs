@@ -85,7 +85,7 @@ internal static class GoodsRecords
     private static IEnumerable<IShopPackDescription> Packs(PurchaseDescription catalog, TaggedPurchasable entry) =>
         entry is StoreDescription offer ? offer.Items.Select(catalog.GetCustom).OfType<IShopPackDescription>() : entry is IShopPackDescription pack ? [pack] : [];
 
-    /// <summary>Opens each bundle only once, in case it contains itself.</summary>
+    /// <summary>Returns the contents of an entry, and of the entries in it. Opens each one only once, in case a bundle contains itself.</summary>
     private static IEnumerable<RewardPack> Open(PurchaseDescription catalog, string id, HashSet<string> opened)
     {
         if (!opened.Add(id)) yield break;
@@ -94,7 +94,7 @@ internal static class GoodsRecords
         yield return new RewardPack
         {
             KivoTickets = Sum(Consumable.KivoTicket), ResourcePoints = Sum(Consumable.ResourcePoint), Experience = Sum(Consumable.XP),
-            // The first offer of a season is the only pack that the game queries later.
+            // Packs don't become items that the player owns, except the first offer of a season, which the game queries later.
             Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) || id == ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
                 ? new() { [$"{entry.Type}"] = [id] } : [],
         };

@@ -13,7 +13,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     /// <summary>Bronze, silver and gold.</summary>
     private const int TierCount = 3;
 
-    /// <summary>Points between two tiers: of a grand prix, and of a season per grand prix.</summary>
+    /// <summary>Points between two tiers of a grand prix, and between two tiers of a season for each of its grands prix.</summary>
     private const int PointsPerTier = 15_000, SeasonPointsPerTier = 10_700;
 
     private sealed record Prize(int Tickets, int Points, int Regular = 0, int Rare = 0, int Epic = 0)

@@ -3,7 +3,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Data that the game needs before any catalog is loaded: the makers, and the value of work on cars.</summary>
+/// <summary>Data that the game needs before any catalog is loaded: the makers, and how much crafting improves a car.</summary>
 internal static class CarMakers
 {
     /// <summary>Names of the makers by the shape of their cars.</summary>

@@ -18,7 +18,7 @@ internal enum CarSkin
 }
 
 /// <summary>A piece of a part, attached to one node of the car.</summary>
-/// <param name="Build">Takes the level of detail. Returns null if the piece is too small to be visible.</param>
+/// <param name="Build">Takes the car and the level of detail. Returns null if the piece is too small to be visible.</param>
 internal sealed record CarPiece(string Node, string Name, CarSkin Skin, Func<CarPlan, int, Mesh?> Build);
 
 /// <summary>A type of part that is visible on every car.</summary>
@@ -35,7 +35,7 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
             new("Frame", "SpoilerFrame", CarSkin.Painted, static (car, level) => CarWings.Rear(car.Shape, car.Livery.Pattern, level)),
             new("Frame", "Lamps", CarSkin.Lamps, static (car, level) => CarLamps.Build(car.Shape, level))),
 
-        // The centre belongs to the body, so that the car's length includes its nose.
+        // The name of the middle piece contains "Body", so that the car's length includes its nose.
         new(CatalogPartTypeUID.FrontBumper, PartTypeGraphicDomain.Frame,
             new("H_FrontBumperLeft", "BumperLeft", CarSkin.Painted,
                 static (car, level) => CarWings.FrontHalf(car.Shape, car.Livery.Pattern, -1f, level)),

@@ -169,7 +169,7 @@ internal static class CarDescriber
 
         DescribeAxle(chassis.FrontAxle, CarShape.FrontAxle, CarShape.FrontHalfTrack, numbers.FrontGrip, numbers.RollingGrip, bestAngle: 5.5f);
         DescribeAxle(chassis.RearAxle, CarShape.RearAxle, CarShape.RearHalfTrack, numbers.RearGrip, numbers.RollingGrip, bestAngle: 5f);
-        // Longitudinal grip without load transfer.
+        // Longitudinal grip. The difference between the axles makes up for the missing load transfer.
         chassis.FrontAxle._longitudinalFrictionCurve = RollingGrip(1.55f);
         chassis.RearAxle._longitudinalFrictionCurve = RollingGrip(2.15f);
         chassis.RearAxle.IsTractionControlEnabled = true;
@@ -233,10 +233,10 @@ internal static class CarDescriber
             AnimationCurve.Linear((0f, 0f), (30f, 10f), (120f, 6f), (300f, 8f));
         car.NormalContext.StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Constant(1f);
 
-        // Time to return to the track without help. Afterwards the car fades in and out briefly.
+        // Seconds in which the player can return to the track without help, and seconds in which the car fades in after a reset.
         car.BackOnTrackContext.ActivationTime = 3f;
         car.BackOnTrackContext.DeactivationTime = 1.5f;
-        // The car starts at a standstill, because it would roll away in neutral before the player notices.
+        // After the reset the car stands still. Otherwise it would roll on in neutral before the player notices.
         car.BackOnTrackContext.InitialLongitudinalVelocity = 0f;
 
         // More grip after a contact, so that a light touch doesn't end a race.

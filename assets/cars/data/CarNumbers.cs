@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Cars;
 /// <summary>A value that depends on research: for a car without research, and at the highest tuning level.</summary>
 internal readonly record struct Tuned(float Bare, float End)
 {
-    /// <summary>The value at the lowest tuning level, which is slightly below that of a car without research.</summary>
+    /// <summary>The value at the lowest tuning level, which is slightly worse than without research.</summary>
     public float Start => Bare - (End - Bare) * ResearchRecords.BaseLevel / (1f - ResearchRecords.BaseLevel);
 
     public float AtLevel(float level) => Start + (End - Start) * level;

@@ -13,7 +13,7 @@ internal static class StraightLineTable
     /// <summary>In m/s². With a lower acceleration, the car has reached its top speed.</summary>
     private const float MinAcceleration = 0.05f;
 
-    /// <summary>Must be longer than a gear shift, which interrupts the acceleration.</summary>
+    /// <summary>The interval at which the acceleration is checked. Must be longer than a gear shift, which interrupts the acceleration.</summary>
     private const float SecondsWithoutGain = 2f;
 
     private const float MaxRunSeconds = 90f;
@@ -66,7 +66,9 @@ internal static class StraightLineTable
         return passings;
     }
 
-    /// <summary>Brakes from the top speed through the same speeds to a standstill.</summary>
+    /// <summary>
+    /// Slows the car down from its top speed to a standstill, by braking or rolling. Returns when and where it passed each of the speeds.
+    /// </summary>
     private static Passing[] SlowDown(CarTestBench bench, List<Passing> velocities, float brakePedal)
     {
         var passings = new Passing[velocities.Count];

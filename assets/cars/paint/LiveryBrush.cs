@@ -32,7 +32,7 @@ internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
         for (int i = 0; i + 1 < points.Length; i++) canvas.DrawLine(points[i].X, points[i].Y, points[i + 1].X, points[i + 1].Y, pen);
     }
 
-    /// <summary>Draws a band over the whole height that leans backwards.</summary>
+    /// <summary>Draws a slanted band from the bottom to the top of the car. Its top is further back.</summary>
     public void Slash(int slot, float from, float width, float lean = 0.75f) => Area(slot, (from, 0f), (from + width, 0f),
         (from + width - lean * LiverySheet.Height, LiverySheet.Height), (from - lean * LiverySheet.Height, LiverySheet.Height));
 

@@ -38,7 +38,7 @@ internal static class LiveryColors
 
     public static Color Of(int id) => Array.Find(_all, paint => paint.Id == id).Color;
 
-    /// <summary>Returns the paints in the order of lists.</summary>
+    /// <summary>Returns the paints in the order in which lists show them.</summary>
     public static List<KivoCustomizationColorDescription> Build() => [.. _all.Select(static paint =>
     {
         var color = new KivoCustomizationColorDescription(paint.Id) { _workName = paint.Name, _color = paint.Color };

@@ -3,7 +3,7 @@ namespace Zorvik.Assets.Cars.Paint;
 /// <summary>The designs of liveries. The random numbers restart for each view, so that both sides match.</summary>
 internal static class LiveryDesigns
 {
-    // In metres: the tail, the nose, and the start of the nose as seen from above.
+    // In metres: the positions of the tail and the nose, and the height of the side views.
     private const float Tail = -2.85f, Nose = 2.9f, Height = LiverySheet.Height;
 
     public static void Horizon(LiveryBrush brush)
@@ -114,7 +114,7 @@ internal static class LiveryDesigns
             Tongues(2.75f, 0f, 0.1f, [0.4f, 0.6f, 0.4f], 2, 1f);
             return;
         }
-        // From the nose, and again from the front of the sidepods.
+        // Flames from the nose, and again from the front of the sidepods.
         Tongues(Nose, 0.3f, 0.32f, [1.5f, 2f, 1.4f, 1.9f, 1.3f], 1, 1f);
         Tongues(Nose, 0.3f, 0.2f, [1f, 1.5f, 1.1f], 2, 1f);
         Tongues(0.5f, 0.5f, 0.52f, [1.3f, 2.1f, 1.5f, 2.5f, 1.7f, 2.2f], 1, 1f);
@@ -212,7 +212,7 @@ internal static class LiveryDesigns
         }
     }
 
-    /// <summary>Draws small flakes at the top, and fallen snow at the bottom.</summary>
+    /// <summary>Draws snowflakes everywhere, and fallen snow at the bottom of the sides.</summary>
     public static void Snowfall(LiveryBrush brush)
     {
         brush.Cover(0);

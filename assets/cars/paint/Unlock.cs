@@ -10,7 +10,7 @@ internal readonly record struct Unlock(UnlockingType Type, int League = 9, int T
 
     public bool IsFree => Type == UnlockingType.AlwaysUnlocked;
 
-    /// <summary>The league in which it is unlocked automatically.</summary>
+    /// <summary>The league in which the item is unlocked automatically, or null if there is none.</summary>
     public int? GivingLeague => Type == UnlockingType.HighestLeague ? League : null;
 
     public static Unlock In(int league) => new(UnlockingType.HighestLeague, league);
