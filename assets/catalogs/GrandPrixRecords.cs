@@ -80,7 +80,7 @@ internal static class GrandPrixRecords
             {
                 session._objectives._objectiveValues.Add(objective(league));
                 (int lowest, int highest) = SeriesLeagues.IndicesOf(league);
-                // From the front to the back of the grid.
+                // The performance index falls from the front of the grid to the back.
                 session._aiParams._aiParamsValues.Add(new GPEventAIParamsValueRange { _piMin = highest, _pi = lowest, _AIProfileRatioMin = 0.7f });
             }
             return session;

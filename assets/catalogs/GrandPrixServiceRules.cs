@@ -22,7 +22,7 @@ internal sealed class GrandPrixServiceRules
     private readonly Dictionary<int, GPEventSessionDescription> _sessions = SeriesCircuits.All
         .SelectMany(static circuit => GrandPrixRecords.BuildSessions(new KivoRace(SeriesIds.GrandPrixRaces + circuit.Id), circuit)).ToDictionary(static session => session.UniqueID);
 
-    /// <summary>Equal tables are stored only once.</summary>
+    /// <summary>The JSON texts of the tables in <see cref="_tiers"/>, in the same order. They serve to store equal tables only once.</summary>
     private readonly List<string> _tierTexts = [];
     private readonly List<List<GrandPrixTier>> _tiers = [];
 
@@ -76,7 +76,7 @@ internal sealed class GrandPrixServiceRules
 
     private static int CourseOf(GPEventDescription prix) => prix.GPEventSeries[0].SessionUIDs[0];
 
-    /// <summary>Returns the dates of a phase. A missing phase has no dates, so both are the maximum.</summary>
+    /// <summary>Returns the start and end of a phase. If the phase is missing, both are <see cref="DateTime.MaxValue"/>.</summary>
     private static (DateTime Begin, DateTime End) FindDays(Told told, SeasonalContentPhase phase)
     {
         JSONNode? days = told[Agents.SeasonalContentAgents.Value].AsArray.FirstOrDefault(agent => (agent?[Agents.Phase.Value]).AsText == phase.ToString());
@@ -88,7 +88,7 @@ internal sealed class GrandPrixServiceRules
     private static Dictionary<int, int> ReadNumbers(JSONNode? json) =>
         (json as JSONClass ?? []).ToDictionary(static pair => JSONNode.Parse(pair.Key).AsInt, static pair => pair.Value.AsInt);
 
-    /// <summary>Takes the requirement for the elite league from the restriction, because the JSON doesn't contain it.</summary>
+    /// <summary>Reads the entry rules from the JSON. The required elite league is missing there and comes from the restriction.</summary>
     private static GrandPrixEntryRules ReadEntryRules(JSONNode? json, GPEventSeasonRestriction? restriction) => new(
         json?[Keys.RaceEvent.MinimumLeagueID.Value] is { } league ? league.AsInt : null,
         restriction is { ApplyMinimumHighestEliteLeagueId: true, MinimumHighestEliteLeagueId: var elite } ? elite : null,

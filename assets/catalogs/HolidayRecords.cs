@@ -14,7 +14,7 @@ internal static class HolidayRecords
 
     private const int FirstYear = 2026, Years = 3;
 
-    /// <summary>Returns the holidays for all years of the calendar.</summary>
+    /// <summary>Returns the holidays of each planned year.</summary>
     public static IEnumerable<HolidaysDescription> BuildSeasons() => Enumerable.Range(0, Years).Select(static i =>
     {
         DateTime begin = new(FirstYear + i, 12, 10, 0, 0, 0, DateTimeKind.Utc), end = begin.AddDays(Days);

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>An area's catalog. It is empty in the start level and filled from the database that is part of the game.</summary>
 internal interface IStartCatalog
 {
-    /// <summary>Read only once.</summary>
+    /// <summary>The empty catalog. The getter is called only once.</summary>
     static abstract ICatalog Catalog { get; }
 
     static abstract IDatabaseData BuildData();

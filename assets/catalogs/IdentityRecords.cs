@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Rules for players' names and appearances, used by the game and checked by the services.</summary>
 internal static class IdentityRecords
 {
-    /// <summary>Parts of real names and places that contain a forbidden word. They are replaced with a blank before the check.</summary>
+    /// <summary>Parts of harmless names and words that contain a forbidden word. They are replaced with a blank before the check.</summary>
     private static readonly string[] _allowedFragments =
     [
         "CUNTHOR",
@@ -19,7 +19,7 @@ internal static class IdentityRecords
         "AKSHIT", "EKSHIT", "IKSHIT", "KSHITI", "DARSHIT", "HARSHIT", "VARSHIT", "SHITAL", "SHITOV", "SHITRIT", "SHITTU",
     ];
 
-    /// <summary>Offensive words that resemble the allowed ones.</summary>
+    /// <summary>Offensive words that contain one of the allowed fragments.</summary>
     private static readonly string[] _forbiddenFragments =
     [
         "NAZIAL", "NAZIAM", "NAZIARM", "NAZIFAN", "NAZIFR", "NAZIFU", "NAZIHU", "NAZIMAN", "NAZIMAS", "NAZIMOB", "NAZIREG", "NAZIREI", "NAZIRUL",
@@ -33,7 +33,7 @@ internal static class IdentityRecords
     private static readonly (string Letter, string[] Spellings)[] _spellings =
         [("FUCK", _forbiddenFragments), (" ", _allowedFragments), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
 
-    /// <summary>Names of staff. Sorted by length, like the list below.</summary>
+    /// <summary>Forbidden names, because they suggest a member of staff. This list and the next one must be sorted by length.</summary>
     private static readonly List<string> _names = ["KIVO", "ADMIN", "ZORVIK", "SUPPORT", "MODERATOR"];
 
     private static readonly List<string> _parts =

@@ -20,8 +20,8 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
     private sealed record Gift(int Cups, Type Type, int Amount = 0, string Item = "", int Regular = 0, int Rare = 0, int Epic = 0, int Legendary = 0);
 
     /// <summary>
-    /// Players' records contain the indices, so new entries must be added at the end, regardless of their cups. None may be on the first or the last
-    /// cup of a league.
+    /// The rewards of the path. Players' data refers to them by index, so add new ones at the end, regardless of their cups. No reward may have the
+    /// lowest or the highest number of cups of a league.
     /// </summary>
     private static readonly Gift[] _gifts =
     [
@@ -61,7 +61,7 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
     /// <summary>Returns the research points that replace an item which the player already owns, or 0 for repeatable rewards.</summary>
     public static int GetPointsInstead(int reward) => _gifts[reward] is { Type: Type.Item, Amount: var worth } ? worth : 0;
 
-    /// <summary>Returns the reward for a season in a tier of the elite league.</summary>
+    /// <summary>Returns the ID of the reward pack for a season in a tier of the elite league.</summary>
     public static int SeasonPackOf(int eliteTier) => SeriesIds.EliteSeasonPacks + eliteTier;
 
     /// <param name="circuit">Its image is used as the background.</param>

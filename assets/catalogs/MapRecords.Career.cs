@@ -46,15 +46,15 @@ internal sealed partial class MapRecords
     /// <summary>Additional points for each new star of a race.</summary>
     private static readonly int[] _newStars = [5, 15, 25];
 
-    /// <summary>Requires a car from the dealer, so it isn't part of the main path.</summary>
+    /// <summary>The championship that requires a car from the dealer, so it isn't part of the main path.</summary>
     private const int GuestCup = 5;
 
-    /// <summary>Positions of the championships in the order in which they unlock.</summary>
+    /// <summary>Positions of the main path's championships, in the order in which they unlock.</summary>
     public static IEnumerable<Vector3> CareerPath => _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
     public static IEnumerable<Vector3> CupPlaces => _cups.Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
-    /// <summary>IDs of the dealer's cars as items that players own.</summary>
+    /// <summary>IDs of the dealer's cars in players' inventories.</summary>
     public static IEnumerable<int> SoldCars => SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id);
 
     public static IReadOnlyList<Zone> MakeZones() =>
@@ -97,7 +97,7 @@ internal sealed partial class MapRecords
             race._instantReward = RewardStars(CareerServiceRules.GetWinnerReward(_courses.Value[cup.Circuits[place]].Circuit.LapRecord * cup.Laps).ResourcePoints);
             // Uses the championship's recommended index.
             race._suggestedIPOverride = -1;
-            // The first race unlocks the second and the third, and either of them unlocks the last.
+            // The first race unlocks the second and the third, and either of them unlocks the fourth.
             race._neededRacesToUnlock = place switch { 0 => [], 1 or 2 => [firstRace], _ => [firstRace + 1, firstRace + 2] };
             if (cup.Id == GuestCup)
             {

@@ -9,7 +9,6 @@ internal sealed partial class MapRecords
 {
     private const int DaysPerWeek = 7, TimedLaps = 1, LeagueSlide = 7;
 
-    // In minutes.
     private const float EventMinutes = 24f * 60f, DrawMinutes = 8f * 60f, CoolDownMinutes = 30f;
 
     /// <summary>Rewards of a daily event, and the share of each rarity.</summary>
@@ -20,12 +19,15 @@ internal sealed partial class MapRecords
     ];
 
     /// <summary>
-    /// Position of a contest's icon relative to its circuit. It is on the left, because the open panel covers everything further left.
+    /// Offset of a contest's icon from its circuit. The camera aims at the icon, and the open panel covers everything left of it, so the icon must be
+    /// left of the circuit.
     /// </summary>
     private static readonly Vector3 _contestOffset = new(-18f, 0f, 14f);
 
-    /// <summary>The weekly time trials, which take turns. Their circuits are adjacent, because a contest closes when all of them are out of view.</summary>
-    /// <remarks>Aside is the icon's offset in metres from the first circuit: the view starts there, right of the panel, and should show all circuits.</remarks>
+    /// <summary>
+    /// The weekly time trials, which take turns. A contest closes when its icon and all of its circuits are out of view, so the circuits are
+    /// adjacent. "Aside" is the icon's offset from the first circuit. The camera aims at the icon, from where all circuits should be in view.
+    /// </summary>
     private static readonly (string Name, int District, int[] Circuits, int Slide, Vector3 Aside)[] _contests =
     [
         ("Coast Time Trial", 0, [0, 1], 1, new(14f, 0f, -40f)), ("Moor Time Trial", 0, [0, 2], 2, new(-18f, 0f, 22f)),
@@ -39,11 +41,12 @@ internal sealed partial class MapRecords
     private static readonly (string Name, int Day, int Days, int Circuit)[] _rankedContests =
         [("League Opening", 0, 2, 0), ("League Midweek", 2, 2, 3), ("League Final", 4, 3, 5)];
 
-    /// <summary>Returns the competitions with their names, first days in the season and durations in days.</summary>
+    /// <summary>The competitions with their names, first days in the season and durations in days.</summary>
     public static IEnumerable<(string Name, int Day, int Days)> LeagueCompetitions => _rankedContests.Select(static each => (each.Name, each.Day, each.Days));
 
     /// <summary>
-    /// Points for promotion, and those below which players are relegated. At both ends of the ladder they only scale the progress bar.
+    /// Points from which players are promoted, and below which they are relegated. The lowest league has no relegation and the highest no promotion.
+    /// There, these values only scale the progress bar.
     /// </summary>
     private static readonly (float Up, float Down)[] _leagues =
         [(60f, 0f), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (300f, 110f)];
@@ -138,7 +141,7 @@ internal sealed partial class MapRecords
         return ids;
     }
 
-    /// <summary>Fills in a contest and its rewards. The top three receive more, but every participant gets something.</summary>
+    /// <summary>Fills in a contest and its rewards. Better ranks receive more, but every participant gets something.</summary>
     /// <param name="slide">Index of its emblem and car.</param>
     private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, Vector3 aside) where T : EventPvP
     {

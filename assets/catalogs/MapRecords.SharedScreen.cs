@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Catalogs;
 // Races and championships for two to four players who share a screen. Images are named after the circuits' levels.
 internal sealed partial class MapRecords
 {
-    /// <summary>The circuits of each championship, in race order. It uses the last one's image.</summary>
+    /// <summary>The circuits of each championship, in race order. The last circuit provides the championship's image.</summary>
     private static readonly (string Name, int[] Circuits)[] _tours =
         [("Sprint Tour", [0, 1, 2]), ("Desert Tour", [2, 3, 4]), ("Island Tour", [1, 5, 0, 6]), ("Grand Tour", [0, 2, 3, 6, 5])];
 

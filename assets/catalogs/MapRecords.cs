@@ -31,14 +31,14 @@ internal sealed partial class MapRecords : IStartCatalog
     /// <summary>Positions of the league's arena, which has an icon above it, and of the dealer.</summary>
     public static readonly Vector3 LeaguePlace = new(-14f, 0f, 14f), DealerPlace = new(-40f, 0f, -14f);
 
-    /// <summary>Computed once, because many races need them.</summary>
+    /// <summary>The circuits with their sector lines. Computed once, because many races need them.</summary>
     private static readonly Lazy<Course[]> _courses = new(static () => [.. SeriesCircuits.All.Select(static circuit =>
         new Course(SeriesIds.Circuits + circuit.Id, circuit, circuit.Design, SectorLines.Find(circuit.Design, circuit.Road)))]);
 
     private static readonly Lazy<Course[]> _reversedCourses = new(static () => [.. SeriesCircuits.Reversed.Select(static each =>
         new Course(SeriesIds.MapReversedTracks + each.Circuit.Id, each.Circuit, each.Design, SectorLines.Find(each.Design, each.Design.BuildRoad())))]);
 
-    /// <param name="Sectors">Positions of the sector lines.</param>
+    /// <param name="Sectors">The normalized time on the track at which each sector begins.</param>
     private sealed record Course(int Track, CircuitPlan Circuit, CircuitDesign Design, float[] Sectors);
 
     public static ICatalog Catalog { get; } = new MapElementCatalog { Name = nameof(MapElementCatalog) };

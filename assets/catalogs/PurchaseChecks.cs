@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Rejects a purchase catalog with invalid prices, or with offers that contain nothing or pay the buyer.</summary>
+/// <summary>Rejects a purchase catalog with duplicate IDs, missing items or invalid prices, or with purchases that create money.</summary>
 internal static class PurchaseChecks
 {
     /// <summary>Maximum number of units per purchase. Prices are checked from one up to this number.</summary>
@@ -28,7 +28,7 @@ internal static class PurchaseChecks
     }
 
     /// <summary>
-    /// Checks that repeated purchases can't create money, in any order. There must be a value of a ticket in points with which no exchange is
+    /// Checks that no series of purchases can create money. There must be an exchange rate between tickets and points at which no purchase is
     /// profitable.
     /// </summary>
     private static void CheckExchanges(PurchaseDescription catalog, List<TaggedPurchasable> entries)

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Catalogs;
 // A team's items: its car, its drivers' helmets, and a bundle of them.
 internal static partial class PurchaseRecords
 {
-    /// <summary>Discount of promotions.</summary>
+    /// <summary>Discount of promotions, except those for tickets and points.</summary>
     public const int PromotionPercentage = 30;
 
     private const int HelmetPoints = 600;
@@ -18,7 +18,8 @@ internal static partial class PurchaseRecords
     private const int TeamMoneyPoints = 300, TeamMoneyTickets = 3;
 
     /// <summary>
-    /// The last team's car takes about an hour to earn. Each better car takes a quarter longer, so that players can afford one every few evenings.
+    /// Price of the last team's car in points, and the factor for each better car. The last car takes about an hour to earn, and players can afford a
+    /// new one every few evenings.
     /// </summary>
     private const float LastCarPoints = 2400f, MorePerPlace = 1.28f;
 
@@ -34,7 +35,7 @@ internal static partial class PurchaseRecords
             int[] fitting = [.. parts[(int)PartRarity.Epic - team.Tier]];
             BundleDescription bundle = AddBundle(catalog, BundleOf(team), team.Car, [car.UniqueID, $"{fitting[team.Id % fitting.Length]}"], ServerTag.Car, Season, ServerTag.InGame);
             int points = WorthOf(team);
-            // The best ones cost tickets.
+            // The bundles of the best cars cost tickets, all others points.
             if (team.Tier == 0) bundle.SetDefaultPrice(Consumable.KivoTicket, ToTickets(points));
             else bundle.SetDefaultPrice(Consumable.ResourcePoint, points);
             StoreDescription offer = AddOffer(
@@ -52,7 +53,7 @@ internal static partial class PurchaseRecords
         {
             string name = season.Pilots.Values.FirstOrDefault(pilot => pilot.HelmetUID == helmet.UniqueID)?.Name ?? "Champion";
             ItemDescription item = AddItem(catalog, helmet.UniqueID, PurchaseType.OfficialHelmet, name, ServerTag.Team, ServerTag.Helmet);
-            // All other helmets are rewards.
+            // Only official helmets are sold. All others are rewards.
             if (!helmet.IsOfficial) continue;
             BundleDescription bundle = AddBundle(catalog, HelmetBundle(helmet.UniqueID), name, [item.UniqueID], ServerTag.Team, ServerTag.Helmet);
             bundle.SetDefaultPrice(Consumable.ResourcePoint, HelmetPoints);
@@ -61,7 +62,9 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>Adds a bundle for each team. Its second item identifies the team's car: players who own it don't see the offer.</summary>
+    /// <summary>
+    /// Adds a bundle and an offer for each team. The offer's second item identifies the team's car: players who own the car don't see the offer.
+    /// </summary>
     private static void AddTeams(PurchaseDescription catalog)
     {
         BundleDescription money = AddBundle(catalog, TeamMoney, "Team money", [], ServerTag.Team, ServerTag.ResourcePoints, ServerTag.KivoTickets);

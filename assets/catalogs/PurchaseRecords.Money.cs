@@ -14,13 +14,18 @@ internal static partial class PurchaseRecords
 
     public const int VIPDays = 7;
 
-    /// <summary>Less than the best car with a helmet, but more than most cars. For players who want a good car early.</summary>
+    /// <summary>
+    /// Price of the year pass: less than the best car with a helmet, but more than most cars. For players who want a good car early.
+    /// </summary>
     private const int YearPassTickets = 120;
 
-    /// <summary>Too small for a profit from buying one currency in a promotion and exchanging it back in the next.</summary>
+    /// <summary>
+    /// Discount of promotions for tickets and points. It is too small for a profit from buying one currency in a promotion and exchanging it back in
+    /// the next.
+    /// </summary>
     public const int MoneyPromotionPercentage = 15;
 
-    /// <summary>Larger packs have a better rate, but never as good as the reverse exchange.</summary>
+    /// <summary>Packs of points and of tickets. Larger packs have a better rate, but exchanging back and forth always loses money.</summary>
     private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600), ("HUGE", 100, 9100)];
     private static readonly (string Name, int Points, int Tickets)[] _ticketPacks = [("SMALL", 750, 5), ("MEDIUM", 2200, 15), ("LARGE", 5600, 40), ("HUGE", 13800, 100)];
 
@@ -54,7 +59,7 @@ internal static partial class PurchaseRecords
             // The smallest pack has no promotion.
             if (size > 0) AddDiscount(catalog, offer, MoneyPromotionPercentage);
         }
-        // Available once per player, to prevent profits from exchanging it back.
+        // The holiday offer is available only once per player, because exchanging its tickets back is profitable.
         (_, int usualPrice, int usualTickets) = _ticketPacks[0];
         BundleDescription gift = AddBundle(catalog, "kivo.tickets.holidays", "TICKETSHOLIDAYS", []);
         gift.AddReward(Consumable.KivoTicket, 2 * usualTickets);
@@ -79,16 +84,16 @@ internal static partial class PurchaseRecords
             _serverTags = [ServerTag.SeasonPass, Season],
         });
         AddOffer(catalog, YearPassOffer, "SEASONPASS2020", Consumable.KivoTicket, YearPassTickets, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
-        // One per season. Players can buy the next one afterwards.
+        // Each season needs a new event pass, so players can buy it repeatedly.
         AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
         AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 15, [], ServerTag.SeasonPass, ServerTag.InApp)._imagesPath = [ShopPictures.PathOf("Present")];
         AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState = ConsumableState.Subscription;
     }
 
-    /// <summary>For the daily events of the world map.</summary>
+    /// <summary>Purchases for the daily events of the world map: new events, and another attempt without waiting.</summary>
     public const string EventReroll = "kivo.event.reroll", EventRetry = "kivo.event.retry";
 
-    /// <summary>Tickets for each skipped minute. An attempt at a daily event without any waiting costs a ticket.</summary>
+    /// <summary>Tickets for each skipped minute before the next attempt at a daily event. Skipping the whole waiting time costs one ticket.</summary>
     private const float TicketsPerEventMinute = 0.034f;
 
     private static void AddUnits(PurchaseDescription catalog)
@@ -101,12 +106,11 @@ internal static partial class PurchaseRecords
         }
         Add(new RewindUnitDescription(), "kivo.rewind").SetDefaultPrice(Consumable.KivoTicket, 1f);
         Add(new DailyEventRerollDescription(), EventReroll).SetDefaultPrice(Consumable.KivoTicket, 2f);
-        // Per minute of skipped waiting time.
         Add(new DailyEventRetryDescription(), EventRetry).SetDefaultPrice(Consumable.KivoTicket, TicketsPerEventMinute);
         foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
             [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
-        // Cheaper in the open season, for trying it out.
+        // Repeating a series is cheaper in the open season, so that players can try it.
         catalog.PurchaseModifiersDescription.PurchaseModifiers.Add("kivo.retry.serieretry", new PurchaseSeasonalModifier
         {
             PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },
@@ -125,7 +129,8 @@ internal static partial class PurchaseRecords
     }
 
     /// <summary>
-    /// Creates the prices for skipping a waiting time. After the first hour each minute costs less, down to half of the price after a night.
+    /// Creates the prices for skipping a waiting time. For more than an hour, the price per minute is lower. For a whole night, it is half the usual
+    /// price.
     /// </summary>
     private static PurchaseBezierModifier MakeWaitPrices()
     {

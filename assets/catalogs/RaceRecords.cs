@@ -15,7 +15,7 @@ internal static class RaceRecords
 {
     private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5, TutorialLaps = 1;
 
-    /// <summary>The duels of new players, on the first circuits.</summary>
+    /// <summary>Number of duels for new players, one on each of the first circuits, and the ID of their event.</summary>
     public const int TutorialRaceCount = 3, TutorialEvent = SeriesIds.RaceEvents + 3;
 
     public static KivoRacesCatalogData Build()
@@ -23,7 +23,7 @@ internal static class RaceRecords
         var data = new KivoRacesCatalogData();
         data._SetRacesConfiguration(new KivoRacesConfiguration(SeriesIds.RacesConfiguration)
         {
-            // All players can race everywhere, even in the first league.
+            // Single races are possible on all tracks, even in the tutorial league.
             _singleModeTrackConfiguration = new() { _defaultMinLeague = KivoConstants.TUTORIAL_LEAGUE },
         });
         foreach (CircuitPlan circuit in SeriesCircuits.All) AddCircuit(data, circuit);
@@ -41,7 +41,7 @@ internal static class RaceRecords
         if (Array.IndexOf(SeriesCircuits.All, plan) is var lesson && lesson < TutorialRaceCount)
         {
             KivoRace race = AddRace(SeriesIds.TutorialRaces, DunvikGameModes.Duel, lesson == 0 ? SegmentType.RaceStart : SegmentType.Overtaking, TutorialLaps);
-            // Standing starts are for players who learn how to start.
+            // The first duel has a standing start, because players still learn how to start.
             race._overrideRollingStartTime = lesson > 0;
         }
         KivoRace grandPrix = AddRace(SeriesIds.GrandPrixRaces, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);

@@ -9,17 +9,20 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the settings that all races share: the quality of rivals, and the strength of the driving aids.</summary>
 internal static class RaceSettingsRecords
 {
-    /// <summary>The IDs that all races use.</summary>
+    /// <summary>IDs of the profiles that all races use.</summary>
     public const int RacingBehaviour = 1, Exhaustion = 1;
 
-    /// <summary>Used for races without a racing behaviour.</summary>
+    /// <summary>Driving quality of rivals in races without a racing behaviour.</summary>
     private const float LostRatio = 1.5f;
 
-    /// <summary>Strength on Hard for each ratio, from 0 to 1. Rivals in races are between the first entry and the last but one.</summary>
+    /// <summary>
+    /// Strength from 0 to 1 for each driving quality, on difficulty Hard. The quality of rivals in races is between the first entry and the last but
+    /// one.
+    /// </summary>
     private static readonly (float Ratio, float Strength)[] _strengths =
         [(0.5f, 0f), (0.7f, 0.4f), (0.85f, 0.7f), (1f, 0.95f), (1.05f, 1f), (LostRatio, 1f)];
 
-    /// <summary>Fraction of that strength for each difficulty.</summary>
+    /// <summary>Fraction of the strength on Hard for each difficulty.</summary>
     private static readonly (GameDifficulty Difficulty, float Share)[] _difficulties =
         [(GameDifficulty.Easy, 0.7f), (GameDifficulty.Medium, 0.9f), (GameDifficulty.Hard, 1f)];
 

@@ -12,7 +12,7 @@ internal static partial class ResearchRecords
 {
     private const int CategoryCount = 4, BottomLeague = 9;
 
-    // Number of parts per category and their costs, from regular to legendary.
+    // From regular to legendary: the number of parts in each category, and the points that a part costs in a deck.
     private static readonly int[] _partsPerRarity = [4, 3, 2, 1], _costs = [2, 4, 7, 10];
 
     /// <summary>
@@ -20,7 +20,7 @@ internal static partial class ResearchRecords
     /// </summary>
     private static readonly int[] _leagues = [BottomLeague, 8, 6, 3];
 
-    /// <summary>Points in each stat of a car without parts, except for the start. Every player begins with this car.</summary>
+    /// <summary>Points in each stat of a car without parts. Only the stat for the start has none. Every player begins with such a car.</summary>
     private const int BasePoints = 25;
 
     /// <summary>Performance index of a car without research.</summary>
@@ -29,7 +29,7 @@ internal static partial class ResearchRecords
     // Points of a part, and of each level. For legendary parts they are percentages.
     private static readonly int[] _partPoints = [16, 24, 34, 4], _levelPoints = [4, 5, 7, 2];
 
-    /// <summary>Two thirds of a part's points belong to the first stat, the rest to the second.</summary>
+    /// <summary>The two stats that parts of each category improve. The first stat gets two thirds of a part's points, the second the rest.</summary>
     private static readonly Dictionary<PartCategory, (RnDPerformanceStat First, RnDPerformanceStat Second)> _kinds = new()
     {
         [PartCategory.Aero] = (RnDPerformanceStat.Aero, RnDPerformanceStat.Handling),
@@ -38,7 +38,10 @@ internal static partial class ResearchRecords
         [PartCategory.PowerTrain] = (RnDPerformanceStat.Power, RnDPerformanceStat.Starter),
     };
 
-    /// <summary>Costs from each level to the next by rarity: copies and resource points. Level 0 is never used, so its costs are 0.</summary>
+    /// <summary>
+    /// Costs from each level to the next by rarity: copies and resource points. Level 0 is never used, so its costs are 0. After the last level, the
+    /// number of copies is -1.
+    /// </summary>
     private static readonly (int[] Copies, int[] Points)[] _steps =
     [
         ([0, 0, 0, 0], [0, 0, 0, 0]),
@@ -50,8 +53,8 @@ internal static partial class ResearchRecords
         ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    // Rewards of upgrading and recycling by rarity. Recycling a single rare copy costs a whole ticket. Exchanging that ticket instead would bring
-    // fewer points.
+    // By rarity: the rewards of upgrading, and the costs and rewards of recycling. Costs are rounded up, so a single rare copy costs a whole ticket.
+    // It still brings more points than an exchange of the ticket.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
     private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 110f, 0f, 0f];
     private const float NotForSale = -1f;
@@ -145,7 +148,7 @@ internal static partial class ResearchRecords
         _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
         _deckChooseDuration = 5f,
         _balancedCategorySpritePath = PartPictures.Balanced,
-        // Both stats of each category have the same total in a car without parts.
+        // In a car without parts, both categories have the same total.
         _deckCategories =
         [
             new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f], _categoryIconPath = PartPictures.Speed },
@@ -201,7 +204,7 @@ internal static partial class ResearchRecords
     public static int Rarities => _partsPerRarity.Length;
 
     /// <summary>
-    /// Returns the rewards of the tutorial races: first the parts to equip, then another copy of each part, so that any of them can be upgraded.
+    /// Returns the parts that players win in a tutorial race. The first two races bring the same parts, so that any of these can be upgraded.
     /// </summary>
     internal static List<int> FindTutorialParts(int step)
     {

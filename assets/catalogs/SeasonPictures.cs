@@ -12,19 +12,18 @@ internal enum SeasonLook
     Autumn = 3,
     Haunted = 4,
 
-    /// <summary>An arena at night.</summary>
+    /// <summary>Hills at night, for the seasons of the best players.</summary>
     Masters = 5,
 }
 
-/// <summary>Draws the images of the seasons: a landscape for each time of the year, the emblem, and the prizes.</summary>
+/// <summary>Draws the images of the seasons: a landscape and an emblem for each look, and the prizes.</summary>
 internal sealed class SeasonPictures : ContentPiece
 {
     public const string Prizes = "seasons/prizes";
 
-    /// <summary>Bronze, silver and gold.</summary>
     public static readonly string[] Cups = ["cup-bronze", "cup-silver", "cup-gold"];
 
-    /// <summary>Backgrounds of the tiers' names, in the same order.</summary>
+    /// <summary>Backgrounds of the tiers' names, in the order of the cups.</summary>
     public static readonly string[] Banners = ["banner-bronze", "banner-silver", "banner-gold"];
 
     /// <summary>A glow behind a cup, which can be tinted.</summary>
@@ -49,7 +48,7 @@ internal sealed class SeasonPictures : ContentPiece
         new(new(0.02f, 0.05f, 0.13f), new(0.10f, 0.28f, 0.52f), new(0.98f, 0.84f, 0.40f), new(0.05f, 0.10f, 0.20f), new(0.90f, 0.66f, 0.16f)),
     ];
 
-    /// <summary>Copies of the winter images for the shop on the world map, which uses plain images.</summary>
+    /// <summary>Copies of the winter images for the world map's shop, which needs textures instead of sprites.</summary>
     public const string Holidays = "seasons/holidays", HolidaysMark = "seasons/holidays-mark";
 
     public static string TitleOf(SeasonLook look) => $"seasons/{NameOf(look)}-mark";
@@ -140,7 +139,7 @@ internal sealed class SeasonPictures : ContentPiece
         static float At(float y) => 540f + 70f * (y - 440f) / (Height - 440f);
     }
 
-    /// <summary>Draws what fills the air in a season: snow, petals, birds, leaves or bats.</summary>
+    /// <summary>Draws what fills the air in a season: snow, petals, birds, leaves, bats or confetti.</summary>
     private static void DrawAir(SKCanvas canvas, Random random, SeasonLook look, Colors colors)
     {
         using SKPaint paint = Picture.Fill(look == SeasonLook.Haunted ? Color.Black : look == SeasonLook.Winter ? Color.White.WithAlpha(0.9f) : colors.Mark);
@@ -228,7 +227,7 @@ internal sealed class SeasonPictures : ContentPiece
         canvas.DrawRect(0f, 0f, GlowSize, GlowSize, paint);
     }
 
-    /// <summary>Draws a slanted card with a chip, a star and a few lines.</summary>
+    /// <summary>Draws a slanted card with a dark strip, a star and a few lines.</summary>
     private static void DrawPass(SKCanvas canvas)
     {
         using SKPaint edge = Picture.Fill(Color.White), ground = Picture.Fill(_metals[^1]), dark = Picture.Fill(Color.Lerp(_metals[^1], Color.Black, 0.25f)), ink = Picture.Fill(new Color(0.2f, 0.22f, 0.28f));

@@ -31,10 +31,12 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Number of seasons for the best players, and the months from one to the next.</summary>
     private const int Masters = 4, MonthsBetweenMasters = 6;
 
-    /// <summary>The league of the balanced season, whose best car limits all others.</summary>
+    /// <summary>The league of the balanced season. Cars can't have a higher performance index there than this league's best rivals.</summary>
     private const int BalanceLeague = 6;
 
-    /// <summary>Leaves enough time for the required missions.</summary>
+    /// <summary>
+    /// Days between the announcement and the start of a season for the best players. They leave enough time for the required missions.
+    /// </summary>
     private const int DaysAnnouncedAhead = 45;
 
     /// <summary>The grands prix in the order in which they open.</summary>
@@ -83,7 +85,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             Look = SeasonLook.Spring,
         };
 
-    /// <param name="month">Number of the month of grands prix, from 0.</param>
+    /// <param name="month">Number of the monthly season, from 0.</param>
     private static DateTime ThirdMondayOf(int month) => GrandPrixSeasonDates.FromNumber(month).Begin.AddDays(DaysToThirdMonday);
 
     private static SeasonPlan MakeShort(int id, string name, string text, DateTime begin, int days, CircuitPlan[] circuits)

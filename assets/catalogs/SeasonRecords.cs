@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Creates the season's records from the tables.</summary>
+/// <summary>Creates the records of the racing season: tyres, teams, drivers and helmets.</summary>
 internal static class SeasonRecords
 {
 

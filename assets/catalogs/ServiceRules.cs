@@ -7,7 +7,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The services' rules for detecting cheating.</summary>
+/// <summary>Creates the file with the services' rules, from the same tables as the game's catalogs.</summary>
 internal sealed class ServiceRules : ContentPiece
 {
     public override void Build(ContentOutput content) => content.File(GameRules.File, BuildRules().Write());

@@ -21,7 +21,7 @@ internal static class SettingsRecords
 {
     private const int HoursPerOffer = 24, HoursPerLeagueOffer = 72;
 
-    /// <summary>Relative to the lap record. As fast as rivals in the middle leagues.</summary>
+    /// <summary>Lap time below which new players count as experts, relative to the lap record. Rivals in the middle leagues are as fast.</summary>
     private const float ExpertLap = 1.1f;
 
     public static GameSettingsCatalogData BuildFramework() => new()
@@ -43,10 +43,10 @@ internal static class SettingsRecords
             {
                 _singleParticipationXP = 20, _duelParticipationXP = 30, _gpQualifParticipationXP = 15, _gpRaceParticipationXP = 40,
             },
-            // Most winners get no ticket, some get one, and a few get two.
+            // Most winners of a duel get no ticket, some get one, and a few get two.
             _kivoDuelSettings = new KivoDuelSettingsDescription
             {
-                // Allows interruptions of two seconds. Players with a high latency need a third one to reconnect, which takes several round trips.
+                // Allows interruptions of two seconds. The third second is for reconnecting, which takes several round trips.
                 _disconnectionToleranceMS = 3000,
                 _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f], _resourcePointsPerSector = 20,
                 // In the tutorial league the rival is an AI driver, so contact is allowed.
@@ -54,7 +54,7 @@ internal static class SettingsRecords
             },
             // Watching an ad never pays more than the duel itself.
             _kivoAdsSettings = new() { _boostDuelRewardsAdPercentage = 1f },
-            // The services assume that new players drive cleanly. The first duel must not change that.
+            // New players start with the best value, which the services also assume. A single duel hardly changes their rating.
             _kivoSafetyRatingSettingsDescription = new() { _safenessDefaultValue = 30f },
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
@@ -125,7 +125,7 @@ internal static class SettingsRecords
                 CategoryElements = [new CategoryElement { CategoryTitle = "The game",
                     JobElements = [new JobElement { JobTitle = "Made by", Names = ["The Kivo team"] }] }],
             },
-            // Required by their licences.
+            // The licences of these works require that they are mentioned.
             new CompanyElement
             {
                 CompanyTitle = "With the work of others",
@@ -166,7 +166,7 @@ internal static class SettingsRecords
         _jobTitleTags = [new RichTextTag { Key = "color", Value = "#FFC31F" }],
     };
 
-    /// <summary>Creates the settings of the driving aids, which are reduced for fast cars.</summary>
+    /// <summary>Creates the settings of the driving aids. The braking aid helps less in fast cars, the stability aid in light ones.</summary>
     private static Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription BuildAids()
     {
         var aids = new Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription();

@@ -21,7 +21,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The data of the start level: the catalogs, which are empty until the database has been loaded, and small tables.</summary>
 internal sealed class StartData : SharedAssets
 {
-    /// <summary>Camera settings for cars without their own.</summary>
+    /// <summary>ID of the camera settings for cars without their own.</summary>
     private const int StandardCamera = 0;
 
     private static readonly LocalizationCatalog _texts = new() { Name = nameof(LocalizationCatalog) };
@@ -63,7 +63,7 @@ internal sealed class StartData : SharedAssets
         ],
     };
 
-    /// <summary>The series only races on circuits.</summary>
+    /// <summary>The types of roads. There are only circuits.</summary>
     private static readonly RoadInfoCollection _roads = new()
     {
         Name = nameof(RoadInfoCollection),

@@ -6,7 +6,7 @@ namespace Zorvik.Assets;
 /// <summary>The design of a circuit: its corners, the objects along the road, and the landscape.</summary>
 internal sealed record CircuitDesign(string Name)
 {
-    /// <summary>The first section is the straight with the pits.</summary>
+    /// <summary>The sections of the lap. The first one is the straight with the pits.</summary>
     public required Section[] Plan { get; init; }
 
     /// <summary>Width of the whole road in metres. If it is null, each section has its own.</summary>
@@ -45,8 +45,8 @@ internal sealed record CircuitDesign(string Name)
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
 
     /// <summary>
-    /// Returns the circuit in the opposite direction. Not suitable for circuits with water or houses. The pits must be on the right again, so other
-    /// stands in their place are removed, and the grandstands by the pits change sides.
+    /// Returns the circuit in the opposite direction. Not suitable for circuits with water or houses. The pits and the grandstands near them change
+    /// sides, so that the pits are on the right again. Other stands in their way are removed.
     /// </summary>
     public CircuitDesign Reversed()
     {

@@ -3,8 +3,7 @@ using Zorvik.Assets.Circuits;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// The circuit for test drives: a long start straight, a climb to a fast ridge, a hairpin at its end, and a return through esses with a second
-/// hairpin.
+/// A circuit with a long start straight, a climb to a fast ridge, a hairpin at its end, and a return through esses with a second hairpin.
 /// </summary>
 internal sealed class Larkmoor : ContentPiece
 {

@@ -2,7 +2,7 @@ using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets;
 
-/// <summary>A fast time-attack circuit in the savanna, with long straights, wide corners and heat haze.</summary>
+/// <summary>A fast circuit in the savanna, with long straights and wide corners.</summary>
 internal sealed class MirageFlats : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Mirage Flats")

@@ -3,7 +3,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
-/// <summary>A time-attack circuit over black lava at dusk, with sharp corners between rock walls and snow above them.</summary>
+/// <summary>A circuit over black lava at dusk, with sharp corners between rock walls and snow above them.</summary>
 internal sealed class Skarfjall : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Skarfjall")

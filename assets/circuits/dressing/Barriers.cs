@@ -1,9 +1,11 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Barriers along the circuit: steel rails, tyre stacks at likely impact points, and concrete along the pits.</summary>
+/// <summary>
+/// Barriers along the circuit: steel rails, tyre stacks at likely impact points, and concrete along the pits and on street circuits.
+/// </summary>
 internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
 {
-    /// <summary>High enough that no car flies over it, although only a metre is visible.</summary>
+    /// <summary>Size of the collision surface. It is so high that no car flies over it, although only a metre is visible.</summary>
     private const float SolidHeight = 6f, SolidDepth = 1f;
 
     public const float FenceHeight = 3.4f;
@@ -59,7 +61,6 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         return mesh.Build("Fence");
     }
 
-    /// <summary>Builds the posts of the fence.</summary>
     public Mesh FencePosts(int from, int to, Func<int, int, bool> isNeeded)
     {
         var mesh = new MeshBuilder { Color = _post };

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The lighting of a circuit: its own, and that of other times of day. The sun's direction stays the same.</summary>
+/// <summary>The lighting of a circuit: its own, and one for another time of day. The sun stays in the same compass direction.</summary>
 internal sealed class CircuitClimates(CircuitDesign design)
 {
     public const string Clear = "Clear";
@@ -38,10 +38,10 @@ internal sealed class CircuitClimates(CircuitDesign design)
             Zenith = Color.FromHex(0x3A5CA8), Horizon = Color.FromHex(0xF2C49A),
         })];
 
-    /// <summary>Limits the lighting that races can use.</summary>
+    /// <summary>Returns the limits for the lighting of races.</summary>
     public ClimateFilterSettings ForRaces() => new() { _includedClimates = [Clear], _enableSunAzimuth = true, _sunAzimuth = Azimuth };
 
-    /// <summary>Adds the circuit's own lighting to its scene. The selected climate replaces it, except when driving alone.</summary>
+    /// <summary>Adds the circuit's own lighting to its scene, where the selected climate replaces it during the game.</summary>
     public void AddTo(SceneObject circuit, Track track, StreetLamps lamps)
     {
         SceneObject light = _own.MakeLight();
@@ -58,7 +58,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
         circuit.Child("Start").Deactivate().GetOrAdd<RaceStart>();
         if (_own.Floodlit is { } night)
         {
-            // The light itself is rotated to the sun's direction.
+            // The light is an object of its own, because only it is rotated to the sun's direction.
             var template = new SceneObject("Night");
             night.MakeLight().Transform.SetParent(template.Transform, keepWorldPlace: false);
             lamps.AddLights(template);

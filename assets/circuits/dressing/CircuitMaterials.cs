@@ -54,7 +54,7 @@ internal sealed class CircuitMaterials
     }
 
     /// <summary>Creates a nearly white texture with fine and coarse noise that tiles seamlessly.</summary>
-    /// <param name="stones">Contrast of single stones. Also adds lanes with a dark joint between them.</param>
+    /// <param name="stones">Contrast of single stones. If it isn't 0, dark joints divide the texture into lanes.</param>
     private static Texture Grain(string name, float strength, float fine, float broad, int seed, float stones = 0f)
     {
         Texture grain = Picture.Compute(name, 512, 512, (x, y) =>

@@ -3,7 +3,7 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Objects along a circuit. Distances are measured from the start line; side 1 is right, -1 is left.</summary>
 internal sealed record Decor
 {
-    /// <summary>The pits are on the right.</summary>
+    /// <summary>Start and end of the pits, which are on the right.</summary>
     public required (float From, float To) Pits { get; init; }
     public StandPlan[] Stands { get; init; } = [];
     public float[] Bridges { get; init; } = [];

@@ -8,7 +8,7 @@ internal sealed class Land
     private const float Cell = 14f, Margin = 420f;
     private const int ChunkCells = 16;
 
-    /// <summary>Size of the distant cells relative to the near ones, and their number around those.</summary>
+    /// <summary>Size of the distant cells relative to the near ones, and the number of distant cells on each side of the near grid.</summary>
     private const int Coarse = 10, FarCells = 16;
 
     /// <summary>Minimum height of dry land above the water, and maximum depth of the water.</summary>
@@ -71,7 +71,8 @@ internal sealed class Land
     public float HeightAt(float x, float z) => (_near.Covers(x, z) ? _near : _far).HeightAt(x, z);
 
     /// <summary>
-    /// Returns the distance to the road's own ground, which is negative inside. Also returns by how much the position is reserved, up to 1.
+    /// Returns the distance to the nearest barrier, which is negative on the road's side. Also returns to what extent a <see cref="Site"/> reserves
+    /// the position, from 0 to 1.
     /// </summary>
     public float Outside(float x, float z, out int nearest, out float free)
     {
@@ -175,7 +176,7 @@ internal sealed class Land
         return Color.Lerp(color, Palette.Paper, snow);
     }
 
-    /// <summary>Adds small flat waves that glitter.</summary>
+    /// <summary>Adds the surface of the water. It is flat, but its normals vary like those of small waves, so that it glitters.</summary>
     private void AddWater(MeshBuilder mesh, Grid grid, Func<int, int, bool> isShown)
     {
         for (int x = 0; x < grid.Columns; x++)
@@ -246,7 +247,7 @@ internal sealed class Land
         return (x - point.Position.X) * point.Right.X + (z - point.Position.Z) * point.Right.Z >= 0f ? 1 : -1;
     }
 
-    /// <summary>Returns the height of the mountains, which have sharp ridges with deep valleys between them.</summary>
+    /// <summary>Returns the height of the mountains. They have sharp ridges with valleys between them, or flat tops with steep sides.</summary>
     private float MountainAt(float x, float z)
     {
         float ridge = 1f - MathF.Abs(Noise.Cloudy(x / 620f + 70f, z / 620f + 70f, 4, seed: 31) * 2f - 1f) * 2f;

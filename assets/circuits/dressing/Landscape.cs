@@ -48,7 +48,7 @@ internal sealed record Landscape
     public Plant[] Plants { get; init; } =
         [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
 
-    /// <summary>The kinds of trees in the woods on the hills; by default all tall ones of the plants.</summary>
+    /// <summary>The kinds of trees in the woods on the hills. By default, these are all trees in <see cref="Plants"/>.</summary>
     public Plant[]? WoodPlants { get; init; }
 
     /// <summary>The share of the hills that is covered with woods.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Builds low-poly trees and bushes of a few kinds.</summary>
+/// <summary>Builds low-poly trees, bushes and rocks.</summary>
 internal sealed class Plants(Landscape landscape)
 {
     /// <summary>In metres from the road. Beyond this, crowns have fewer sides.</summary>

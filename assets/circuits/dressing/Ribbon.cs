@@ -9,7 +9,9 @@ internal readonly record struct Spot(Vector3 At, Color Color, Vector2 Uv = defau
 internal static class Ribbon
 {
     /// <param name="rowAt">Returns a row by its number, from left to right; all have the same length.</param>
-    /// <param name="piece">Holds the light of the ground.</param>
+    /// <param name="piece">
+    /// Provides the coordinates for the texture that contains the light on the ground. Null if the surface doesn't need them.
+    /// </param>
     public static MeshBuilder AddRibbon(this MeshBuilder mesh, int from, int to, Func<int, Spot[]> rowAt, GroundPiece? piece = null)
     {
         Spot[][] rows = [.. Enumerable.Range(from - 1, to - from + 3).Select(rowAt)];
@@ -27,7 +29,7 @@ internal static class Ribbon
             for (int j = 0; j + 1 < width; j++)
             {
                 int a = first + i * width + j, b = a + width;
-                // Narrow bands end in a point.
+                // Where a band narrows to a point, omit the triangle without an area.
                 if ((rows[i + 1][j].At - rows[i + 1][j + 1].At).SquareLength > 1e-6f) mesh.Face(a, b + 1, a + 1);
                 if ((rows[i + 2][j].At - rows[i + 2][j + 1].At).SquareLength > 1e-6f) mesh.Face(a, b, b + 1);
             }

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class Roadside
 {
-    /// <summary>How far the ground continues behind a barrier, where the land begins.</summary>
+    /// <summary>Distance behind a barrier at which the road's own ground ends and the land begins.</summary>
     public const float BehindBarrier = 9f;
 
     public const float KerbWidth = 1.25f;

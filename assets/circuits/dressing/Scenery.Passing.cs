@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Objects close to the road reflect the sound of a passing car's airflow.</summary>
+/// <summary>Marks the objects close to the road that reflect the sound of a passing car's airflow.</summary>
 internal sealed partial class Scenery
 {
     /// <summary>Represents an object that reflects the sound. It is invisible, because the object itself is elsewhere in the scene.</summary>

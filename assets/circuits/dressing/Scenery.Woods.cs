@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Adds woods to the hills as billboards: single trees nearby, and groves further away.</summary>
 internal sealed partial class Scenery
 {
-    // In metres from the roadside.
+    // In metres behind the barriers.
     private const float FirstWood = 55f, FirstGrove = 190f, LastWood = 1150f;
 
     /// <summary>The distances between trees, and between groves.</summary>

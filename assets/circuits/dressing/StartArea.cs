@@ -14,20 +14,20 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
     private const int Lamps = 5;
     private const float LampRadius = 0.32f;
 
-    /// <summary>Lamps shine in pairs, one above the other.</summary>
+    /// <summary>Heights of the two lamps in a box, relative to its middle. Both shine at the same time.</summary>
     private static readonly float[] _lampHeights = [-0.42f, 0.42f];
 
     private static readonly Color _red = Color.FromHex(0xFF3B2E);
     private static readonly Color _glass = Color.FromHex(0x3F5A78), _white = Color.FromHex(0xF1F0EC), _lane = Color.FromHex(0x6B7078);
 
-    /// <summary>Returns the line at a car's front on the grid, facing along the road. The first place is 0.</summary>
+    /// <summary>Returns the position of a car's nose on the grid, and a rotation along the road. The first place is 0.</summary>
     public static (Vector3 Position, Quaternion Rotation) GridPlace(Road road, int place)
     {
         RoadPoint point = road.At(-GridFront - 0.3f - place * GridSpacing);
         return (point.Beside(place % 2 == 0 ? -GridSide : GridSide), Quaternion.LookRotation(point.Forward, point.Up));
     }
 
-    /// <summary>Builds the paint, which is slightly above the road.</summary>
+    /// <summary>Builds the chequered start line and the marks of the grid, slightly above the road.</summary>
     public Mesh Paint()
     {
         var paint = new MeshBuilder();

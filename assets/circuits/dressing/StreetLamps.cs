@@ -19,7 +19,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
 
     public IReadOnlyList<(int Number, int Side)> All => _lamps;
 
-    /// <summary>Places lamps on alternating sides, above the walls.</summary>
+    /// <summary>Places lamps on alternating sides, behind the barriers.</summary>
     public void PlaceLamps(Func<int, int, bool> isFree, Func<int, MeshBuilder> solidAt)
     {
         int every = sides.Steps(Spacing);

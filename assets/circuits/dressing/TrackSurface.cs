@@ -24,7 +24,7 @@ internal sealed record TrackSurface(string Name)
         Tyres = new("Block_col_WallTyre") { IsGround = false, Damping = 400f, Friction = 0.7f, Bounciness = 0.05f },
         Concrete = new("Block_col_WallConcrete") { IsGround = false, Damping = 220f, Friction = 0.35f, Bounciness = 0.12f };
 
-    /// <summary>Marks values that default to another value.</summary>
+    /// <summary>Marks values that aren't set. The game uses the front axle's grip or the general damping instead.</summary>
     private const float Inherited = -1f;
 
     public bool IsGround { get; init; } = true;

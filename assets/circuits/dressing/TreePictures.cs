@@ -38,7 +38,7 @@ internal sealed class TreePictures
 
     public BillboardMeshContainer[] Single { get; }
 
-    /// <summary>About ten trees, 20 metres wide.</summary>
+    /// <summary>Groves of about ten trees each, 20 metres wide.</summary>
     public BillboardMeshContainer[] Grove { get; }
 
     private Mesh MakeTree()
@@ -66,7 +66,7 @@ internal sealed class TreePictures
 
     private Plant AnyKind() => _kinds[_random.Next(_kinds.Length)];
 
-    /// <summary>Paints a shape into some cells, as large as possible, and makes the template that shows them.</summary>
+    /// <summary>Paints a shape into one or more cells of the textures, as large as possible, and makes the template that shows them.</summary>
     private BillboardMeshContainer Paint(string name, int cell, int cells, Mesh shape)
     {
         Bounds around = shape.Bounds;
