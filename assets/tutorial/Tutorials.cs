@@ -39,7 +39,9 @@ internal sealed class Tutorials : IStartManagers
         manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start), MakeName(start)]);
     }
 
-    /// <summary>Explains clutch, steering, brakes, positions; then the player's name, and touch controls.</summary>
+    /// <summary>
+    /// Explains clutch, steering, brakes and positions. Then asks for the player's name and, on touch screens, how they want to steer.
+    /// </summary>
     private static DynamicTutorialData MakeFirstDuel(StartParts start)
     {
         var lesson = new TutorialBuilder(start.Content, FirstDuel, "First duel");
@@ -67,7 +69,7 @@ internal sealed class Tutorials : IStartManagers
         return lesson.After(FirstDuel).WithRace(GetRace(start, SecondDuel));
     }
 
-    /// <summary>Explains the adjustable rear wing, and then the whole menu.</summary>
+    /// <summary>Explains the adjustable rear wing, and then unlocks the whole menu.</summary>
     private static DynamicTutorialData MakeThirdDuel(StartParts start)
     {
         var lesson = new TutorialBuilder(start.Content, ThirdDuel, "Third duel");
@@ -79,11 +81,13 @@ internal sealed class Tutorials : IStartManagers
         return lesson.After(SecondDuel).WithRace(GetRace(start, ThirdDuel));
     }
 
-    /// <summary>Explains the blueprint from the first duel, whose part makes the car faster. Players may race instead of completing it.</summary>
+    /// <summary>
+    /// Explains the blueprint that the player won in the first duel, and how to fit its part to the car. Players may leave the tutorial and race.
+    /// </summary>
     private static DynamicTutorialData MakeFirstResearch(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstResearch, "First research").StartAutomaticallyAfter(FirstDuel);
-        // Players who reach the leagues without a part need this tutorial most.
+        // In the leagues, onboarding tutorials count as completed, but players who get there without a part still need this one.
         lesson.Data._isOnBoardingTutorial = false;
         lesson.AddText("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
             TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
@@ -98,7 +102,7 @@ internal sealed class Tutorials : IStartManagers
         return lesson.Data;
     }
 
-    /// <summary>Explains upgrades, with copies from the second duel. Runs before the third duel, which starts immediately.</summary>
+    /// <summary>Explains how to upgrade a part with the copies from the second duel.</summary>
     private static DynamicTutorialData MakeFirstImprovement(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstImprovement, "First improvement").StartAutomaticallyAfter(FirstResearch).After(SecondDuel);

@@ -2,14 +2,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Settings with which keys and gamepads find the next object in a direction, on screens and in the world.</summary>
+/// <summary>Settings for selecting objects with keys or a gamepad, and for highlighting them.</summary>
 internal sealed class NavigationSettings : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
         content.Resource(FocusableNavigationSettings.NavigationSettingsUIFilename,
             new FocusableNavigationSettings { Name = FocusableNavigationSettings.NavigationSettingsUIFilename });
-        // Objects in the world are far apart, so the direction matters more than the distance.
+        // _distanceScoreBaseUnit is the square of the distance at which the distance score is 1.
         content.Resource(FocusableNavigationSettings.NavigationSettingsWorldFilename,
             new FocusableNavigationSettings
             {

@@ -69,7 +69,7 @@ public static partial class UiKit
         }
     }
 
-    /// <summary>Plays a sound for a press, and a soft tick when the selection leaves the control.</summary>
+    /// <summary>Plays a sound for a press, and a soft tick when a direction is pressed while the control is selected.</summary>
     public static T WithSound<T>(this T control, UISoundAction pressed) where T : Component
     {
         (control.GetComponent<UISoundPlayer>() ?? control.SceneObject.AddComponent<UISoundPlayer>())._parameters =
@@ -97,7 +97,9 @@ public static partial class UiKit
         return Control<ButtonClassic>(face).OnClick(pressed).WithSound(UISoundAction.Navigate).WithTouchArea();
     }
 
-    /// <summary>Shows one of several texts with an arrow on each side. Left and right change it while it is selected.</summary>
+    /// <summary>
+    /// Adds a control that shows one of several texts, with an arrow on each side. While it is selected, left and right change the text.
+    /// </summary>
     public static HorizontalNavigationSelectable Picker(Component parent, params string[] entries)
     {
         Image face = Panel(parent, UiStyle.Ink, UiStyle.Slant, name: "Picker");
@@ -248,7 +250,7 @@ public static partial class UiKit
         return choice;
     }
 
-    /// <summary>Makes an image a control with the game's states and sounds.</summary>
+    /// <summary>Turns an image into a control with the game's colours and sounds.</summary>
     internal static T Control<T>(Image face) where T : Selectable, new()
     {
         face.BlocksPointers = true;

@@ -53,7 +53,7 @@ public static partial class UiKit
         return mark;
     }
 
-    /// <summary>Shows the gamepad's button that presses a control, at the control's corner. Hidden while the player uses keys.</summary>
+    /// <summary>Shows which gamepad button presses a control, at the control's corner. Hidden while the player uses keys.</summary>
     public static MultiplatformButtonShortcut Shortcut(ButtonClassic target)
     {
         Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).OutsideLayout();

@@ -9,7 +9,7 @@ public static partial class UiKit
 {
     private const float BarRoom = 28f, BarWidth = 10f;
 
-    /// <summary>Keeps the corners of slanted rows visible at the list's edges.</summary>
+    /// <summary>Space on each side of the rows, so that the corners of slanted rows stay visible.</summary>
     private const float RowInset = 16f;
 
     /// <summary>Adds a scrolling column that grows with its content, with a scroll bar on the right.</summary>
@@ -28,7 +28,7 @@ public static partial class UiKit
     /// <summary>Adds a horizontal scroll view that fills its parent, with a bar below. The caller adds the content.</summary>
     public static ScrollView Strip(Component parent) => Scroller<ScrollView>(parent, isVertical: false).Fill();
 
-    /// <summary>Adds a scrolling row that grows with its content, and moves to the selected item.</summary>
+    /// <summary>Adds a scrolling row that grows with its content. The row scrolls to the selected item.</summary>
     public static ScrollView RowList(Component parent, out HorizontalLayout content, float spacing = UiStyle.SmallGap)
     {
         ScrollView view = Scroller<ScrollView>(parent, isVertical: false);
@@ -42,8 +42,10 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>Adds a vertical list of any length. Only visible rows exist; the game fills them on request.</summary>
-    /// <param name="template">Contains the row that is cloned.</param>
+    /// <summary>
+    /// Adds a vertical list of any length. It only has rows for the visible items, and the game fills each row when its item appears.
+    /// </summary>
+    /// <param name="template">The row that is cloned. The caller adds its content.</param>
     public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f) =>
         Rows<GridLayoutGroupDynamic>(parent, out template, height, spacing);
 
@@ -69,10 +71,7 @@ public static partial class UiKit
     public static GridLayoutGroupDynamic LongRow(Component parent, out UiRect template, float width, float spacing = UiStyle.SmallGap) =>
         Grid<GridLayoutGroupDynamic>(Scroller<ScrollView>(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
 
-    /// <summary>
-    /// Adds a list of items with different sizes and types, which scrolls to the selected one. The list and the templates of its items start at the
-    /// top or on the left.
-    /// </summary>
+    /// <summary>Adds a list of items with different sizes and types, which scrolls to the selected one.</summary>
     /// <param name="streams">Whether only visible items exist.</param>
     public static ScrollRectList ItemList(Component parent, bool isVertical = true, bool streams = true)
     {
@@ -83,7 +82,7 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>Creates an inactive template, whose content is cloned for the list's items.</summary>
+    /// <summary>Creates an inactive template for the list's items. The caller adds its content.</summary>
     /// <param name="length">Size along the list's direction.</param>
     public static UiRect ItemTemplate(ScrollRectList list, float length)
     {
@@ -104,7 +103,7 @@ public static partial class UiKit
         return row;
     }
 
-    /// <summary>Scrolls smoothly to the selected item.</summary>
+    /// <summary>Makes the view scroll smoothly to the selected item.</summary>
     public static ScrollRectTranslator AddSmoothScrolling(ScrollView view)
     {
         var translator = view.SceneObject.AddComponent<ScrollRectTranslator>();
@@ -146,7 +145,7 @@ public static partial class UiKit
         return grid;
     }
 
-    /// <summary>Centres a rectangle over its parent's full width or height.</summary>
+    /// <summary>Stretches a rectangle over its parent's full width or height, and centres it in the other direction.</summary>
     private static UiRect Across(UiRect rect, bool isVertical, float length)
     {
         if (isVertical) rect.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), Vector2.Zero, new Vector2(0f, length));
@@ -154,7 +153,7 @@ public static partial class UiKit
         return rect;
     }
 
-    /// <summary>Plays a sound while the list scrolls fast.</summary>
+    /// <summary>Adds a sound that plays while the list scrolls fast.</summary>
     private static void AddScrollSound(ScrollView view)
     {
         SoundSource source = MenuSounds.AddSource(view, SoundMixers.Menus, MenuSounds.Rattle);

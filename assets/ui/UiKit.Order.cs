@@ -3,7 +3,9 @@ namespace Zorvik.Assets.Ui;
 // Navigation with keys and gamepads.
 public static partial class UiKit
 {
-    /// <summary>Connects the rows for keys and gamepads. Automatic navigation would skip controls in rows with more than one.</summary>
+    /// <summary>
+    /// Connects the controls of the column's rows for keys and gamepads. Automatic navigation would skip some of the controls that share a row.
+    /// </summary>
     public static void ConnectRows(this VerticalLayout column) => ConnectRows([.. column.Transform]);
 
     /// <inheritdoc cref="ConnectRows(VerticalLayout)"/>
@@ -23,7 +25,7 @@ public static partial class UiKit
         Selectable? At(int row, int place) => rows.ElementAtOrDefault(row) is { } found ? found[Math.Min(place, found.Length - 1)] : null;
     }
 
-    /// <summary>Continues a row in another one to its right.</summary>
+    /// <summary>Connects two rows that are side by side, so that keys move from one to the other.</summary>
     public static void Join(Component left, Component right)
     {
         Selectable[] first = [.. ControlsOf(left.Transform)], second = [.. ControlsOf(right.Transform)];
@@ -36,7 +38,7 @@ public static partial class UiKit
         first[^1].Navigation = first[^1].Navigation with { SelectOnRight = second[0] };
     }
 
-    /// <summary>Returns the controls without looking inside them. Scroll bars are skipped, because selecting the rows scrolls the list.</summary>
+    /// <summary>Returns the outermost controls of an object. Scroll bars are skipped, because selecting the rows scrolls the list.</summary>
     private static IEnumerable<Selectable> ControlsOf(Transform place) =>
         place.GetComponent<Selectable>() is { } control ? control is ScrollBar ? [] : [control] : place.SelectMany(ControlsOf);
 }

@@ -7,13 +7,13 @@ namespace Zorvik.Assets.Ui;
 // Localised texts.
 public static partial class UiKit
 {
-    /// <summary>Longer translations are scaled down to no less than this fraction of the size.</summary>
+    /// <summary>The smallest fraction of its size to which a text is scaled down if it doesn't fit.</summary>
     private const float MinTextScale = 0.55f;
 
     /// <summary>IDs of all texts that screens use, so that the build can detect missing ones.</summary>
     internal static HashSet<string> UsedTextIds { get; } = [];
 
-    /// <summary>Fills the label below the target with a text of the game.</summary>
+    /// <summary>Shows one of the game's texts in the target's label.</summary>
     public static T WithText<T>(this T target, string textId) where T : Component
     {
         UsedTextIds.Add(textId);
@@ -23,7 +23,9 @@ public static partial class UiKit
         return target;
     }
 
-    /// <summary>Fills the label below the target with its own translations, for screens that are shown before the game's texts are loaded.</summary>
+    /// <summary>
+    /// Shows a text with its own translations in the target's label, for screens that are shown before the game's texts are loaded.
+    /// </summary>
     internal static T WithText<T>(this T target, GameText text) where T : Component
     {
         Label label = LabelOf(target);

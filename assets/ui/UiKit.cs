@@ -35,7 +35,7 @@ public static partial class UiKit
         return box;
     }
 
-    /// <summary>Anchors a rectangle to a point of its parent, to which its position is relative.</summary>
+    /// <summary>Places a point of the rectangle, such as its top right corner, relative to the same point of its parent.</summary>
     public static T At<T>(this T target, UiAnchor anchor, float x, float y, float width, float height) where T : Component
     {
         var point = new Vector2((int)anchor % 3 * 0.5f, 1f - (int)anchor / 3 * 0.5f);
@@ -85,7 +85,7 @@ public static partial class UiKit
         {
             Image shadow = Shape(panel, UiShapes.Shadow, _shade, "Shadow").Fill(-18f, -26f, -18f, -10f).OutsideLayout();
             shadow.Slant = slant;
-            // Children are drawn over their parent, so the panel's own image moves to another child.
+            // The shadow is a child, so it covers the panel's own image. Another child shows the panel instead.
             Shape(panel, UiShapes.Round, color, "Face").Fill().OutsideLayout().Slant = slant;
             panel.Color = Color.Clear;
         }

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Ui;
 /// <summary>White shapes in one texture, which are tinted where they are used.</summary>
 public static class UiShapes
 {
-    /// <summary>Units per pixel of the borders. Corners are drawn at three times their size.</summary>
+    /// <summary>Units per pixel of the borders. The texture contains the corners at three times their size on the screen.</summary>
     public const float BorderScale = 1f / 3f;
 
     private const float LineWidth = 14f;
@@ -13,7 +13,7 @@ public static class UiShapes
     /// <summary>A panel with round corners of 12 units, its outline and its shadow. Their centres stretch.</summary>
     public static readonly Sprite Round, Outline, Shadow;
 
-    /// <summary>A more transparent panel.</summary>
+    /// <summary>Like Round, but partly transparent.</summary>
     public static readonly Sprite Faint;
 
     /// <summary>The frame of the selected control. Thick enough to be noticed, even beside a red button.</summary>
@@ -80,7 +80,7 @@ public static class UiShapes
         canvas.DrawRoundRect(7.5f, 7.5f, 229f, 195f, 30f, 30f, Pen(15f));
         using SKPaint gap = Ink();
         gap.BlendMode = SKBlendMode.DstOut;
-        // The frame is slanted, but the button on it isn't.
+        // The gap is further left than the button, because slanting the frame moves the gap to the right.
         canvas.DrawCircle(151f, 63f, 99f, gap);
     }
 

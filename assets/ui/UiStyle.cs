@@ -33,7 +33,7 @@ public static class UiStyle
         Body = Font.Make("Inter", 500),
         Digits = Font.Make("Inter", 800, slanted: true, letterSpacing: -0.015f, equalDigits: true);
 
-    /// <summary>Titles of screens, windows and panels, buttons, body text, small print, and numbers.</summary>
+    /// <summary>Styles for the titles of screens, windows and panels, and for buttons, body text, small print and numbers.</summary>
     public static readonly TypeStyle
         Title = new(Display, 84f), WindowTitle = new(Display, 56f), Heading = new(Strong, 40f), Action = new(Strong, 30f),
         Plain = new(Body, 26f), Small = new(Body, 21f), Number = new(Digits, 34f);

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The images of the last offer for a borrowed car: a large one, and one for the map's banner.</summary>
+/// <summary>The images that advertise the car of an event at a discount: a large one, and one for the map's banner.</summary>
 internal sealed class CarEventOffer : ContentPiece
 {
     public static string ImageOf(TeamPlan team) => $"Lent{ChampionshipSlides.CarOf(team)}";

@@ -12,7 +12,7 @@ internal static class CarEventScreen
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
     private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 392f;
 
-    /// <summary>The buttons are between the map's shortcuts and the hints for gamepads.</summary>
+    /// <summary>Position and size of the buttons on the map, between the map's shortcuts and the hints for gamepads.</summary>
     private const float SidePlace = -70f, SideWidth = 450f, SideHeight = 68f, SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)
@@ -67,7 +67,7 @@ internal static class CarEventScreen
         UiRect rest = UiKit.Box(menu, "Below the edge").At(UiAnchor.BottomCenter, SidePlace, -SideHeight, SideWidth, SideHeight);
         UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomCenter, SidePlace, -SideHeight, SideWidth, SideHeight);
         var side = place.SceneObject.AddComponent<CarEventButton>();
-        // Banners are shown elsewhere.
+        // Banners are shown elsewhere, so they don't change the position of the button.
         side._buttonOnlyAnchor = side._discountPlusButtonAnchor = rest;
         ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().OnClick(pressed).WithText(title);
         button.Navigation = default;

@@ -7,10 +7,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The challenges for a race of the map, and the cars for the player's turn.</summary>
+/// <summary>The window with the challenges for a race of the map. The player also chooses the car for their turn there.</summary>
 internal sealed class ChallengeList : IScreenTexts
 {
-    /// <summary>Invisible to the map's own cameras.</summary>
+    /// <summary>Layer of the cars in this window. The map's own cameras don't show it.</summary>
     public const int CarLayer = SceneLayers.FirstSplit + 1;
 
     private const float Width = 1640f, Height = 820f, RowHeight = 88f, ButtonWidth = 190f;

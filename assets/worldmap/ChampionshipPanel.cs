@@ -79,7 +79,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         return menu;
     }
 
-    /// <summary>Adds the leaderboard below the panel. The rewards of all ranks cover everything else.</summary>
+    /// <summary>Adds the leaderboard below the panel, and the rewards of all ranks, which cover the map to the right of the panel.</summary>
     private static void AddBoard(UIChampionshipMenu menu, UiRect root)
     {
         menu._panelLeaderboard = MapBoard.Add(root);
@@ -137,7 +137,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
     private static RectTranslator Slide(Image ground, string name, out UiRect box) =>
         Slide(box = UiKit.Box(ground, name).At(UiAnchor.BottomLeft, Edge, Edge, Inner, 160f));
 
-    /// <summary>Moves the box down and off the screen when its space is needed.</summary>
+    /// <summary>Adds an animation that moves the box down and off the screen.</summary>
     private static RectTranslator Slide(UiRect box)
     {
         var slide = box.SceneObject.AddComponent<RectTranslator>();

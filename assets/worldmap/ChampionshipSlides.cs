@@ -17,17 +17,17 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
     private const string Shield = "M100 8 L186 40 V108 C186 160 146 194 100 212 C54 194 14 160 14 108 V40 Z";
 
-    /// <summary>A crest's background and the colours of its stripes.</summary>
+    /// <summary>The colours of each crest. The first four crests have stripes in the colour Mark, the others in Pale.</summary>
     private static readonly (uint Ground, uint Pale, uint Mark)[] _looks =
     [
         (0x1B3A6B, 0xA9D4F2, 0x38B6E8), (0x0F5FA8, 0xFFD9A0, 0xFFC23D), (0x12543F, 0xBFE8A8, 0x3DD68C), (0x3A2A63, 0xF7A660, 0xF2432F),
         (0x7A3B12, 0xFFD27A, 0xFF6A4D), (0x2A3350, 0xC8CFE6, 0xF7F8FC), (0x062A52, 0x4FC3D9, 0xFFC23D), (0x10153A, 0x6DE0C2, 0x7A5CE0),
     ];
 
-    /// <summary>For the results of contests, which can be shown anywhere.</summary>
+    /// <summary>The names of the images. The results of contests need them, and can be shown anywhere.</summary>
     public static DataAsset[] Tables { get; } = [Name()];
 
-    /// <summary>Sets the names for the indices in the records. A background has the index of its circuit.</summary>
+    /// <summary>Fills the lists that assign image names to the indices of championships. A background has the index of its circuit.</summary>
     public static void FillNames(ChampionshipDiapoNames names)
     {
         names._backgrounds = [.. SeriesCircuits.All.Select(static circuit => circuit.Design.PicturePath)];
@@ -86,7 +86,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         canvas.DrawPath(shield, Picture.Fill(Color.FromHex(ground)));
         canvas.Save();
         canvas.ClipPath(shield, antialias: true);
-        // The number of stripes differs.
+        // Crests have one to four stripes.
         for (int i = 0; i <= number % 4; i++)
         {
             float x = 100f - number % 4 * 18f + i * 36f;

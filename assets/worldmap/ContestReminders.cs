@@ -27,8 +27,8 @@ internal sealed class ContestReminders : IScreenTexts
     ];
 
     /// <summary>
-    /// Reminds players a day before the end, two hours before the end, and an hour before the start. Players who have opened the map shortly before
-    /// aren't reminded.
+    /// Reminds players a day before the end of a contest, two hours before the end, and an hour before the start. Opening the map shortly before a
+    /// reminder of the end cancels it.
     /// </summary>
     public static void AddTo(PushSettings settings)
     {

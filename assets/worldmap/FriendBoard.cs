@@ -27,7 +27,7 @@ internal sealed class FriendBoard : IScreenTexts
         menu._friendLeaderboard.SceneObject.SetActive(false);
     }
 
-    /// <param name="over">As large as the menu, and above the rest of it. Contains the details about a player.</param>
+    /// <param name="over">Contains the details about a player. As large as the menu, and in front of everything else in it.</param>
     public static UIFriendLeaderboard Add(Component parent, UiRect over)
     {
         UiRect box = UiKit.Box(parent, "Friends");

@@ -73,7 +73,9 @@ internal sealed partial class LeaguePage
         tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).WithShadow().AsTemplate();
     }
 
-    /// <summary>Adds the player's rank and points. On a large tile they are above the car, because they move past it with the visible days.</summary>
+    /// <summary>
+    /// Adds the player's rank and points. On a large tile, they move with the visible days, so they are placed higher than the car.
+    /// </summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {
         UiRect place = UiKit.Box(parent, "Place"), points = UiKit.Box(parent, "Points");
@@ -89,7 +91,7 @@ internal sealed partial class LeaguePage
         };
     }
 
-    /// <summary>Adds the change beside a rank that is shown on an image.</summary>
+    /// <summary>Adds the change of a rank, with a shadow, because it is shown in front of an image.</summary>
     private static RankDeltaSwitcher AddShadowedChange(UiRect place)
     {
         RankDeltaSwitcher change = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f));

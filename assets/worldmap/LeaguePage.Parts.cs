@@ -146,7 +146,7 @@ internal sealed partial class LeaguePage
         UILeaderboardItem row = board._leaderboardItemTemplate;
         row.Clicked.Bind(row.OnClickItem);
         row.WithSound(UISoundManager.UISoundAction.Confirm);
-        // As wide as the row, so that both begin at the same place.
+        // As wide as the row, so that the card begins at the same place.
         UiRect chosen = board._playerInfoTransform = UiKit.Box(place, "Chosen").At(UiAnchor.TopCenter, 0f, 0f, RightSide + InfoWidth - 48f, RowHeight);
         chosen.SceneObject.AddComponent<UIFollower>()._boundsTransform = place;
     }
@@ -186,7 +186,7 @@ internal sealed partial class LeaguePage
     }
 
     /// <summary>Adds a row with rank, flag, name, and the number of ranks gained or lost.</summary>
-    /// <param name="values">The width of the values at its end.</param>
+    /// <param name="values">The width of the values at the end of the row.</param>
     private static T MakeRow<T>(ScrollRectList list, float height, out Image ground, float values = 200f) where T : UILeaderboardItem, new()
     {
         const float emblemRoom = 60f, changeRoom = 90f;
@@ -243,7 +243,7 @@ internal sealed partial class LeaguePage
         Label Places(Color color, float turn)
         {
             UiRect box = UiKit.Box(change, "Places").Fill();
-            // Rotates around its own centre.
+            // The arrow has a box of its own, so that it rotates around its centre.
             UiKit.Shape(UiKit.Box(box, "Sign").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f), UiShapes.Next, color, "Arrow").Fill().Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
             return UiKit.Text(box, UiStyle.Action, "", color).At(UiAnchor.MiddleLeft, 38f, 0f, 52f, RowHeight);
         }

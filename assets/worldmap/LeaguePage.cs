@@ -190,7 +190,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         return panel;
     }
 
-    /// <summary>Lists the competitions of a season as defined in the records.</summary>
+    /// <summary>Creates the page for developers, which lists the competitions of a season.</summary>
     private static LeagueDebugPanel MakeNotes(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<LeagueDebugPanel>();

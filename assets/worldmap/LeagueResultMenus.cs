@@ -10,7 +10,9 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The results of a season of the map's league, and of its competitions. They are below the header, which receives the rewards.</summary>
+/// <summary>
+/// The screens with the results of a season of the map's league, and of its competitions. The header stays visible, because the rewards fly into it.
+/// </summary>
 internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
 {
     private const float Width = 1776f, LadderHeight = 190f, BannerHeight = 132f, Side = 860f;
@@ -102,7 +104,7 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
         UiRect Panel(string name, float top) => UiKit.Box(page.Body, name).Fill(top: top);
     }
 
-    /// <summary>Highlights the player's league. A new one also shines.</summary>
+    /// <summary>Adds a row of leagues, in which the player's league is highlighted. After a promotion, it also shines.</summary>
     private static void AddLadder(LeagueSeasonEndMenu menu, UiRect place)
     {
         const float step = Width / Levels, emblem = 116f;

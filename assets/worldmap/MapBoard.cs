@@ -24,7 +24,7 @@ internal static class MapBoard
     }
 
     /// <summary>Adds the details about a player. They cover the player's row and extend beyond the board.</summary>
-    /// <param name="over">As large as the menu, and above the rest of it.</param>
+    /// <param name="over">As large as the menu, and in front of everything else in it.</param>
     public static void AddPlayer(UIMapLeaderboard board, UiRect over, float width)
     {
         UiRect chosen = UiKit.Box(over, "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, width, RowHeight);

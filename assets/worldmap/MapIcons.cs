@@ -5,7 +5,10 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>A template for each kind of icon on the map: a round image, a name below it, and a panel that opens when the camera is near.</summary>
+/// <summary>
+/// A template for each kind of icon on the map: a round image, usually with a name below it. A championship also has a panel that opens when the
+/// camera is near.
+/// </summary>
 internal static class MapIcons
 {
     public const float HaloSize = Size * 1.6f;
@@ -60,7 +63,7 @@ internal static class MapIcons
         Image plate = UiKit.Panel(sign, _plateColor, UiStyle.Slant * 0.6f, name: "Plate").At(UiAnchor.MiddleCenter, 0f, -below, 200f, NameHeight + 8f);
         plate.UiRect.Pivot = new Vector2(0.5f, 1f);
         var lines = plate.SceneObject.AddComponent<VerticalLayout>();
-        // Names may have an empty second line, which needs no room.
+        // Each line keeps its height, because names may end with an empty second line that needs no room.
         (lines.Padding, lines.ChildAlignment, lines.ControlsHeight) = (new Padding(20, 20, 3, 5), UiAnchor.TopCenter, false);
         var fitter = plate.SceneObject.AddComponent<ContentFitter>();
         (fitter.Horizontal, fitter.Vertical) = (FitMode.Preferred, FitMode.Preferred);
@@ -161,7 +164,9 @@ internal static class MapIcons
         return icon;
     }
 
-    /// <summary>Adds icons that show a dealer's goods in turn. The previous one stays behind the next, so that nothing shows through.</summary>
+    /// <summary>
+    /// Makes an icon fade between images, such as a dealer's goods. The previous image stays behind the next one, so that nothing shows through.
+    /// </summary>
     public static SpriteCrossFader AddFadingIcons(Image front)
     {
         Image back = UiKit.Shape(front.Transform.Parent!, front.Sprite, Color.White, "Former sign");

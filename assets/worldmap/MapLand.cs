@@ -50,7 +50,7 @@ internal static class MapLand
         return Maths.Lerp(land, SeaFloor, Maths.SmoothStep(0f, 1f, (out_ - 0.985f) / 0.22f));
     }
 
-    /// <summary>Returns 1 at the coast, and more in the sea.</summary>
+    /// <summary>Returns how far a place is from the middle of the island: 1 at the coast, and more in the sea.</summary>
     public static float GetCoastRatio(float x, float z)
     {
         float bays = Noise.Cloudy(x / 40f + 60f, z / 40f + 60f, 4, seed: 23) - 0.5f;

@@ -119,7 +119,7 @@ internal static class MapPictures
     private static void FillParameters()
     {
         Sprite locked = _sprites["Cup locked"], race = _sprites["Race"], shutRace = _sprites["Race locked"];
-        // There are no icons for sub-classes and other cars: their events use the icons for all classes.
+        // Adds icons for championships that allow all cars, one class or certain sold cars. None is limited to a sub-class or to other cars.
         foreach (ChampSoloInfos solo in (ChampSoloInfos[])[new(), .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)), .. SoldCars().Select(static car => new ChampSoloInfos(car))])
         {
             (solo._spriteNormal, solo._spritePressed, solo._spriteLocked, solo._spriteLockedPressed) = (Championship, Championship, locked, locked);

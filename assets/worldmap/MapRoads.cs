@@ -13,7 +13,7 @@ internal static class MapRoads
     private const float RoadWidth = 1.15f, EdgeWidth = 1.65f, VergeWidth = 3.4f;
     private const int RoadSteps = 200;
 
-    // Dimensions of the dashes on the career's path.
+    // Dimensions of the dashes on the career's path, and their distance from icons.
     private const float Dash = 1.5f, Gap = 1.3f, DashWidth = 0.5f, SignRoom = 7.5f;
 
     /// <summary>Each circuit as a ring of points on the ground.</summary>

@@ -176,7 +176,7 @@ internal sealed class MapScene : ContentPiece
         map._headerMenu._playerStars = stars.Counter(Consumable.Count).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, SceneHeader.Height);
         map._challengesMenu = ChallengeList.Add(screen, level, content);
         AddCursor(screen, map);
-        // The manager's menu is created beside the manager, above all other menus.
+        // LeagueManager creates its menus beside itself, in front of all other menus.
         SceneObject league = UiKit.Box(UiKit.Box(screen, "League").Fill(), "Manager").SceneObject;
         var manager = league.AddComponent<LeagueManager>();
         (manager._showRewardsAtMenuOpening, manager._rewardMenuOrder) = (true, [LeagueRewardType.Daily, LeagueRewardType.CompetitionEnd, LeagueRewardType.SeasonEnd]);

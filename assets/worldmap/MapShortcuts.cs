@@ -38,7 +38,7 @@ internal static class MapShortcuts
         root.SceneObject.SetActive(true);
         return menu;
 
-        // Both shortcuts have their own keys.
+        // Keys don't select these buttons, because the shortcuts have keys of their own.
         Button Sign(string name, Sprite look, Action pressed)
         {
             Image place = UiKit.Shape(row, null, Color.Clear, name).Sized(Size + Gap + NameWidth, Height);

@@ -9,7 +9,8 @@ using Zorvik.UI.Animation;
 namespace Zorvik.Assets.WorldMap;
 
 /// <summary>
-/// Details about another player: a line that covers the player's row on a board or in a list of friends, and further information above its end.
+/// Details about another player: a line that covers the player's row on a board or in a list of friends, and a panel above the right end of this
+/// line.
 /// </summary>
 internal sealed class PlayerCard : ContentPiece, IScreenTexts
 {
@@ -49,7 +50,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     {
         var panel = UiKit.Root<UIMapPlayerInfoPanel>("Player");
         panel._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
-        // The card works although the menu below it is disabled for keys.
+        // The card works even while the menu around it is disabled for keys.
         panel.GetComponent<CanvasGroup>()!.IgnoresParents = true;
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").At(UiAnchor.MiddleLeft, 0f, 0f, Width, Height);
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
@@ -171,7 +172,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         }
     }
 
-    /// <summary>Backgrounds behind the car: grass, gravel, and the sky over a circuit.</summary>
+    /// <summary>Creates the single-coloured backgrounds behind the car, one for each type of road.</summary>
     private static Sprite[] MakeRoads()
     {
         var sheet = new SpriteAtlas("Roads behind cars", 128);

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Ads;
 
 namespace Ads;
 
-/// <summary>Base class of the ad providers. The game handles their callbacks in the next frame, never within a provider's call.</summary>
+/// <summary>Base class of the ad providers. Players aren't rewarded within a provider's callback, but in the next <see cref="Update"/>.</summary>
 public abstract class AdsAPI(AdsManager adsManager)
 {
     public enum Result

@@ -15,8 +15,8 @@ public sealed class PageFrame : ScreenFrame
     private HorizontalLayout? _actions;
     private VerticalLayout[]? _columns;
 
-    /// <param name="title">ID of its text.</param>
-    /// <param name="back">Closes the page. Also adds a button for the mouse.</param>
+    /// <param name="title">ID of the title's text. If empty, the page has no title.</param>
+    /// <param name="back">Called when the back button is pressed. If null, there is no such button.</param>
     public PageFrame(Component root, string title, Action? back = null, Ground ground = Ground.Dim) : base(root)
     {
         if (ground == Ground.Own) UiKit.Backdrop(Root);
@@ -39,7 +39,7 @@ public sealed class PageFrame : ScreenFrame
     public Label Title { get; }
     public Button? Back { get; }
 
-    /// <summary>The area between the title and the buttons, for other layouts.</summary>
+    /// <summary>The area between the title and the buttons, for layouts without columns.</summary>
     public UiRect Body => _body;
 
     /// <summary>A single column with the full width.</summary>

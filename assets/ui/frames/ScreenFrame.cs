@@ -27,7 +27,7 @@ public abstract class ScreenFrame
     public UiRect Root { get; }
 
     /// <summary>
-    /// Selects the first control for keys and gamepads. Only the first call has an effect. Adding a main button also calls this method.
+    /// Sets the control that keys and gamepads select first. Only the first call has an effect. Adding a main button also calls this method.
     /// </summary>
     public void SelectFirst(Component control)
     {

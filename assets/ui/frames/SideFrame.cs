@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A menu on the left, in front of the paused content: a title and a column of rows, vertically centred.</summary>
+/// <summary>A menu on the left, in front of the darkened screen: a title and a column of rows, vertically centred.</summary>
 public sealed class SideFrame : ScreenFrame
 {
     public const float Width = 620f, ChoiceWidth = 320f;
@@ -27,10 +27,10 @@ public sealed class SideFrame : ScreenFrame
     public DropDown Choice(string text, params ReadOnlySpan<string> options) =>
         UiKit.Choice(Row(text), 0, options).Sized(ChoiceWidth, UiStyle.RowHeight);
 
-    /// <summary>Controls are on the right, with the same width in all rows.</summary>
+    /// <summary>Adds a row with a text on the left. Controls that the caller adds are placed on the right.</summary>
     public HorizontalLayout Row(string text) => Row(Column, text);
 
-    /// <summary>Adds a row to a page within the column.</summary>
+    /// <summary>Adds the same type of row to any column.</summary>
     public static HorizontalLayout Row(VerticalLayout column, string text)
     {
         HorizontalLayout row = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);

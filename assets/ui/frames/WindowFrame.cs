@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A large panel above the current screen, with a title, a close button, any content, and answers at the bottom.</summary>
+/// <summary>A large panel in front of the current screen, with a title, a close button, any content, and answers at the bottom.</summary>
 public sealed class WindowFrame : ScreenFrame
 {
     private const float Edge = 56f, TitleHeight = 84f;

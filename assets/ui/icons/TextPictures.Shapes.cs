@@ -74,14 +74,14 @@ internal sealed partial class TextPictures
         Lettering.Write(canvas, letters, 48f, 54f, 32f, Color.White);
     }
 
-    /// <summary>Draws the directional pad, with one of its arms highlighted.</summary>
+    /// <summary>Draws the directional pad, with one arm highlighted, or none for the default value.</summary>
     private static void Cross(SKCanvas canvas, SKPointI lit)
     {
         Draw(canvas, "M34 6 H62 V34 H90 V62 H62 V90 H34 V62 H6 V34 H34 Z", Grey);
         if (lit != default) Box(canvas, SKRect.Create(38f + lit.X * 28f, 38f + lit.Y * 28f, 20f, 20f), 3f, Color.White);
     }
 
-    /// <summary>Draws a group of four buttons with one highlighted: up, right, down, left.</summary>
+    /// <summary>Draws a group of four buttons and highlights one: 0 is the upper one, 1 the right, 2 the lower, 3 the left.</summary>
     private static void DrawFaceButtons(SKCanvas canvas, int lit)
     {
         SKPoint[] places = [new(48f, 20f), new(76f, 48f), new(48f, 76f), new(20f, 48f)];

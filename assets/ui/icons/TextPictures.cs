@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Ui;
 /// <summary>The icons for use in texts, in one sprite sheet. Their indices are those of <see cref="TextIcon"/>.</summary>
 internal sealed partial class TextPictures : SharedAssets
 {
-    /// <summary>Drawn on a square of 96 units, and stored with this size in pixels.</summary>
+    /// <summary>Size of a stored icon in pixels. Icons are drawn on squares of 96 units.</summary>
     private const int Size = 80;
 
     private static readonly Dictionary<int, Action<SKCanvas>> _pictures = new()
@@ -101,7 +101,7 @@ internal sealed partial class TextPictures : SharedAssets
         sheet._sprites = [.. new Sprite?[numbers[^1] + 1]];
         Sprite[] made = atlas.Build();
         for (int i = 0; i < numbers.Length; i++) sheet._sprites[numbers[i]] = made[i];
-        // Aligns the icons' centres with the digits beside them, because texts enlarge and lower them.
+        // Texts enlarge and lower icons. These offsets align their centres with the digits beside them.
         sheet._lifts = new float[sheet._sprites.Count];
         (sheet._lifts[0], sheet._lifts[3], sheet._lifts[51]) = (0.05f, 0.07f, 0.07f);
         return sheet;

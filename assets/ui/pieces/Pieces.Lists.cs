@@ -28,7 +28,7 @@ public static partial class Pieces
         return dots;
     }
 
-    /// <summary>Adds a dot for each page, for any number of pages. They can't be pressed.</summary>
+    /// <summary>Adds a dot for each page. The number of pages can change, and the dots can't be pressed.</summary>
     public static PageIndicator PageIndicator(this Component parent)
     {
         // The indices of the dots are those of the row's children, so the template must be outside.
@@ -85,7 +85,7 @@ public static partial class Pieces
         return list;
     }
 
-    /// <summary>Adds a template for another type of row, which the game specifies for each row.</summary>
+    /// <summary>Adds a template for another type of row. The game chooses the template of each row.</summary>
     public static T AddRowTemplate<T>(this ScrollRectList list, float height) where T : ScrollRectItem, new()
     {
         T row = UiKit.Cell<T>(UiKit.ItemTemplate(list, height));
@@ -107,7 +107,7 @@ public static partial class Pieces
         return grid;
     }
 
-    /// <summary>Adds pages side by side, of which one is visible, with arrows at the sides and dots below.</summary>
+    /// <summary>Adds pages side by side, of which one is visible, with an arrow on each side.</summary>
     public static Pages Pages(this Component parent, float width, float height) => new(parent, width, height);
 
     /// <summary>Adds a scrolling grid of tiles that fills the remaining height of its column.</summary>

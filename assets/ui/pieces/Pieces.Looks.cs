@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
-// Animations and changes of appearance. Each method returns the component that the game controls.
+// Animations and changes of appearance.
 public static partial class Pieces
 {
     /// <summary>Adds a row with an on/off switch.</summary>
@@ -26,7 +26,7 @@ public static partial class Pieces
         return number;
     }
 
-    /// <summary>Pulses in another colour a few times when code triggers it.</summary>
+    /// <summary>Adds an animation in which the image pulses in another colour a few times. The game starts it.</summary>
     public static PulseColor WithColorPulse(this Image target, Color color, int times = 3, float secondsEach = 0.8f)
     {
         var pulse = target.SceneObject.AddComponent<PulseColor>();
@@ -34,7 +34,7 @@ public static partial class Pieces
         return pulse;
     }
 
-    /// <summary>Pulses from time to time until the control is used.</summary>
+    /// <summary>Makes the object pulse at intervals while it is visible.</summary>
     public static T PulsesRepeatedly<T>(this T target, float secondsBetween = 3f) where T : Component
     {
         var repeater = target.SceneObject.AddComponent<AnimationRepeater>();
@@ -42,7 +42,7 @@ public static partial class Pieces
         return target;
     }
 
-    /// <summary>Grows slightly and shrinks again when code triggers it.</summary>
+    /// <summary>Adds an animation in which the object grows slightly and shrinks again. The game starts it.</summary>
     public static AnimationGenerator WithPulse(this Component target)
     {
         var swell = new GeneratedAnimation { _trigger = GeneratedAnimationTrigger.ScriptCalled, _animatedPropertiesFlag = 1 };
@@ -59,7 +59,7 @@ public static partial class Pieces
         return generator;
     }
 
-    /// <summary>Flashes every few seconds while the button can be pressed.</summary>
+    /// <summary>Makes the button flash every few seconds while it can be pressed.</summary>
     public static ButtonClassic FlashesRepeatedly(this ButtonClassic button)
     {
         Image flare = UiKit.Panel(button, Color.White.WithAlpha(0f), UiStyle.Slant, name: "Flare").Fill();
@@ -88,7 +88,7 @@ public static partial class Pieces
         return picture;
     }
 
-    /// <summary>Fades out and in continuously.</summary>
+    /// <summary>Makes the object fade out and in continuously.</summary>
     public static T FadesInAndOut<T>(this T target, float faintest = 0.3f) where T : Component
     {
         var glow = target.SceneObject.AddComponent<AlphaAnimator>();
@@ -96,7 +96,7 @@ public static partial class Pieces
         return target;
     }
 
-    /// <summary>Darkens a screen except for the object that is being explained. The game sets its position.</summary>
+    /// <summary>Darkens a screen except for a hole over the object that is being explained. The game places the hole.</summary>
     public static HighlightHoleMask Spotlight(this Component screen, float shade = UiStyle.DialogShade)
     {
         UiRect root = UiKit.Box(screen, "Spotlight").Fill();
@@ -140,7 +140,7 @@ public static partial class Pieces
         return label;
     }
 
-    /// <summary>Switches an image or text between two colours.</summary>
+    /// <summary>Lets the game switch an image or text between two colours.</summary>
     public static ColorSwitcher Colors(this Graphic target, Color on, Color off)
     {
         ColorSwitcher switcher;
@@ -158,7 +158,7 @@ public static partial class Pieces
         return switcher;
     }
 
-    /// <summary>Fades groups in and out together. They start in their current state.</summary>
+    /// <summary>Lets the game fade several objects in and out together. They keep their current state until the first fade.</summary>
     public static CanvasGroupFader Fader(this Component screen, params Component[] targets)
     {
         var fader = UiKit.Box(screen, "Fader").OutsideLayout().SceneObject.AddComponent<CanvasGroupFader>();

@@ -5,13 +5,13 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
-// Numbers, people and items. Each shows a sample until the game replaces it.
+// Numbers, people and items. Most show a sample until the game replaces it.
 public static partial class Pieces
 {
     /// <summary>Marks a sample text. It's invisible, but lets the overview of all screens detect texts that the game didn't replace.</summary>
     public const char SampleMark = '\u200B';
 
-    /// <summary>Shows the player's amount of a currency, and counts to each new value.</summary>
+    /// <summary>Adds a text with an amount of a currency, which counts to each new value.</summary>
     public static TextCounter Counter(this Component parent, Consumable currency, string name = "")
     {
         Label label = name.Length > 0 ? parent.Fact(name).WithDigitFont(UiStyle.Gold)
@@ -29,7 +29,7 @@ public static partial class Pieces
         return flight;
     }
 
-    /// <summary>Lets amounts fly, with a sound for each part that arrives.</summary>
+    /// <summary>Lets an amount fly across the screen in several parts, with a sound for each part that arrives.</summary>
     public static TextCounterTransfertAnimation AddTransfer(this Component place, TextCounter? from, TextCounterTransfertAnimation.Mode mode = TextCounterTransfertAnimation.Mode.FixedTime)
     {
         var flight = place.SceneObject.AddComponent<TextCounterTransfertAnimation>();
@@ -64,7 +64,9 @@ public static partial class Pieces
 
     public static Image Flag(this Component parent) => parent.Picture(60f, 40f);
 
-    /// <summary>Adds a counter for new items at the owner's upper right corner. Show or hide its parent.</summary>
+    /// <summary>
+    /// Adds a badge with the number of new items at the owner's upper right corner. To show or hide the badge, use the parent of the returned label.
+    /// </summary>
     public static Label Badge(this Component owner)
     {
         Image disc = UiKit.Shape(owner, UiShapes.Disc, UiStyle.Accent, "Badge").At(UiAnchor.TopRight, 10f, 10f, 40f, 40f).OutsideLayout();

@@ -7,7 +7,7 @@ public static partial class Pieces
 {
     private const int WearPieces = 10, WearPerPiece = 10;
 
-    /// <summary>Shows a car's wear in ten segments, with the worst on the left.</summary>
+    /// <summary>Adds a bar of ten segments, which shows a car's condition. For a new car, all segments are filled.</summary>
     public static T Wear<T>(this Component parent, float height = 40f) where T : WearBar, new()
     {
         HorizontalLayout row = UiKit.Row(parent, 6f).Sized(height: height);

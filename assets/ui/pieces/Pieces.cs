@@ -2,10 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>
-/// Adds the parts of screens by their purpose. Each method adds an element to a column or row of a frame, and returns the component that the game
-/// fills.
-/// </summary>
+/// <summary>Adds the usual elements of screens, such as headings, buttons and lists. Most methods return the component that the game fills.</summary>
 public static partial class Pieces
 {
     /// <summary>Adds the heading of a section in a column.</summary>
@@ -34,7 +31,7 @@ public static partial class Pieces
         return label.GetComponent<LocalizedRichText>() ?? label.SceneObject.AddComponent<LocalizedRichText>();
     }
 
-    /// <summary>Groups related content on its own background, as high as the content.</summary>
+    /// <summary>Adds a panel for related content, as high as the content.</summary>
     public static VerticalLayout Card(this Component parent, string title = "")
     {
         Image panel = UiKit.Panel(parent, UiStyle.Panel, name: "Card");
