@@ -8,14 +8,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The steps at the end of an elite season, and the rewards of each tier's season.</summary>
+/// <summary>
+/// Shows the result, the reward and the player's new league at the end of an elite season. Also lists the season rewards of each tier.
+/// </summary>
 internal sealed class EliteSeasonWindow : IMenuArea
 {
     private const float EmblemWidth = 360f, EmblemHeight = 270f, ButtonBottom = 56f;
 
     public static void AddTo(MenuParts menu) => Add(menu.Level, menu.Popups);
 
-    /// <param name="level">The object on which other components look for the windows.</param>
+    /// <param name="level">The object that gets the component through which other code finds the popups.</param>
     public static EliteLeaguePopups Add(SceneObject level, Component popups)
     {
         EliteLeagueRewardPopup popup = RewardPopups.MakeStage<EliteLeagueRewardPopup>(popups, "Elite season", out UiRect stage);
@@ -94,7 +96,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         AddCaption(place, "LEVEL_CONGRATULATIONS");
         reward._headerTitleText = Title(place);
         reward._rewardHeaderTitleText = Line(place, UiStyle.WindowTitle, 250f, UiStyle.Gold);
-        // The result already showed the cups.
+        // The result panel, which is shown first, already contains the cups.
         (reward._rewardHeaderCupsText = Line(place, UiStyle.Plain, 330f, UiStyle.Muted)).SceneObject.SetActive(false);
         (reward._headerString, reward._rewardHeaderString) = (Text("ELITE_PRIZE"), Text("ELITE_PRIZE_TIER"));
         reward._rewardPanel = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -400f, 1500f, 440f));
@@ -149,7 +151,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         return details;
     }
 
-    /// <summary>Creates a text that code assembles.</summary>
+    /// <summary>Returns a text for code to put into a label, and marks its ID as used.</summary>
     internal static LocalizedString Text(string id)
     {
         UiKit.UsedTextIds.Add(id);

@@ -61,7 +61,6 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         new("GP_NEWS_TITLE", "%%eventName%% is open", "%%eventName%% est ouvert", "%%eventName%% ist offen", "%%eventName%% está abierto", "%%eventName%% è aperto"),
     ];
 
-    /// <summary>Adds the icon of the season pass.</summary>
     private static string WithPassIcon(string words) => $"{TextIcon.SEASON_PASS}  {words}";
 
     public static void AddTo(MenuParts menu)
@@ -193,7 +192,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         var widget = root.SceneObject.AddComponent<PopupWidget>();
         T popup = root.SceneObject.AddComponent<T>();
         popup._popup = widget;
-        // Keeps the page behind the popup unchanged.
+        // Keeps the page, the navigation bar and the header visible behind the popup.
         widget._showCommonUI = true;
         UiRect window = UiKit.Box(root, "Window").Fill();
         (widget._modalPanel = window.SceneObject).SetActive(false);

@@ -49,7 +49,7 @@ internal static class RanksPage
             return GrandPrixBoards.Event(UiKit.Column(tier).Fill(left: CupSize + 40f), (int)quality + 1);
         }
 
-        // Shows the cup that the player would currently receive, above the list beside the league.
+        // Adds the list of players around the local player. Above the list, next to the league, is the cup for the player's current rank.
         KivoUIGPEventLeaderboard AddOwn()
         {
             KivoUIGPEventLeaderboard board = GrandPrixBoards.Event(own);
@@ -68,7 +68,10 @@ internal static class RanksPage
         }
     }
 
-    /// <summary>Adds one list for both views: with the tiers around the player beside it, or with tabs for all tiers above it.</summary>
+    /// <summary>
+    /// Adds the leaderboard page of a season. One list serves both views: the drivers around the player, with the neighbouring tiers, and the top
+    /// drivers, with a tab for each tier.
+    /// </summary>
     public static GPEventUISeasonLeaderboardSubPanel AddSeason(Component box)
     {
         const float infosWidth = 400f;
@@ -97,7 +100,7 @@ internal static class RanksPage
         return panel;
     }
 
-    /// <param name="side">Visible while its button is selected.</param>
+    /// <param name="side">The part of the page that is only visible while the button is selected.</param>
     private static GPEventLeaderboardSelect AddSelect(HorizontalLayout buttons, Component side, string text, Action pressed)
     {
         ButtonClassic button = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).OnClick(pressed).WithText(text);

@@ -9,17 +9,19 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A bar with the points of a grand prix, and a card for each tier below it: small for other screens, large on its own page.</summary>
+/// <summary>
+/// A bar with the points of a grand prix and a card below it for each reward tier. Other screens use a small version, its own page a large one.
+/// </summary>
 internal sealed class RewardBand : IScreenTexts
 {
     public const float Height = CardTop + SmallCard;
 
     private const float BandTop = 42f, BandHeight = 16f, CardTop = 66f, SmallCard = 66f;
 
-    // For the page, which has room for three cards.
+    // Sizes on the page with the large cards, of which three fit side by side.
     private const float Top = MenuHeader.Height + 26f, LargeWidth = 500f, LargeHeight = 500f, FlagRoom = 92f, PictureHeight = 246f;
 
-    /// <summary>Distance from the bar to its card.</summary>
+    /// <summary>Height of the line from a card up to the bar.</summary>
     private const float MarkHeight = 72f;
 
     private const int LargeSpacing = 26, Edge = 56;
@@ -66,7 +68,7 @@ internal sealed class RewardBand : IScreenTexts
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
         UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).WithShadow().WithText("GP_EVENT_POINTS");
 
-        // The height is the same on all screens, because the bar belongs to the cards below it.
+        // The height doesn't depend on the window, so that the bar stays directly above the cards.
         const float above = Top + 100f, below = 150f;
         UiRect strip = UiKit.Box(place, "Strip");
         strip.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (below - above) * 0.5f), new Vector2(0f, UiStyle.Height - above - below));
@@ -113,7 +115,7 @@ internal sealed class RewardBand : IScreenTexts
         return bar;
     }
 
-    /// <summary>Adds a marker on the bar that shows the points.</summary>
+    /// <summary>Adds the marker that moves along the bar and shows the player's points.</summary>
     private static GPEventFriezeCursor AddFlag(UiRect band)
     {
         UiRect place = UiKit.Box(band, "Player");
@@ -159,7 +161,9 @@ internal sealed class RewardBand : IScreenTexts
         }
     }
 
-    /// <summary>Shades rewards that require the season pass. They stay readable, and the button for the pass is above them.</summary>
+    /// <summary>
+    /// Adds the layer for rewards that require the season pass: a translucent shade over the rewards, with the button for the pass above it.
+    /// </summary>
     private static void AddLock(GPEventLevelReward tier, Image card)
     {
         Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: PictureHeight);
@@ -187,7 +191,7 @@ internal sealed class RewardBand : IScreenTexts
         return WithRewardSound(tier).AsTemplate();
     }
 
-    /// <summary>Plays a sound when the points reach the tier.</summary>
+    /// <summary>Adds the sound that is played when the points reach the tier.</summary>
     private static GPEventLevelReward WithRewardSound(GPEventLevelReward tier)
     {
         tier._onRewardCollect.Bind(MenuSounds.AddSource(tier, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid)).Play);

@@ -50,7 +50,7 @@ internal sealed class SeasonsPage : IScreenTexts
         return panel;
     }
 
-    /// <summary>Shows a loading indicator and blocks input between two screens.</summary>
+    /// <summary>Adds a loading indicator that blocks input while the player's progress in a season is being requested.</summary>
     public static GPEventUIGetProfilesSubPanel AddWait(UiRect box)
     {
         UiRect place = UiKit.Box(box, "Wait").Fill();
@@ -89,7 +89,7 @@ internal sealed class SeasonsPage : IScreenTexts
         // The leaderboard is below the player's standing.
         card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
         AddMissions(card, ground);
-        // An announced season has no ranks yet.
+        // The recommended rating of the cars. It takes the place of the ranks, which a season doesn't have before it begins.
         UiRect strength = UiKit.Box(ground, "Strength").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, CardWidth - 2f * Edge, 140f);
         card._recommendedPIContainer = strength.SceneObject;
         card._recommendedPIText = UiKit.Fit(UiKit.Text(strength, UiStyle.Plain, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, CardWidth - 2f * Edge, 42f).WithText("GP_SEASON_STRENGTH").Localized();
@@ -98,13 +98,14 @@ internal sealed class SeasonsPage : IScreenTexts
     }
 
     /// <summary>
-    /// Creates the card in front of a season's grands prix. It has no button for entering, and shows the season pass instead of the best players.
+    /// Creates a season's card for the start of the row with its grands prix. It has no button for entering, and shows the season pass instead of the
+    /// best players.
     /// </summary>
     public static GPEventUISeasonOverviewItem MakeHead(HorizontalLayout row, EventColorPalette palette, float height)
     {
         const float width = 340f, inside = width - 2f * Edge;
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, width, height, out Image ground);
-        // The image is above the countdown, which needs the full width.
+        // The image is small enough to end above the countdown, which needs the full width.
         card._titleImage!.At(UiAnchor.TopLeft, Edge - 6f, -6f, 124f, 124f);
         UiRect way = UiKit.Box(ground, "Way in").AsTemplate();
         card._actionButton.Transform.SetParent(way, keepWorldPlace: false);
@@ -126,7 +127,7 @@ internal sealed class SeasonsPage : IScreenTexts
         card._eventColorPalette = palette;
         card._backgroundImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopLeft, 0f, 0f, width, PictureHeight);
         card._backgroundImage.Covers = true;
-        // Keeps the countdown readable on snow.
+        // Keeps the countdown readable on bright images.
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.62f), "Time").At(UiAnchor.TopLeft, 0f, 46f - PictureHeight, width, 46f);
         card._titleImage = Mark("Mark");
         card._teasingTitleImage = Mark("Hint");
@@ -139,7 +140,7 @@ internal sealed class SeasonsPage : IScreenTexts
         card._rankText = Line(UiStyle.Plain, -PictureHeight - 134f, 42f, UiStyle.Text).At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, 0.4f * width, 42f);
         card._pointsLocalizedText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -Edge, -PictureHeight - 134f, 0.45f * width, 42f)
             .WithText("BOARD_POINTS").Localized();
-        // Shows the player's rank once they have entered.
+        // A note on the season's rewards. It takes the place of the player's rank until they have one.
         UiRect about = UiKit.Box(ground, "About").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, width - 2f * Edge, 42f);
         card._descriptionContainer = about.SceneObject;
         card._descriptionTitleText = UiKit.Fit(UiKit.Text(about, UiStyle.Plain, "")).Fill();
@@ -149,7 +150,7 @@ internal sealed class SeasonsPage : IScreenTexts
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
         UiKit.UsedTextIds.Add("GP_STARTS");
 
-        // Name, dates and the number of races stay readable.
+        // The shade of a locked season starts below its name, dates and number of races.
         const float head = PictureHeight + 136f;
         Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.9f), "Locked").At(UiAnchor.TopLeft, 0f, -head, width, height - head - UiStyle.ButtonHeight - 2f * Edge);
         UiKit.Shape(shade, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);

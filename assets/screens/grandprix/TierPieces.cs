@@ -88,7 +88,7 @@ internal sealed class TierPieces : IScreenTexts
         return infos;
     }
 
-    /// <summary>Shows currencies and parts as a fan, and items below it.</summary>
+    /// <summary>Adds a card for each type of reward: currencies, parts and stickers as a fan, other items below it.</summary>
     public static GPEventRewardsUI AddCards(UiRect place)
     {
         var cards = place.SceneObject.AddComponent<GPEventRewardsUI>();

@@ -23,7 +23,7 @@ internal sealed class HelpWindow : IStartManagers
         help._pageDots = window.Content.PageIndicator();
         help._previousButton = window.AddAnswer(help.OnPrevious).WithText("COMMON_PREVIOUS");
         help._nextButton = window.AddAnswer(help.OnNext).WithText("COMMON_NEXT");
-        // Selected while there are more pages.
+        // Selected by default, unless the last page is open.
         help._defaultSelectable = help._nextButton.SceneObject;
         window.AddAnswer(help.Close, isMain: true).WithText("COMMON_BACK");
         help._general = Subject(HelpDeskSection.Count, "OPTIONS_HELP", "HELP_DRIVING", "HELP_CAR", "HELP_CAREER", "HELP_ONE_SCREEN", "HELP_TOGETHER");

@@ -16,7 +16,7 @@ internal static class LeagueMarkers
 
     private static readonly Color _ground = UiStyle.Panel.WithAlpha(1f);
 
-    /// <summary>Adds the templates, which aren't part of the strip.</summary>
+    /// <summary>Adds the templates of the markers to an inactive object outside the path.</summary>
     public static void AddTo(UiRect place, LeaguePath path)
     {
         UiRect templates = UiKit.Box(place, "Templates").Fill();
@@ -28,7 +28,7 @@ internal static class LeagueMarkers
         path._stepRewardMarkerModel = AddReward(templates);
     }
 
-    /// <summary>Adds a pennant of two slanted blades with a number, centred in its parent.</summary>
+    /// <summary>Adds an emblem of two slanted blades, centred in its parent. Returns the label for its number or icon.</summary>
     public static Label AddEmblem(Component parent, Color color, float size)
     {
         UiRect place = UiKit.Box(parent, "Emblem").At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
@@ -48,7 +48,8 @@ internal static class LeagueMarkers
     }
 
     /// <summary>
-    /// Adds the marker of a league, which the game makes as wide as the league's path. Its content begins half a step before the first marker.
+    /// Adds the marker of a league, which the game makes as wide as the league's section of the path. Its content starts half a step further left,
+    /// because the first step is centred on the start of the section.
     /// </summary>
     private static LeagueRewardMarker AddLeague(UiRect templates)
     {
@@ -89,13 +90,13 @@ internal static class LeagueMarkers
         Image picture = UiKit.Shape(item, null, new Color(brightness, brightness, brightness, 0f), "Picture").Fill();
         picture.Covers = true;
         Image shade = UiKit.Shape(item, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.BottomCenter, 0f, 0f, 300f, 1200f);
-        // The gradient fades to the left.
+        // The gradient's image fades to the left. Rotate it, so that it fades upwards.
         shade.UiRect.Pivot = new Vector2(1f, 0.5f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         return picture;
     }
 
-    /// <summary>Adds a title with a background that keeps it readable in front of any sky.</summary>
+    /// <summary>Adds a title with a dark background, which keeps it readable in front of bright images.</summary>
     private static Label Title(UiRect item, string text)
     {
         Image band = UiKit.Shape(item, null, UiStyle.Ink.WithAlpha(0.72f), "Band");
@@ -189,7 +190,7 @@ internal static class LeagueMarkers
         return marker;
     }
 
-    /// <summary>Adds a sign on the bar. Its colour shows whether the player has reached it.</summary>
+    /// <summary>Adds the icon of a league on the bar. Its colour shows whether the player has reached the league.</summary>
     private static LeagueIconStepMarker AddSign(UiRect templates)
     {
         const float Size = 62f, Up = 12f;

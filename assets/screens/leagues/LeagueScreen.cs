@@ -9,11 +9,12 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>
-/// The leagues side by side, each as wide as the path through it. The content of a league is above the bar, the rewards on the path below it.
+/// The page with all leagues side by side. Above the progress bar is what each league unlocks, below it are the rewards for reaching certain numbers
+/// of cups.
 /// </summary>
 internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 {
-    // Measured from the top of the strip.
+    // Distances from the top of the path, except for the height of the bar.
     public const float LeagueHeight = 408f, BarCenter = 452f, BarHeight = 14f, RewardsTop = 508f;
 
     private const float Top = 96f, Strip = 814f, HintSize = 64f;
@@ -81,7 +82,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
     private static LeaguePath AddPath(UiRect panel)
     {
-        // Centred on higher screens.
+        // The path is positioned from the middle, so that it stays central on higher screens.
         UiRect place = UiKit.Box(panel, "Path");
         place.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (UiStyle.Height - Strip) * 0.5f - Top - 104f), new Vector2(0f, Strip));
         ScrollView view = UiKit.Strip(place);
@@ -161,7 +162,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         Image arrow = UiKit.Shape(disc, UiShapes.Next, UiStyle.Ink, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
         if (!isForward) arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         ButtonClassic button = UiKit.Control<ButtonClassic>(disc);
-        // Keys have their own way back.
+        // Only for mouse and touch: keys scroll the path by selecting its markers.
         button.Navigation = default;
         return button;
     }

@@ -53,7 +53,7 @@ internal sealed class LeagueSlides : IScreenTexts
     private static (LeagueInfosPanelGeneric Panel, LeagueInfosThumbnail Thumbnail) AddPanel(Component slide, float x, float y, float width, float thumbnail, params string[] texts) =>
         AddPanel(slide, x, y, width, thumbnail, isRaw: false, texts);
 
-    /// <param name="texts">The game fills empty texts.</param>
+    /// <param name="texts">IDs of the localized texts. An empty ID adds a label whose text the game sets.</param>
     private static (LeagueInfosPanelGeneric Panel, LeagueInfosThumbnail Thumbnail) AddPanel(Component slide, float x, float y, float width, float thumbnail, bool isRaw, string[] texts)
     {
         const float height = 300f;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The choice of a deck, between the other contents of a race's loading screen.</summary>
+/// <summary>The panel on a race's loading screen in which the player chooses a deck of parts.</summary>
 internal static class DeckChoice
 {
     private const float Width = 900f, Height = 316f, Side = 36f, DeckWidth = 184f, Decks = 3f * DeckWidth + 2f * UiStyle.SmallGap;

@@ -17,7 +17,7 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
 
     private const float Width = 1240f, Height = 560f, Edge = 56f, PictureWidth = 480f, Right = Edge + PictureWidth + 48f, TextWidth = Width - Right - Edge;
 
-    /// <summary>Below the page bar, where the help bar leaves room.</summary>
+    /// <summary>Size of the banner. It is below the buttons of the page bar, beside the control hints.</summary>
     private const float BannerWidth = 700f, BannerHeight = 36f;
 
     public static GameText[] Texts =>

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Photographs of the series' cars for loading screens.</summary>
+/// <summary>Rendered images of the racing series' cars for loading screens.</summary>
 internal sealed class LoadingPictures : ContentPiece
 {
     public const string Grid = "Grid", Chase = "Chase", Dusk = "Dusk";
@@ -45,7 +45,7 @@ internal sealed class LoadingPictures : ContentPiece
     {
         Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).Fill();
         image.Covers = true;
-        // Longer than the screen's width, because the gradient is soft at its ends too.
+        // Longer than the screen's width, because stretching also blurs both ends of the gradient.
         Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade")
             .At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 1000f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);

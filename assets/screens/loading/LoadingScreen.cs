@@ -35,7 +35,7 @@ internal sealed class LoadingScreen : ContentPiece
         UiRect root = UiKit.Root("Loading");
         UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().BlocksPointers = true;
         var menu = root.SceneObject.AddComponent<KivoUITransitionMenu>();
-        // Appears while the screen fades to black.
+        // The loading screen fades in while the previous screen fades to black.
         menu._fadeDuration = 0.8f;
         menu._contentAnchor = UiKit.Box(root, "Pictures").Fill();
 
@@ -55,7 +55,7 @@ internal sealed class LoadingScreen : ContentPiece
         menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters =>
             (parameters._defaultLoadingDuration, parameters._fastForwardLoadingDuration) = (1.5f, 0.1f));
 
-        // The series' screens show no hints, only the number of downloaded files.
+        // This loading screen shows no tips, only the number of files that are being updated.
         Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);
         menu._bottomTransforms = [null, null, files.UiRect];
         files.SceneObject.SetActive(false);

@@ -13,10 +13,10 @@ internal sealed class RaceLoading : ContentPiece
     public const string
         Single = "GUI/Kivo/Transitions/SingleRace", Duel = "GUI/Kivo/Transitions/Duel", GrandPrix = "GUI/Kivo/Transitions/GrandPrix";
 
-    /// <summary>Above the progress bar.</summary>
+    /// <summary>Bottom of the drivers' cards, which are above the progress bar.</summary>
     private const float CardsBottom = 236f;
 
-    /// <summary>Widths of the titles and of the circuit's data. They leave room for the choice of a deck between them.</summary>
+    /// <summary>Widths of the titles and of the circuit's map. They leave room for the choice of a deck between them.</summary>
     private const float TitlesWidth = 450f, CourseWidth = 310f;
 
     public override void Build(ContentOutput content)
@@ -77,7 +77,7 @@ internal sealed class RaceLoading : ContentPiece
         return race.SceneObject;
     }
 
-    /// <summary>Creates the screen's content. Its background is the track's image, or a general one if there is none.</summary>
+    /// <summary>Creates the screen's content. Its background shows the track, or a general image if the race is unknown.</summary>
     private static T Begin<T>(ContentOutput content) where T : TransitionContent, new()
     {
         UiRect root = UiKit.Root(typeof(T).Name);

@@ -62,7 +62,9 @@ internal sealed class DuelPages : IScreenTexts
             UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).WithText(text).SceneObject;
     }
 
-    /// <summary>Returns a place below the header for news from other areas: 0 for a card, 1 for a button below it.</summary>
+    /// <summary>
+    /// Returns a container below the header, in which other areas show news. Container 0 has room for a card, container 1 below it for a button.
+    /// </summary>
     public static Transform FindNewsPlace(UIMainMenu menu, int place) => menu._initialPanel.Transform.First(child => child.SceneObject.Name == NewsName(place));
 
     /// <summary>Makes the page slide to the side when another one opens, and back afterwards.</summary>
@@ -81,7 +83,7 @@ internal sealed class DuelPages : IScreenTexts
     private static Transform AddNewsPlace(UiRect box, int place) => UiKit.Box(box, NewsName(place))
         .At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - UiStyle.Gap - NewsHeights.Take(place).Sum(), NewsWidth, NewsHeights[place] - NewsGap);
 
-    /// <summary>Keeps texts on the left readable in front of any car.</summary>
+    /// <summary>Adds a dark gradient, which keeps texts on the left readable in front of any car.</summary>
     public static void ShadeLeft(UiRect box)
     {
         Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.8f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1000f, 1600f);

@@ -70,7 +70,7 @@ internal sealed class GaragePage : IScreenTexts
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
-        // Stacked, because further to the right they would cover the car.
+        // The buttons are stacked, because further to the right they would cover the car.
         UiRect looks = AddLooks(0f), offers = AddLooks(UiStyle.ButtonHeight + UiStyle.SmallGap);
         panel._closeUpButton = UiKit.Button(looks, "").Fill().OnClick(panel.OnCloseUpClick).WithText("GARAGE_CLOSE_UP");
         panel._customizeButton = UiKit.Button(offers, "", isMain: true).Fill().OnClick(panel.OnCustomizationLocationsClicked).WithText("PAINT_OPEN").SceneObject;
@@ -83,7 +83,7 @@ internal sealed class GaragePage : IScreenTexts
         UiRect AddLooks(float up) => UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f + up, TakeWidth, UiStyle.ButtonHeight);
     }
 
-    /// <summary>Uses automatic navigation, because the available controls differ between cars. The arrows lead to the nearest card.</summary>
+    /// <summary>Uses automatic navigation for the page's controls, because the available ones differ between cars.</summary>
     public static void ConnectCards(CustoPanelPreviewer panel)
     {
         Selectable card = panel._carList!._itemTemplate!.GetComponentInChildren<GarageCarItem>(includeInactive: true)!;
@@ -93,7 +93,7 @@ internal sealed class GaragePage : IScreenTexts
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
-    /// <summary>Adds a loading indicator that is shown over the car until the selected one has loaded.</summary>
+    /// <summary>Adds a loading indicator that is shown until the selected car has loaded.</summary>
     public static SceneObject AddWait(CustoPanelPreviewer panel)
     {
         SceneObject wait = UiKit.Spinner(panel, UiStyle.Gold).At(UiAnchor.TopCenter, 60f, -MenuHeader.Height - 60f, 72f, 72f).SceneObject;
@@ -101,7 +101,7 @@ internal sealed class GaragePage : IScreenTexts
         return wait;
     }
 
-    /// <summary>Shows only the car. Its button has no navigation, because the arrow keys rotate the car.</summary>
+    /// <summary>Adds the close-up, which shows only the car. Its button has no navigation, because the arrow keys rotate the car.</summary>
     private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Close-up").Fill();

@@ -89,7 +89,10 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         foreach (Type area in new GathersAttribute(typeof(IMenuArea)).Types) GathersAttribute.Call(area, nameof(IMenuArea.AddTo), menu);
     }
 
-    /// <summary>Connects the header, the panel and its button on the bar for keys. Header and bar use automatic navigation.</summary>
+    /// <summary>
+    /// Connects the header, the page's rows of controls and the page's button on the bar, so that keys can move between them. Header and bar use
+    /// automatic navigation.
+    /// </summary>
     private static void ConnectPage(Transform header, Transform[] rows, MainMenuNavigatorButton page)
     {
         UiKit.ConnectRows([header, .. rows, page.Transform]);

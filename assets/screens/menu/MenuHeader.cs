@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The main menu's header: the player and their possessions, settings and quit.</summary>
+/// <summary>The main menu's header: the player, their level, league and currencies, and the buttons for the settings and for quitting.</summary>
 internal sealed class MenuHeader : IScreenTexts
 {
     public const float Height = 92f;
@@ -22,7 +22,7 @@ internal sealed class MenuHeader : IScreenTexts
             "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%"),
     ];
 
-    /// <summary>Adds the header. Returns the buttons that keys reach first.</summary>
+    /// <summary>Adds the header. Returns its row of buttons, which keys reach from the pages.</summary>
     public static Transform Add(UIMainMenu menu, QuitGamePopup quit)
     {
         UiRect strip = UiKit.Box(menu, "Header");

@@ -12,14 +12,14 @@ internal sealed class PageBar
 
     private const float MaxButtonWidth = 236f, ButtonHeight = 54f, Gap = 24f, SelectedScale = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
 
-    /// <summary>From the bar's centre. The control hints are below the buttons.</summary>
+    /// <summary>Offset of the buttons from the bar's centre. The control hints are below the buttons.</summary>
     private const float VerticalOffset = 19f;
 
     private readonly UiRect _places;
     private readonly Image _next;
     private readonly UIMainMenu _menu;
 
-    /// <summary>Gives all names the size that fits the longest.</summary>
+    /// <summary>Gives the texts of all buttons the size that fits the longest one.</summary>
     private readonly TextSizeLinker _words;
 
     private readonly float _buttonWidth;

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's page: the public profile on the left, achievements on the right.</summary>
+/// <summary>The player's page: the public profile on the left, career statistics and track records on the right.</summary>
 internal sealed class PlayerPage : IScreenTexts
 {
     private const float Width = 1640f, Height = 790f, LeftWidth = 440f, Between = 44f, TabHeight = 64f;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>All races of the catalog, for developers. No button leads there.</summary>
+/// <summary>A page with all races of the catalog, for developers. No button opens it.</summary>
 internal static class RaceListPage
 {
     private const float Width = 1100f, ChoiceWidth = 350f;

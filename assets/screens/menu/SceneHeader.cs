@@ -13,7 +13,7 @@ internal static class SceneHeader
 
     private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 204f, Gap = 20f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
 
-    /// <summary>Width of the back button, and the margin for the outline of a selected button.</summary>
+    /// <summary>Width reserved for the back button, margin for the outline of a selected button, and duration of the back button's slide.</summary>
     private const float BackButtonRoom = ButtonWidth + 28f, Ring = 14f, SlideSeconds = 0.2f;
 
     public static UIHeaderMenu Add(Component screen)

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Popups for the season's offer. New players see it after half an hour.</summary>
+/// <summary>The popup about a new season and its offer. It opens from the promotion card in the main menu.</summary>
 internal sealed class SeasonPopups : IScreenTexts
 {
     private const float Width = 900f;
@@ -40,7 +40,7 @@ internal sealed class SeasonPopups : IScreenTexts
         new("SEASON_QUESTIONS", "Questions?", "Des questions ?", "Fragen?", "¿Preguntas?", "Domande?"),
     ];
 
-    /// <summary>Creates the popup. It is cloned each time it is shown, and the clone is destroyed after its last step.</summary>
+    /// <summary>Creates the popup's template. It is cloned each time the popup opens, and the clone is destroyed after its last step.</summary>
     public static NewSeasonCarConversionPopupWidget MakeCarConversion(Component popups)
     {
         var popup = MakePopup<NewSeasonCarConversionPopupWidget>(popups, "New season", out UiRect window);
@@ -89,7 +89,7 @@ internal sealed class SeasonPopups : IScreenTexts
         return new DialogFrame(place, Width);
     }
 
-    /// <summary>Adds a button that opens the matching help page.</summary>
+    /// <summary>Adds a button that opens a section of the help pages.</summary>
     private static void AddHelpAnswer(DialogFrame dialog, HelpDeskSection section) =>
         dialog.AddAnswer().WithText("SEASON_QUESTIONS").SceneObject.AddComponent<OpenSupportSectionButton>()._section = section;
 }

@@ -37,7 +37,7 @@ internal static class Showroom
         var garage = cars.GetOrAdd<VehicleGarage>();
         garage._actorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
         garage._rivalActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
-        // The camera presets measure their angles from the car's front.
+        // The car is turned towards the camera's position at angle 0.
         SceneObject place = room.Child("Player's car", new Vector3(0f, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         place.Layer = SceneLayers.Car;
         var player = place.GetOrAdd<MainMenuPlayerGarage>();
@@ -92,7 +92,7 @@ internal static class Showroom
         return Color.Lerp(color, new Color(0.95f, 0.97f, 1f), light * 0.65f);
     });
 
-    /// <summary>Adds slanted panels all around, some of which glow.</summary>
+    /// <summary>Adds a wall of slanted panels around the room, with a lamp beside every fifth one.</summary>
     internal static void AddWalls(SceneObject room, float radius)
     {
         var wall = new MeshBuilder();
@@ -108,7 +108,7 @@ internal static class Showroom
             lamps.Color = i % 20 == 10 ? UiStyle.Accent : i % 20 == 0 ? UiStyle.Gold : UiStyle.Sky;
             lamps.Add(Shapes.Box(0.1f, WallHeight * 1.2f, 0.3f), place * Matrix4x4.Translate(new Vector3(width * 0.5f, 0f, -0.1f)));
         }
-        // Glass casts no shadow on the floor.
+        // The wall uses the shader for glass, which casts no shadow on the floor.
         Material pane = Matte(0.1f, 0.05f);
         pane.Shader = BuiltInShaders.Glass;
         room.Child("Wall").WithMesh(wall.Build("Wall"), pane);
@@ -142,7 +142,7 @@ internal static class Showroom
         }
     }
 
-    /// <param name="mirrors">Whether it reflects its car, which is then drawn twice.</param>
+    /// <param name="mirrors">Whether the stand reflects the car, which is then drawn twice.</param>
     internal static void AddStand(SceneObject room, float radius, bool mirrors)
     {
         var stand = new MeshBuilder();
@@ -208,7 +208,7 @@ internal static class Showroom
         Enclose(panel._innerLimits, 1.5f, 3.1f);
     }
 
-    /// <summary>Sets the limits to an oval around the car, clockwise.</summary>
+    /// <summary>Sets the limits to an oval around the car, with the corners in clockwise order.</summary>
     internal static void Enclose(OrbitalCamLimits shape, float halfWidth, float halfLength)
     {
         const int Corners = 8;
@@ -220,7 +220,7 @@ internal static class Showroom
         shape.ComputeBezierList(shape.BezierList);
     }
 
-    /// <summary>Creates a camera that excludes the layers of the local multiplayer cars, which are in the same position.</summary>
+    /// <summary>Creates a camera that doesn't show the split-screen layers, because menus use these for other cars in the same position.</summary>
     internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
             (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.AllSplits))
@@ -230,7 +230,7 @@ internal static class Showroom
     {
         SceneObject target = room.Child("Target", new Vector3(0f, 0.5f, 0f)), turning = room.Child("Camera");
         SceneObject eye = MakeCameraObject(turning.Child("Eye"), nearPlane: 0.2f);
-        // Pages need room on the left.
+        // Shows the car to the right of the centre, because pages need room on the left.
         eye.GetOrAdd<OffCentreView>();
         eye.Tag = Camera.MainTag;
         var orbit = turning.GetOrAdd<OrbitCamera>();

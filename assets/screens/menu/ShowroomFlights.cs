@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Camera flights around the player's car that start when the menu isn't used.</summary>
 internal static class ShowroomFlights
 {
-    /// <summary>Start and end of the camera and its target, relative to the car. In between the camera keeps its distance from the car.</summary>
+    /// <summary>
+    /// Positions of the camera and its target at the start and the end, relative to the car. The camera moves between them on an arc around the car.
+    /// </summary>
     private readonly record struct Flight(string Name, float Seconds, Vector3 From, Vector3 To, Vector3 LooksFrom, Vector3 LooksTo, float FieldOfView);
 
     private static readonly Flight[] _flights =
@@ -22,7 +24,7 @@ internal static class ShowroomFlights
     public static void Add(UIMainMenu menu)
     {
         SceneObject room = menu._carCamera!.Transform.Parent!.SceneObject;
-        // The car faces the usual camera.
+        // The flights are relative to the car, which is turned towards the usual camera.
         SceneObject holder = room.Child("Films", new Vector3(0f, Showroom.StandHeight, 0f), new Vector3(0f, 180f, 0f));
         AttractModeCamera films = menu._carCamera._attractCamera = holder.GetOrAdd<AttractModeCamera>();
         films.timelineClips = [.. _flights.Select(flight => Make(holder, flight))];

@@ -36,7 +36,7 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._singleModeEventId = SeriesIds.RaceEvents;
         panel._trackData = TrackPanel.Add(UiKit.Box(box, "Facts").Fill(bottom: 64f, top: -64f), out _);
 
-        // Here the map also shows the start and the direction.
+        // Replace the usual map by one that also shows the start and the direction.
         panel._trackData._trackShapeImage.SceneObject.SetActive(false);
         panel._trackRibbon = UiKit.Box(box, "Course").At(UiAnchor.TopRight, -UiStyle.Margin - 20f, -MenuHeader.Height - 104f, 360f, 360f)
             .SceneObject.AddComponent<TrackRibbon>();
@@ -57,7 +57,7 @@ internal sealed class SingleRacePage : IScreenTexts
         (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
-        // Left and right change a choice, so up and down lead through all of them.
+        // Each choice is a row of its own for navigation, because left and right change its value.
         return [first.Transform, .. kinds.Transform, row.Transform];
     }
 
@@ -98,7 +98,10 @@ internal sealed class SingleRacePage : IScreenTexts
         }
     }
 
-    /// <summary>Adds the lock, centred on the image.</summary>
+    /// <summary>
+    /// Adds the lock for tracks that aren't available yet, and the league that unlocks them. Both are to the right of the centre, beside the track's
+    /// data.
+    /// </summary>
     private static void AddLock(Component box, SinglePlayerMenuPanel panel)
     {
         panel._lockedTrackIcon = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 300f, 60f, 120f, 120f);

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Small icons that explain something.</summary>
+/// <summary>Small icons that show an explanation when they are pressed.</summary>
 internal static class Tooltips
 {
     public const float Size = 28f;
@@ -20,7 +20,7 @@ internal static class Tooltips
         return disc;
     }
 
-    /// <summary>Opens the note with a press on the icon, and closes it with the next press.</summary>
+    /// <summary>Makes a press on the icon open the note. The next press elsewhere closes it.</summary>
     public static ButtonClassic Explain(Image sign, TooltipType type, Image note)
     {
         var bubble = sign.SceneObject.AddComponent<TooltipBubble>();

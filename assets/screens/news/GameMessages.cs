@@ -22,13 +22,17 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
 {
     private const int HoursBetweenMessages = 20;
 
-    /// <summary>Longer than a promotion, so that each promotion is announced only once.</summary>
+    /// <summary>
+    /// Days until the same message about a promotion can be shown again. Longer than a promotion, so that each promotion is announced only once.
+    /// </summary>
     private const int DaysBetweenPromotions = 4;
 
     private const string Haunted = "HAUNTED";
     private const float Width = 1000f, Height = 720f, PictureHeight = 230f;
 
-    /// <summary>The messages by priority. Their IDs must never change, because the device stores which ones the player has seen.</summary>
+    /// <summary>
+    /// The messages, starting with the highest priority. Their IDs must never change, because the device stores which ones the player has seen.
+    /// </summary>
     private static readonly (int Id, string Text, string Picture, TargetingMessageDescription Way, ITargetingMessageCondition[] Conditions)[] _all =
     [
         (4, Haunted, SeasonPictures.BackgroundOf(SeasonLook.Haunted), new() { _mainMenuPage = MainMenuPage.Event }, [new AlreadyTriggeredCondition(), During(SeriesIds.HauntedSeason)]),
@@ -94,7 +98,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
         (popup._cancelButton, popup._cancelButtonLocalizedTextButton) = (later.SceneObject, later.GetLabel().Localized());
         ButtonClassic go = frame.AddAnswer(popup.OnButtonClicked, isMain: true).WithText("GAMEMESSAGE_GO");
         popup._localizedTextButton = go.GetLabel().Localized();
-        // Each message has its own title.
+        // The content also uses the space of the window's title, because each message has its own title.
         frame.Content.Fill(56f, 56f + UiStyle.ButtonHeight + UiStyle.Gap, 56f, 44f);
         window._defaultSelectable = go.SceneObject;
     }

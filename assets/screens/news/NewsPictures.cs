@@ -4,7 +4,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Images for news without a circuit.</summary>
+/// <summary>Images for news that isn't about a circuit.</summary>
 internal sealed class NewsPictures : ContentPiece
 {
     public const string Parts = "news/parts", Island = "news/island", Cars = "news/cars";

@@ -75,8 +75,8 @@ internal static class AidsPage
         }
     }
 
-    /// <summary>Adds a slider with its name and the names of its steps above.</summary>
-    /// <param name="steps">Names that replace the usual levels.</param>
+    /// <summary>Adds a slider. Above it are its name and the name of the selected step.</summary>
+    /// <param name="steps">IDs of the steps' names, if they differ from the usual levels.</param>
     private static KivoUIAssistanceMenuSlider AddSlider(VerticalLayout rows, string name, params string[] steps)
     {
         UiRect box = UiKit.Box(rows, name).Sized(height: 92f);

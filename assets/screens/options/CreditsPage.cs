@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The credits, in front of films of the player's car.</summary>
+/// <summary>The credits, in front of camera flights around the player's car.</summary>
 internal static class CreditsPage
 {
     private const float Width = 1100f;

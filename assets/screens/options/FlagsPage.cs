@@ -11,7 +11,7 @@ internal sealed class FlagsPage : IScreenTexts
 
     private const float Height = 400f, CellWidth = 170f, CellHeight = 130f;
 
-    // Names of the continents, in their order.
+    // Names of the continents, in the order of the Continent enum.
     private static readonly GameText[] _names =
     [
         new("FLAGS_AFRICA", "Africa", "Afrique", "Afrika", "África", "Africa"), new("FLAGS_AMERICA", "America", "Amérique", "Amerika", "América", "America"),

@@ -9,7 +9,7 @@ internal static class LegalTexts
     /// <summary>IDs of the paragraphs.</summary>
     private static readonly string[] _terms = ["HELP_TERMS_PLAYERS", "HELP_TERMS_HOSTS"], _privacy = ["HELP_PRIVACY_ALONE", "HELP_PRIVACY_TOGETHER"];
 
-    /// <summary>Adds a window above the settings.</summary>
+    /// <summary>Adds the window that shows the legal texts in front of the settings.</summary>
     public static void AddReader(Component menu, HelpPanel help, ContentOutput content)
     {
         help._database = content.Data<LegalTextsDatabase>(nameof(LegalTextsDatabase), static texts =>
@@ -17,7 +17,7 @@ internal static class LegalTexts
             (texts._tosTextsEnglish, texts._privacyPolicyTextsEnglish) = ([.. _terms], [.. _privacy]);
             (texts._tosTextsFrench, texts._privacyPolicyTextsFrench) = ([.. _terms], [.. _privacy]);
         });
-        // A menu activates its direct children.
+        // The window has a parent of its own, because a menu activates its direct children.
         UiRect reader = UiKit.Box(UiKit.Box(menu, "Legal texts").Fill(), "Reader").Fill();
         var window = new WindowFrame(reader, "", height: 720f);
         help._legalTextsPanel = reader;

@@ -5,7 +5,7 @@ using SocialPanel = SocialGameplay.SocialPanel;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The options that a header opens above a scene's screens, with a tab for each subject.</summary>
+/// <summary>The options menu that opens from the header of scenes such as the world map, with a tab for each subject.</summary>
 internal sealed class OptionsMenu : ContentPiece
 {
     private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f, LineHeight = 6f, FlagsLeft = 900f, FlagsWidth = 960f;
@@ -20,7 +20,7 @@ internal sealed class OptionsMenu : ContentPiece
         string[] names = ["OPTIONS_VIEW", "OPTIONS_SOUND"];
         for (int i = 0; i < names.Length; i++)
             menu._panels[i]._tab = UiKit.Button(tabs, "").Sized(HalfWidth, UiStyle.ButtonHeight).OnClick(menu.OnTabPressed, i).WithText(names[i]);
-        // A menu activates its direct children.
+        // The flags have a parent of their own, because a menu activates its direct children.
         FlagsPanel flags = FlagsPage.Add(UiKit.Box(menu, "Beside").Fill(left: FlagsLeft), FlagsWidth);
         flags.SceneObject.SetActive(false);
         menu._panels.Add(flags);

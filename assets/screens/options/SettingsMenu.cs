@@ -8,7 +8,7 @@ internal static class SettingsMenu
 {
     private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f;
 
-    /// <param name="aids">Cloned each time the settings open.</param>
+    /// <param name="aids">The template of the screen for the driving aids.</param>
     public static UIGameParametersMenu Make(IUIAssistancesMenu aids, ContentOutput content)
     {
         var menu = UiKit.Root<UIGameParametersMenu>("Game parameters");
@@ -45,7 +45,7 @@ internal static class SettingsMenu
         return menu;
     }
 
-    /// <summary>Adds the settings of the race display.</summary>
+    /// <summary>Adds the display settings, such as the speed unit, the racing line and full screen.</summary>
     public static RacePanel AddRace(VerticalLayout column)
     {
         HorizontalLayout units = SideFrame.Row(column, "OPTIONS_SPEED_UNIT");

@@ -48,7 +48,10 @@ internal sealed partial class SettingsPages
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
     }
 
-    /// <summary>Adds the credits beside the other links. They are only on the page that is shown again after the credits.</summary>
+    /// <summary>
+    /// Moves the button for the credits to the preferences page, which is shown again after the credits. Its position beside the other links stays
+    /// the same.
+    /// </summary>
     private void AddCredits(ButtonClassic button)
     {
         Transform room = UiKit.Box(button.Transform.Parent!, "Room").Sized(LinkWidth, UiStyle.ButtonHeight);

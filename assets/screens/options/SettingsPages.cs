@@ -15,7 +15,7 @@ internal sealed partial class SettingsPages
     private readonly UiRect _body;
     private readonly HorizontalLayout _tabs;
 
-    /// <summary>Contains links to websites.</summary>
+    /// <summary>The column of the preferences page to which the newsletter's card is added.</summary>
     private VerticalLayout _externalLinks = null!;
 
     private SettingsPages(UIMainMenu menu)
@@ -45,7 +45,7 @@ internal sealed partial class SettingsPages
     }
 
     /// <summary>Creates the settings, which are hidden at first.</summary>
-    /// <param name="outside">Receives cards with links to websites.</param>
+    /// <param name="outside">The column to which the newsletter's card is added.</param>
     public static SettingsMenuPanel Make(UIMainMenu menu, out VerticalLayout outside)
     {
         var pages = new SettingsPages(menu);
@@ -98,7 +98,7 @@ internal sealed partial class SettingsPages
     {
         var aids = page.SceneObject.AddComponent<KivoUIAssistanceMenu>();
         aids._partOf = _panel;
-        // Otherwise moving sideways from the racing line would reach the tabs instead of the aids.
+        // Without a border, moving sideways from the racing line would reach the tabs instead of the aids.
         page.SceneObject.AddComponent<SideBorder>();
         (VerticalLayout left, VerticalLayout right) = AddColumns(page);
         AidsPage.Fill(aids, left, right);

@@ -56,8 +56,10 @@ internal sealed class DerbyResult : IScreenTexts
             .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).WithText(text).Localized();
     }
 
-    /// <summary>Adds the run's rewards and its rank in a contest to a row.</summary>
-    /// <param name="display">Active before the result is shown, so that the component on it receives both in time.</param>
+    /// <summary>Adds the rewards for the race and the player's rank in the competition to a row.</summary>
+    /// <param name="display">
+    /// Gets the component that receives the rewards and the rank, because this object is active before the result is shown.
+    /// </param>
     public static RunRewardsPanel AddPay(IRaceModeUI display, HorizontalLayout row)
     {
         var pay = display.SceneObject.AddComponent<RunRewardsPanel>();

@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// The cards and times of both drivers, and the changes from the duel.
+// The results page: the cards and times of both drivers, and the player's progress.
 internal sealed partial class DuelResultScreen
 {
     private const float RowHeight = 64f, FirstSector = 390f, SectorWidth = 168f, TableTop = -340f;
@@ -109,7 +109,7 @@ internal sealed partial class DuelResultScreen
         clips._clip = new ClipBuilder("Show", results).At(0.5f).Call(results.CallNextStep, 0);
     }
 
-    /// <summary>Shows the performance of both cars instead of the times, each below its driver. The shown part is highlighted.</summary>
+    /// <summary>Adds the performance of both cars, each below its driver, and a button that switches between the cars and the times.</summary>
     private static void AddCars(DuelEndRaceResultsPanel results, Component root)
     {
         const float column = Width / 2f - 12f, height = 312f;
@@ -174,7 +174,7 @@ internal sealed partial class DuelResultScreen
         return panel;
     }
 
-    /// <summary>Time for which the full bar is shown before the next level's name appears, in seconds.</summary>
+    /// <summary>Seconds from the start of the bar's animation until the next level is shown.</summary>
     private const float LevelUpTime = 1.6f;
 
     private static UIProgressionBarDisplay Bar(Component parent, string name, float x, Color color)

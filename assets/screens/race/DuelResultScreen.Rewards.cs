@@ -81,7 +81,7 @@ internal sealed partial class DuelResultScreen
             new ClipBuilder(SecondStepClip, root).Slide(recap, Vector2.Zero, new Vector2(0f, 40f), 0.3f),
         ];
         MainButton(root, "RACE_SKIP_FILM").OnClick(rewards.SkipStep);
-        // This button covers the skip button, which stays selected but only continues from now on.
+        // When this button appears, it covers the skip button, which stays selected and then has the same effect.
         rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
             .OnClick(rewards.ContinueButtonClick).WithText("GP_CONTINUE").PressedByBackKey().PulsesRepeatedly().SceneObject;
     }
@@ -89,7 +89,7 @@ internal sealed partial class DuelResultScreen
     private static Image Reward(Component parent, string name) =>
         UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: name).At(UiAnchor.MiddleLeft, Left, -120f, 660f, 130f);
 
-    /// <summary>Adds a glow around the box, which is wider for rarer ones.</summary>
+    /// <summary>Adds a glow around the loot box. It is wider for rarer boxes.</summary>
     private static SceneObject Light(Component parent, PartRarity rarity)
     {
         float width = 24f + 12f * (int)rarity;
@@ -100,7 +100,7 @@ internal sealed partial class DuelResultScreen
     private static SceneObject Blueprint(Component parent, PartRarity rarity) =>
         ResearchStrip.Blueprint(parent, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.MiddleLeft, 56f, 0f, 96f, 84f).SceneObject;
 
-    /// <summary>Makes the reward appear when it is activated, and calls back after this time.</summary>
+    /// <summary>Makes the reward appear when it is activated, and calls the callback after the given time.</summary>
     private static void ShowFor(Component reward, float seconds, Action seen)
     {
         var launcher = reward.SceneObject.AddComponent<EngineEventLauncher>();

@@ -61,7 +61,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         return countdown;
     }
 
-    /// <summary>Adds a sign that rotates with the device like a steering wheel.</summary>
+    /// <summary>Adds a frame that is upright while the device has the same tilt as before the pause.</summary>
     private static UISteeringPositionHelper Tilt(Component root)
     {
         UiRect turning = UiKit.Box(root, "Tilt").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 480f);

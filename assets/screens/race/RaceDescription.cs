@@ -109,7 +109,7 @@ internal sealed class RaceDescription : IScreenTexts
     internal static ScrollRectSnap Scroller(Component parent, float y, float room, out GridLayoutGroupDynamic? rewards)
     {
         float width = room / 3f;
-        // Pages are centred in their window.
+        // The scroller needs a box with a centred pivot, because it positions its pages from there.
         UiRect window = UiKit.Box(UiKit.Box(parent, "Rewards").At(UiAnchor.TopLeft, 0f, y, room, RewardHeight), "Pages").Fill();
         var pages = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (width, 0);

@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Screens;
 // The player's car, the start, and warnings.
 internal sealed partial class RaceDisplay
 {
-    /// <summary>In front of the race, but behind all texts.</summary>
+    /// <summary>Depth of the map's camera. The map is in front of the race, but behind all texts.</summary>
     private const float MapDepth = 50f;
 
     /// <summary>Space for the dashboard and its margin.</summary>
@@ -35,7 +35,7 @@ internal sealed partial class RaceDisplay
         return meter;
     }
 
-    /// <summary>Adds a display that is ten centimetres wide, like one on a steering wheel.</summary>
+    /// <summary>Adds the display on the steering wheel, which is ten centimetres wide.</summary>
     private static UIKivoSpeedometer3D WheelDisplay(Component screen)
     {
         var display = new SceneObject("Display") { Layer = Layers.Ui }.AddComponent<Canvas>();
@@ -71,7 +71,7 @@ internal sealed partial class RaceDisplay
         command._clutchIdleState = AddState(clutch, "Idle", UiStyle.Panel);
         command._clutchPressedState = AddState(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
         UiKit.Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f).WithText("RACE_DISPLAY_CLUTCH");
-        // The road below the hint may be white.
+        // The hint has a background, because the road behind it may be white.
         Image hint = UiKit.Panel(clutch, UiStyle.Panel, UiStyle.Slant, name: "Hint").At(UiAnchor.BottomCenter, 14f, 122f, 340f, 42f);
         UiKit.Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(18f, right: 18f).WithText("RACE_DISPLAY_HOLD_CLUTCH");
         command._clutchWarningText = hint.SceneObject;
@@ -101,7 +101,7 @@ internal sealed partial class RaceDisplay
         return look;
     }
 
-    /// <summary>Adds the name or icon of the key or button.</summary>
+    /// <summary>Adds the name or icon of the key or button for the clutch, which also activates DRS.</summary>
     private static void AddKey(Component parent, Color? color = null)
     {
         Label key = UiKit.Text(parent, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 64f, 260f, 36f);
@@ -139,7 +139,7 @@ internal sealed partial class RaceDisplay
         var countdown = root.SceneObject.AddComponent<RaceCountdownWidget>();
         countdown._digitFade = AnimationCurve.Linear((0f, 1.6f), (0.25f, 1f), (0.8f, 0.9f), (1f, 0f));
         countdown._digitSequence = [.. Enumerable.Range(0, 6).Select(digit => Digits(root, 220f, UiAnchor.MiddleCenter).Fill())];
-        // The sun may be right behind the digits.
+        // Add dark edges, because the sun may be right behind the digits.
         foreach (Label digit in countdown._digitSequence)
         {
             foreach (float side in (ReadOnlySpan<float>)[6f, -6f])
@@ -151,12 +151,12 @@ internal sealed partial class RaceDisplay
         for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
     }
 
-    /// <summary>Adds a map of the roads around the car in the lower left corner, with its own camera.</summary>
+    /// <summary>Adds a map of the roads around the car on the left of the screen, with its own camera.</summary>
     private static MiniMapRenderer Map(SceneObject root)
     {
         SceneObject holder = root.Child("Map");
         var map = holder.GetOrAdd<MiniMapRenderer>();
-        // The lower corners are needed for touch steering.
+        // The map is only moved to the lower corner for keys and gamepads, because touch steering needs the corners.
         (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.5f), new Vector2(0.17f, 0.3f), 0.3f);
         holder.GetOrAdd<MiniMapOffsetDeviceConnectionHandler>()._miniMapOffset = new Vector2(0f, -0.3f);
         (map._worldToScreenRatio, map._bendAngle) = (0.00042f, 0f);
@@ -223,7 +223,7 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.Stuck, "RACE_MESSAGE_STUCK", UiStyle.Sky, UiShapes.Next),
         ];
 
-        // The display activates its direct children.
+        // The panel of the penalty has a parent of its own, because the display activates its direct children.
         UiRect place = UiKit.Box(screen, "Penalty").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
         var penalty = place.SceneObject.AddComponent<UIEnginePenalty>();
         Image held = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Engine").Fill();

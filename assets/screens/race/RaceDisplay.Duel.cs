@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// In a duel, only the rival's position and gap are shown, even if there are other cars.
+// The display for duels. It lists only the player and the rival, even if there are other cars.
 internal sealed partial class RaceDisplay
 {
     private static UIDuelPositionPanel AddDuelPositions(Component screen)

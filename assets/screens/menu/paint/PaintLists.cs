@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The lists of liveries, stickers and paints.</summary>
 internal sealed class PaintLists : IScreenTexts
 {
-    /// <summary>Includes the scroll bar below.</summary>
+    /// <summary>Heights of the lists, including the scroll bar below the items.</summary>
     public const float TextureHeight = 150f + BarRoom, ColorHeight = 92f + BarRoom;
 
     private const float TextureWidth = 260f, ColorWidth = 92f, BarRoom = 28f, Note = 40f;
@@ -72,10 +72,10 @@ internal sealed class PaintLists : IScreenTexts
         return list;
     }
 
-    /// <summary>Makes dark images visible.</summary>
+    /// <summary>Brightens the item's background, so that dark images are visible on it.</summary>
     public static void Brighten(ISelectableScrollListItem item) => item.GetComponent<Image>()!.Color = _bright;
 
-    /// <summary>Adds the fixed items, and the scrolling list beside them.</summary>
+    /// <summary>Adds a container for fixed items, and a scrolling list beside it.</summary>
     private static TList Add<TList, TItem>(Component parent, string name, float width, float height, out TItem item, out UiRect stuck)
         where TList : SelectionScrollList<TItem>, new() where TItem : ISelectableScrollListItem, new()
     {
@@ -96,7 +96,7 @@ internal sealed class PaintLists : IScreenTexts
         return list;
     }
 
-    /// <summary>Frames the selected item.</summary>
+    /// <summary>Adds the border that is shown while the item is selected.</summary>
     private static void Frame(ISelectableScrollListItem item)
     {
         Image border = UiKit.Shape(item, UiShapes.Outline, Color.White.WithAlpha(0f), "Border").Fill();

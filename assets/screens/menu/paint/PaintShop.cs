@@ -12,7 +12,7 @@ internal sealed class PaintShop : IScreenTexts
 {
     private const float TabWidth = 290f, TabHeight = 60f, Room = PaintLists.TextureHeight + TabHeight + 64f, PlaceSize = 46f;
 
-    /// <summary>In metres.</summary>
+    /// <summary>Distance of a button from its sticker position, in metres.</summary>
     private const float BesidePlace = 0.17f;
 
     /// <summary>The camera's distance in metres, and its angles in degrees.</summary>
@@ -35,7 +35,9 @@ internal sealed class PaintShop : IScreenTexts
         new("PAINT_WING", "Rear wing", "Aileron arrière", "Heckflügel", "Alerón trasero", "Ala posteriore"),
     ];
 
-    /// <summary>By the index of the car's sticker positions: centre in metres, outward direction, and distance of the camera.</summary>
+    /// <summary>
+    /// The sticker positions on the car, in the order of their IDs: centre in metres, direction outwards, and distance of the camera.
+    /// </summary>
     private static readonly (string Name, Vector3 Point, Vector3 Outward, float Distance)[] _places =
     [
         ("PAINT_NOSE", new(0f, 0.42f, 2.27f), new(0f, 1f, 0.2f), 3.4f),
@@ -65,7 +67,7 @@ internal sealed class PaintShop : IScreenTexts
         (cars._freeCameraManager._longPressCameraConfig.minHeight, cars._freeCameraManager._longPressCameraConfig.maxHeight) = (4f, 60f);
     }
 
-    /// <param name="behind">Below all controls.</param>
+    /// <param name="behind">An empty layer behind all controls.</param>
     private static T AddPanel<T>(UiRect page, string name, string subject, string pictures, out UiRect behind) where T : IVehicleAppearanceCustoPanel, new()
     {
         UiRect box = UiKit.Box(page, name).Fill();
@@ -108,7 +110,7 @@ internal sealed class PaintShop : IScreenTexts
     {
         UiRect box = UiKit.Box(behind, "Places").Fill();
         var manager = box.SceneObject.AddComponent<CustoLocationsManager>();
-        // Beside the sticker, to keep that visible.
+        // The buttons are beside the stickers, so that these stay visible.
         manager._places = [.. _places.Select(static place => new CustoLocationsManager.Place(place.Point + (place.Outward.Y > 0.5f ? Vector3.Forward : place.Point.Z < -2f ? Vector3.Up : Vector3.Down) * BesidePlace, place.Outward.Normalized))];
         manager._stickerLocationsButtons = [.. _places.Select((place, i) =>
         {
