@@ -15,7 +15,7 @@ public abstract partial class ICatalog
     /// <summary>Whether the last load included the files that the game normally excludes.</summary>
     public bool AreExcludedFilesLoaded => _areExcludedFilesLoaded;
 
-    /// <summary>Starts loading the catalog. The callback is called at the end, even after a failure.</summary>
+    /// <summary>Starts loading the catalog. The callback is called at the end, even if files couldn't be read.</summary>
     public abstract void SelfBuild(Action<ICatalog>? loadedEvent, LoadingType loadingType, bool loadExcludedFiles);
 
     /// <summary>Returns the operation that loads the catalog, not started yet.</summary>

@@ -4,7 +4,7 @@ using System.Diagnostics;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Sends web requests to the backend. The handler of the game's web transfers decides whether they stay in this process or use a network.
+/// Sends web requests to the backend. <see cref="WebTransfer.DefaultHandler"/> decides whether they stay in this process or use the network.
 /// </summary>
 public sealed class WebRequestLink : IRequestLink
 {
@@ -14,7 +14,7 @@ public sealed class WebRequestLink : IRequestLink
     private const int MaxAttempts = 5;
 
     /// <summary>
-    /// The real time after which a connection without a response counts as dead. The services respond much earlier, even if there are no messages.
+    /// The real time after which an unanswered request for messages is aborted. The services respond much earlier, even if there are no messages.
     /// </summary>
     private static readonly TimeSpan _serverTimeout = TimeSpan.FromMinutes(1);
 
@@ -32,7 +32,7 @@ public sealed class WebRequestLink : IRequestLink
     private bool _isAvailable;
     private int _closeCount;
 
-    /// <summary>Whether the game has ended the connection, so that dropped requests get no response.</summary>
+    /// <summary>Whether the game has called <see cref="Disconnect"/>, after which open requests get no response.</summary>
     private bool _isClosedByGame;
     private RoutineEx? _searchRoutine, _messageRoutine;
 
@@ -100,7 +100,7 @@ public sealed class WebRequestLink : IRequestLink
         yield return SendWithRetries(BackendProtocol.Path, request, ended => transfer = ended);
         if (transfer is null)
         {
-            // The request was dropped for a new connection, over which the caller may repeat it immediately.
+            // If a new connection has replaced the old one, the caller may repeat the request immediately.
             if (!_isClosedByGame) onAnswer(null);
             yield break;
         }
@@ -116,7 +116,9 @@ public sealed class WebRequestLink : IRequestLink
         if (transfer.IsNetworkError) HandleConnectionLost();
     }
 
-    /// <summary>Repeats the request while the connection is briefly interrupted. The request's ID makes this harmless.</summary>
+    /// <summary>
+    /// Sends a request, and repeats it if the connection is briefly interrupted. The services execute it only once, because its ID stays the same.
+    /// </summary>
     private IEnumerator SendWithRetries(string path, JSONClass request, Action<WebTransfer> onEnd)
     {
         int departures = _closeCount;
@@ -133,7 +135,8 @@ public sealed class WebRequestLink : IRequestLink
             long asked = Stopwatch.GetTimestamp();
             while (!transfer.IsDone)
             {
-                // The connection is dead without an error, for example because this machine was suspended. Other requests have their own timeouts.
+                // The connection may have died without an error, for example because this machine was suspended. Other requests have their own
+                // timeouts.
                 if (transfer.IsLongPoll && Stopwatch.GetElapsedTime(asked) > _serverTimeout) transfer.Abort();
                 yield return null;
             }

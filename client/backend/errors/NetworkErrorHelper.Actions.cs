@@ -6,7 +6,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
 
-// The actions of the buttons in error dialogs.
+// The error dialogs and the actions of their buttons.
 public static partial class NetworkErrorHelper
 {
     public enum SupportMailType
@@ -15,13 +15,12 @@ public static partial class NetworkErrorHelper
         AccountDeactivated = 1,
     }
 
-    /// <summary>The dialog that <see cref="ShowWaitingDialog"/> shows.</summary>
     public static string WaitingDialogUID { get; set; } = "NETWORKERROR_WAITINGMESSAGE";
 
     public static ConfirmDialogData? ShowWaitingDialog() => ConfirmDialogManager.Instance.QueueDialog(
         WaitingDialogUID, null, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
 
-    /// <summary>Shows texts without a translation, for errors that have no dialog in the content.</summary>
+    /// <summary>Shows a dialog with untranslated texts, for errors that have no dialog in the content.</summary>
     public static ConfirmDialogData BuildUnlocalizedDialog(
         BodyIcon icon, string message, string title, string buttonText, Action<MessageBoardButton>? callback) =>
         ConfirmDialogManager.Instance.ShowUnlocalizedDialog(new ConfirmDialogManager.UnlocalizedDialogContainer
@@ -57,7 +56,7 @@ public static partial class NetworkErrorHelper
         GameLoop.Quit();
     }
 
-    // These return false if there is no such address.
+    // The following methods return false if there is no such address, or if it can't be opened.
 
     /// <summary>Opens the page with the newest version of the game.</summary>
     public static bool OpenAppStore() => Support.GamePage.Open();

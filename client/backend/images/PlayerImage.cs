@@ -38,7 +38,7 @@ public sealed class PlayerImage : StoredRecord
         return _image;
     }
 
-    /// <summary>Returns whether the new picture could be stored.</summary>
+    /// <summary>Replaces the picture, and returns whether the new one could be stored.</summary>
     public bool Replace(Texture image)
     {
         _image = image;

@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 using Zorvik.Network;
 using Zorvik.Serialization;
 
-/// <summary>Caches the pictures of other players for some days. The most recently used ones are kept.</summary>
+/// <summary>Caches the pictures of other players for some days. If they take too much space, the least recently used ones are deleted.</summary>
 public sealed class PlayerImageManager : Singleton<PlayerImageManager>
 {
     private const string IndexFile = "Index.ix";

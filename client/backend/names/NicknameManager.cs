@@ -17,12 +17,11 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 
     private Listeners<Action<string>> _nicknameChangedEvent;
 
-    /// <summary>Raised when a social network has provided a name for the player.</summary>
+    /// <summary>Raised when the player's name in a social network has become their nickname.</summary>
     public event Action<string> NicknameChanged { add => _nicknameChangedEvent.Add(value); remove => _nicknameChangedEvent.Remove(value); }
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <summary>Returns the name of the local player.</summary>
     public string RetrieveOwnName()
     {
         string nickname = GameManager.Instance.PlayerProfile?.Nickname ?? "";
@@ -66,7 +65,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         if (isSigned) CreateSubstituteNickname();
     }
 
-    /// <summary>Creates a name that never changes. The services don't store it, so this device does, for each account.</summary>
+    /// <summary>Gives the player a random name that never changes. This device stores it for each account, because the services don't.</summary>
     private static void CreateSubstituteNickname()
     {
         if (Player is not { SubstituteNickname.Length: 0 } player) return;
@@ -77,8 +76,8 @@ public sealed class NicknameManager : Singleton<NicknameManager>
     }
 
     /// <summary>
-    /// Uses the name in a social network for players without a nickname. Removes quotes and braces, which have a meaning where names are stored and
-    /// shown.
+    /// If the player has no nickname, uses their name in the social network. Double quotes and braces are replaced or removed, because they have a
+    /// meaning where names are stored and shown.
     /// </summary>
     private void OnSocialNetworkConnected(SocialType socialType, Result result)
     {

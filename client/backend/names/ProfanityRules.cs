@@ -1,7 +1,7 @@
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Alternative spellings, such as 0 for O.</summary>
+/// <summary>Replaces alternative spellings in a name, such as 0 for O, before the name is checked.</summary>
 public sealed class CircumventingPreventer : StoredRecord
 {
     [DtdSerializeField] internal string _reference = "";

@@ -5,14 +5,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>The scheduled notifications, because no device lists them. Entries are removed when their time has come.</summary>
+/// <summary>Stores the scheduled notifications, because devices don't list them. Entries are removed when their time has come.</summary>
 internal sealed class AndroidNotificationHistory : StoredRecord
 {
     /// <summary>The path of the history, relative to the game's own folder.</summary>
     public static readonly string HistoryPath = "/Notifications/history.nf";
 
     /// <summary>
-    /// Delay before the file is written. When the player signs in, many areas schedule reminders, and this writes the file once for all of them.
+    /// The delay between a change and the writing of the file. Many reminders are scheduled when the player signs in, and are then written together.
     /// </summary>
     private const float SecondsToGather = 3f;
 

@@ -1,11 +1,11 @@
 namespace Zorvik.Notifications;
 
-/// <summary>Reminds players who stay away. Each start of the game resets the time.</summary>
+/// <summary>Reminds players who haven't played for some time. Each start of the game postpones the reminders.</summary>
 public sealed class GenericPushHandler : Component
 {
     private const string ReminderContent = "CONNECTIONREMINDER", ReminderKey = "Reminder", PlayerName = "%%playerNickname%%";
 
-    /// <summary>Sends developers a notification after a minute.</summary>
+    /// <summary>Schedules a test notification in one minute, for developers.</summary>
     public void HandleDebugPushes()
     {
         if (PushManager.TryGetInstance is not { } pushes) return;
@@ -13,7 +13,7 @@ public sealed class GenericPushHandler : Component
         pushes.Push("DEBUG_ONEMINUTE", 60, "Debug", "One_minute");
     }
 
-    /// <summary>Cancels the invitation to a playtest that earlier versions scheduled for a certain day.</summary>
+    /// <summary>Cancels the invitation to a playtest on the given day, which earlier versions scheduled.</summary>
     public static void CancelAlphaPlaytestPush(DateTime date) =>
         PushManager.TryGetInstance?.CancelPush("Date", $"{date.Year}{date.Month}{date.Date}");
 

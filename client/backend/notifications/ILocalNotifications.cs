@@ -21,7 +21,7 @@ internal interface ILocalNotifications
     void Cancel(int id);
 }
 
-/// <summary>A desktop shows no notifications while the game is closed.</summary>
+/// <summary>Ignores notifications, because a desktop shows none while the game is closed.</summary>
 internal sealed class NoLocalNotifications : ILocalNotifications
 {
     /// <summary>Returns a random number. Reminders of earlier launches are still listed, so no number may be used twice.</summary>

@@ -64,7 +64,7 @@ public sealed class NotificationHistoryItem : StoredRecord
     [DtdSerializeField] internal string _alertBody = "";
     [DtdSerializeField] internal int _alertId;
 
-    /// <summary>Days since the end of 1899.</summary>
+    /// <summary>The time of the notification in UTC, in days since 30 December 1899.</summary>
     [DtdSerializeField] internal double _oaDate;
     [DtdSerializeField] internal Dictionary<string, string> _userInfo = [];
 

@@ -6,7 +6,7 @@ public interface IPlatformNotificationManager
     /// <summary>The token for sending messages to this device.</summary>
     string Token { get; }
 
-    /// <summary>Asks the player for permission if the device requires it.</summary>
+    /// <summary>Creates the token. Asks the player for permission first if the device requires it.</summary>
     void GenerateNotificationToken(Action<bool, string> callback);
 
     void PushNotification(Notification notification);

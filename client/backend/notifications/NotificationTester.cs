@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Shows developers a button for each notification of the game. Each press schedules another one.</summary>
+/// <summary>Shows developers a button for each notification of the game. Each press schedules the button's notification once more.</summary>
 public sealed class NotificationTester : Component
 {
     private const string BASE_KEY = "testNotification#";
@@ -17,7 +17,9 @@ public sealed class NotificationTester : Component
 
     private readonly List<ButtonClassic> _buttons = [];
 
-    /// <summary>Counts the presses, because the same notification isn't scheduled twice.</summary>
+    /// <summary>
+    /// The number of presses of each button. It tells the button's notifications apart, because equal ones are scheduled only once.
+    /// </summary>
     private readonly Dictionary<int, int> _notificationCounter = [];
 
     public void AddDelay10s() => SetDelay(_delay + 10);

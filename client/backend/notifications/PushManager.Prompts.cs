@@ -3,7 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Notifications;
 
-// Asks the player for permission to send reminders. Devices that need no permission have reported so before the first opportunity.
+// Decides when to ask the player for permission to send reminders. A desktop needs no permission, so the player is never asked there.
 public sealed partial class PushManager
 {
     private const int MAX_PUSH_PROMPTS = 3;
@@ -18,7 +18,7 @@ public sealed partial class PushManager
 
     private int _promptsLeft = MAX_PUSH_PROMPTS, _opportunitiesCount, _opportunitiesStepIndex;
 
-    /// <summary>The last condition that was fulfilled.</summary>
+    /// <summary>The last fulfilled condition that was a reason to ask the player.</summary>
     private PushPromptCondition? _promptCondition;
 
     public bool CanAskAgreeNotifs() => _promptsLeft >= 0;
@@ -38,7 +38,7 @@ public sealed partial class PushManager
 
     public void Unregister(Action<bool>? callback) => callback.Alive?.Invoke(false);
 
-    /// <summary>Shows a prompt that no event triggers.</summary>
+    /// <summary>Requests a prompt that no event triggers. It is due immediately.</summary>
     public void DisplaySpecificPushPrompt(string promptId, List<(string, string)>? replacementStrings)
     {
         if (_settings._specificPrompts.Find(prompt => prompt.PromptUID == promptId) is not { } prompt) return;
@@ -46,7 +46,7 @@ public sealed partial class PushManager
         OnPromptConditionFulfilled(prompt, forceDisplay: true);
     }
 
-    // Called by the screen that shows the question.
+    // For the buttons of a screen with the question. The game has no such screen.
     public void OnPromptConfirmButtonPressed() => GenerateToken();
     public void OnPromptCancelButtonPressed() => SendPushPromptAnalytics(GetContext(_promptCondition), YesNoResponse.No, YesNoResponse.No);
 

@@ -15,7 +15,7 @@ public sealed partial class PushManager : Singleton<PushManager>
     private string _token = "";
     private Listeners<Action<bool>> _tokenGeneratedEvent;
 
-    /// <summary>Raised when the player has answered the request for permission.</summary>
+    /// <summary>Raised when notifications have been allowed or refused.</summary>
     public event Action<bool> TokenGeneratedEvent { add => _tokenGeneratedEvent.Add(value); remove => _tokenGeneratedEvent.Remove(value); }
 
     public static bool NotifAgreed => TryGetInstance is { IsTokenGenerated: true };

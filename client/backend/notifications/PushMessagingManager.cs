@@ -64,7 +64,10 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
         _dependencyStatus = status;
     }
 
-    /// <summary>Sends the token to the services. Only its end is logged, because anyone with the token can send messages to this device.</summary>
+    /// <summary>
+    /// Sends the token to the services. Only the token's last characters are logged, because anyone with the whole token can send messages to this
+    /// device.
+    /// </summary>
     private void OnTokenReceived(string token)
     {
         Logger.Log(nameof(PushMessagingManager), $"Received Registration Token: ...{token[^Math.Min(4, token.Length)..]}");

@@ -21,11 +21,12 @@ public sealed class PushSettings : DataAsset
     [Authored] internal FirstRepairPromptCondition _firstRepairPrompt = new();
     [Authored] internal List<SpecificPushPrompt> _specificPrompts = [];
 
-    /// <summary>Numbers of fulfilled conditions after which the player is asked, once for each.</summary>
+    /// <summary>The player is asked for permission each time the number of fulfilled conditions reaches one of these values.</summary>
     [Authored] internal List<int> _opportunitiesSteps = [];
     [Authored] internal List<PushContent> _pushContents = [];
 
-    // Hours before a championship ends or begins. With less time left, no reminder is sent.
+    // The player is reminded this many hours before a championship ends or begins. If they open the map when fewer than the "Cancel" hours are left,
+    // the reminder is cancelled.
     [Authored] internal int _championshipEndsSoonHoursDelta = 1, _championshipEndsHoursDelta = 2, _championshipStartSoonHoursDelta = 1;
     [Authored] internal int _championshipEndsSoonCancelHoursDelta = 2, _championshipEndsCancelHoursDelta = 3;
 
@@ -56,7 +57,7 @@ public sealed class PushSettings : DataAsset
 
     public PushContent? GetPushContent(string pushUID) => _pushContents.Find(content => content.PushUID == pushUID);
 
-    /// <summary>Adds a notification, for tools. A new UID gets an empty text.</summary>
+    /// <summary>Adds a notification with an empty text, unless there is one with this UID. For tools.</summary>
     public void AddNewPush(string pushUID)
     {
         if (GetPushContent(pushUID) is null) _pushContents.Add(new PushContent { _pushUID = pushUID });

@@ -6,14 +6,14 @@ public sealed class ExternalServicesSettings : SingletonDataAsset<ExternalServic
     [Authored(Optional = true)] internal string _newsletterAddress = "", _newsletterKey = "", _newsletterSource = "";
     [Authored(Optional = true)] internal string _profanityAddress = "", _profanityKey = "";
 
-    /// <summary>The address for newsletter sign-ups, which must be encrypted.</summary>
+    /// <summary>The address for newsletter sign-ups. It must begin with "https://".</summary>
     public string NewsletterAddress => _newsletterAddress;
     public string NewsletterKey => _newsletterKey;
 
     /// <summary>Identifies the publisher and the game.</summary>
     public string NewsletterSource => _newsletterSource;
 
-    /// <summary>The address for finding bad words in names, which must be encrypted.</summary>
+    /// <summary>The address for finding bad words in names. It must begin with "https://".</summary>
     public string ProfanityAddress => _profanityAddress;
     public string ProfanityKey => _profanityKey;
 

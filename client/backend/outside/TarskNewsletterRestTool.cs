@@ -36,7 +36,7 @@ public static class TarskNewsletterRestTool
         remove => _subscriptionDoneEvent.Remove(value);
     }
 
-    /// <summary>Raised when a form can't be sent because of these fields.</summary>
+    /// <summary>Raised with the invalid fields of a form that can't be sent. The first value is always true.</summary>
     public static event Action<bool, List<SubscriptionField>> InvalidSubscriptionEntry
     {
         add => _invalidSubscriptionEntry.Add(value);

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Sends the token with which messages reach this device to the backend.</summary>
+/// <summary>Gives the backend the token with which it can send messages to this device.</summary>
 public sealed class GSPushRegistrationRequest(string token, Action<bool>? callback = null) : IGSRequest
 {
     private const string DeviceOS = "FCM";

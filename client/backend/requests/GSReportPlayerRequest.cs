@@ -3,14 +3,14 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Reports a rival who drove unfairly.</summary>
+/// <summary>Reports a rival for unfair driving or an offensive name.</summary>
 public sealed class GSReportPlayerRequest(AnalyticsReportParameters report) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     public override bool FailsSilently => true;
 
-    /// <summary>Refusals if the player can't be reported, or was reported already.</summary>
+    /// <summary>The backend refuses reports of players who can't be reported, and a second report about the same duel.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.UID.Value, Keys.Report.ReportPlayerEventKey.Value];
 
     public override bool HandleError() => false;

@@ -20,10 +20,10 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
         /// <summary>Links the social account only if no other player has it.</summary>
         NoSwitch = 0,
 
-        /// <summary>Continues with the player who has the social account.</summary>
+        /// <summary>Switches this device to the player who has the social account.</summary>
         SwitchToOld = 1,
 
-        /// <summary>Takes the social account away from that player.</summary>
+        /// <summary>Takes the social account away from the other player.</summary>
         SwitchToNew = 2,
     }
 

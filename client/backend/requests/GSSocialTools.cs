@@ -23,7 +23,7 @@ public static partial class GSSocialTools
         SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>() is { } way && socialType == way.ApiType
             ? way.Network.Name : InnerCapitalRegex().Replace(socialType.ToString(), " $1");
 
-    /// <summary>Does nothing if a more specific error is shown already.</summary>
+    /// <summary>Shows that the connection to a social network has failed, unless another error is shown already.</summary>
     public static void ShowConnectionError(SocialType socialType)
     {
         if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { CurrentErrorWeight: not NetworkError.NetworkErrorWeight.None }) return;

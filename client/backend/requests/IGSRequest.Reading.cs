@@ -14,7 +14,7 @@ public abstract partial class IGSRequest
         return false;
     }
 
-    /// <summary>Reads the parts that the player was given, by their IDs in the catalog.</summary>
+    /// <summary>Reads the catalog IDs of the parts that the player was given.</summary>
     protected bool ReadParts(JSONNode data, out int[] partsDescsUIDs)
     {
         partsDescsUIDs = [];

@@ -6,7 +6,7 @@ namespace Zorvik.Network;
 // Sends requests to the backend, and handles responses and errors.
 public abstract partial class IGSRequest
 {
-    /// <summary>Sends an event of the player's game.</summary>
+    /// <summary>Sends a game event, such as a purchase, with its attributes.</summary>
     protected void SendEvent(string eventKey, JSONClass? attributes = null) => CustomSend(new JSONClass
     {
         [BackendProtocol.Kind] = BackendProtocol.Event,
@@ -54,7 +54,7 @@ public abstract partial class IGSRequest
         else Fail(null);
     }
 
-    /// <summary>Returns the dialog that shows the error, or null.</summary>
+    /// <summary>Shows an error to the player. Returns its dialog, or null if there is none.</summary>
     protected ConfirmDialogData? RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny = false)
     {
         if (GameManager.TryGetInstance is not { } game)

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.Network;
 
 /// <summary>
-/// A request to the backend. It may take several attempts, but the services execute it only once. The caller gets one result: success, or failure if
-/// the game's rules refuse it, after the last attempt, or when it is dropped.
+/// A request to the backend. It may take several attempts, but the services execute it only once. The caller gets one result. The request fails if
+/// the game's rules refuse it, if its last attempt fails, or if it is dropped.
 /// </summary>
 /// <param name="id">The ID of an earlier request, possibly from an earlier launch, so that it isn't executed again.</param>
 public abstract partial class IGSRequest(string? id = null)
@@ -27,7 +27,6 @@ public abstract partial class IGSRequest(string? id = null)
     public bool TimeoutReached => _timeoutReached;
     public bool DebugMode => _debugMode;
 
-    /// <summary>The timeout for a response.</summary>
     public abstract HttpTimeOut Timeout { get; }
 
     /// <summary>
@@ -89,7 +88,7 @@ public abstract partial class IGSRequest(string? id = null)
         Logger.LogError(GetType().Name, FormattableString.Invariant($"Timeout reached ({timer:0.00}sec) : failure"));
     }
 
-    /// <summary>Makes no further attempt. Returns whether the waiting requests are lost as well.</summary>
+    /// <summary>Ends the request as a failure, and handles the error. Returns whether the waiting requests are lost as well.</summary>
     public bool GiveUp()
     {
         End(_response);

@@ -15,8 +15,8 @@ public enum PreRegistrationCase
 }
 
 /// <summary>
-/// Gives players who signed up before the game was released their car: on the world map, after the first star in a race. Players of the series get no
-/// such car.
+/// Gives a car to players who signed up before the game was released. They get it on the world map, once they have a star in a certain race. Players
+/// of the series get no such car.
 /// </summary>
 public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 {

@@ -19,7 +19,7 @@ public static class RirodudHelper
         pool.PerformPool();
     }
 
-    /// <summary>Gives the rewards to the player. Rewards that consist of items don't change the balances.</summary>
+    /// <summary>Adds the currencies in a reward to the player's wallet. Does nothing if the reward only consists of items.</summary>
     public static void ApplyRewards(QuorPlayerProfile playerProfile, RewardList reward, ref ProfileUploadFlags uploadFlags)
     {
         if (reward.Count == 0) return;

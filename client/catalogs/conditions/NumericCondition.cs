@@ -2,7 +2,7 @@ using Purchase;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>Compares a number or date of the player with a threshold.</summary>
+/// <summary>Compares a number of the player, or the current date, with a threshold.</summary>
 public sealed class NumericCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;
@@ -67,7 +67,8 @@ public sealed class NumericCondition : Condition
     };
 
     /// <summary>
-    /// Returns whether the player's balance is high enough, or low enough, for an item's price. False if the item has no price in that currency.
+    /// Returns whether the player's balance is above, or below, an item's price by at least the set amount. False if the item has no price in that
+    /// currency.
     /// </summary>
     private bool EvaluatePurchasable()
     {

@@ -3,7 +3,7 @@ namespace Database;
 // Loads the catalogs from their files in parallel.
 public sealed partial class Database
 {
-    /// <summary>Starts loading and returns immediately. An incremental load skips the catalogs whose files haven't changed.</summary>
+    /// <summary>Starts loading and returns immediately. An incremental load skips loaded catalogs whose files haven't changed.</summary>
     public void LoadCatalogAsync(ICatalog.LoadingType loadingType)
     {
         var loads = new ParallelAsyncOperations { AllowSceneActivation = true };

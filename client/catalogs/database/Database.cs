@@ -8,7 +8,7 @@ namespace Database;
 [Storable]
 public sealed partial class Database
 {
-    /// <summary>The catalogs, one of each kind. Content may contain null entries.</summary>
+    /// <summary>The catalogs, one of each kind. Entries may be null.</summary>
     [Authored] internal List<ICatalog?> _catalogs = [];
 
     [DtdSerializeField] internal List<IDatabaseData?> _databaseData = [];

@@ -17,7 +17,7 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
     /// <summary>The database; null if the bytes aren't a snapshot.</summary>
     public Database? Database => _database;
 
-    /// <summary>Ends when the database has been read, or reading has failed.</summary>
+    /// <summary>Reads the snapshot. The routine also ends if reading fails.</summary>
     public IEnumerator Deserialize()
     {
         _isDone = false;

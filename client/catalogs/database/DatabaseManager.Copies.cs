@@ -70,7 +70,9 @@ public sealed partial class DatabaseManager
 
     private static string ComputeDigest(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
 
-    /// <summary>Returns a text that changes with each installation, even of the same version with other data.</summary>
+    /// <summary>
+    /// Describes the shipped file by its length and time, which change if an installation brings other data. Empty if there is no file.
+    /// </summary>
     private string DescribeShippedFile()
     {
         var file = new FileInfo(GetPackageDatabaseFilePath());
@@ -99,7 +101,9 @@ public sealed partial class DatabaseManager
         }
     }
 
-    /// <summary>Reads the device's copy if it is usable. Afterwards the database is either loaded from it or not loaded at all.</summary>
+    /// <summary>
+    /// Reads the device's copy, and sets <see cref="_isCopyUsable"/>. A copy that is damaged or from another installation isn't usable.
+    /// </summary>
     private IEnumerator ReadUsableCopy()
     {
         _isCopyUsable = false;

@@ -8,7 +8,8 @@ using Zorvik.Network;
 namespace GameSettings;
 
 /// <summary>
-/// Shares the player's achievements. If the connection fails or is cancelled, the callback isn't called; the player sees an error after a failure.
+/// Posts that the player has reached a level or won a championship. If connecting to the network fails or is cancelled, the callback isn't called.
+/// The player sees an error if it fails.
 /// </summary>
 public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
 {

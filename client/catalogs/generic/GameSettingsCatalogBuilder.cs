@@ -1,6 +1,6 @@
 namespace GameSettings;
 
-/// <summary>Reads the framework's settings from their file.</summary>
+/// <summary>Reads the <see cref="GameSettingsDescription"/> from its file.</summary>
 public sealed class GameSettingsCatalogBuilder : ICatalogBuilder<GameSettingsCatalog, GameSettingsCatalogBuilder>
 {
     protected override string OperationName => "Load GameSettings catalog";

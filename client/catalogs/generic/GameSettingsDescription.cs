@@ -48,7 +48,7 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
     public int EngineerBaseRating { get => _engineerBaseRating; set => _engineerBaseRating = value; }
     public WearSettings WearSettings => _wearSettings;
 
-    /// <summary>The race that the test-drive button starts.</summary>
+    /// <summary>The race for test drives, except at dealers that have one of their own.</summary>
     public int DefaultTestDriveRaceUID { get => _defaultTestDriveRaceUID; set => _defaultTestDriveRaceUID = value; }
 
     /// <summary>How the cars of other players are synchronised in duels.</summary>

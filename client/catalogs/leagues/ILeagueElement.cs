@@ -9,7 +9,7 @@ public interface ILeagueElement
     int MaxCupsPoints { get; }
     KivoAiRivalDifficultySettings AiRivalDifficultySettings { get; }
 
-    /// <summary>The skill of the AI rival in duels, from 0 to 1.</summary>
+    /// <summary>The minimum skill of the AI rival in duels, from 0 to 1.</summary>
     float MinAiProfileRatio { get; }
     float MaxAiProfileRatio { get; }
     KivoLeagueWinStreakSettings WinStreakSettings { get; }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>The minimum length of a streak, and the factor on the performance index that gives the rival's offset.</summary>
+/// <summary>How much the performance index of AI rivals changes after a streak of a certain length, as a fraction of the index.</summary>
 public sealed class WinStreakOffsetData : IComparable
 {
     [DtdSerializeField] internal int _streakSize = 1;

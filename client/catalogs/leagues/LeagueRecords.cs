@@ -30,7 +30,7 @@ public sealed class KivoDuelSkillDelta : StoredRecord
     public float LoserMaxSkillDelta => _loserMaxSkillDelta;
 }
 
-/// <summary>The bonus research points for poor, medium and good safety in a duel.</summary>
+/// <summary>The bonus resource points for poor, medium and good safety in a duel.</summary>
 public sealed class KivoDuelRaceSafenessBonus : StoredRecord
 {
     [DtdSerializeField] internal float _badResourcePointsBonus;

@@ -99,7 +99,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
 
     public GameManager.DunvikGameModes GetGameMode(RaceModeModifier modifier) => _gameMode;
 
-    /// <summary>Returns the type of all circuits, because the series only races on circuits.</summary>
+    /// <summary>Always returns the same type, because the series only races on circuits.</summary>
     public RoadType GetRoadType() => RoadType.Circuit;
 
     public string GetItemId() => $"{_uniqueID}";

@@ -21,7 +21,7 @@ public abstract class PushPromptCondition
 
     protected static (string, string) OwnName => (PlayerName, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
 
-    /// <param name="conditionFulfilledEvent">Also gets whether to ask in any case.</param>
+    /// <param name="conditionFulfilledEvent">Called when the condition is fulfilled, with whether to ask the player immediately.</param>
     public virtual void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent) =>
         _promptConditionFulfilledEvent = conditionFulfilledEvent;
 
@@ -33,7 +33,7 @@ public abstract class PushPromptCondition
     protected void Fulfill() => _promptConditionFulfilledEvent?.Invoke(this, false);
 }
 
-/// <summary>Fulfilled when the player has lost a rank on a board of players.</summary>
+/// <summary>Fulfilled when the player has lost a rank on a leaderboard.</summary>
 public sealed class PvPEventPushPromptCondition : PushPromptCondition
 {
     public override void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent)
@@ -53,7 +53,7 @@ public sealed class PvPEventPushPromptCondition : PushPromptCondition
     private void OnRankLost(IBoard eventBoard, int previousRank, int newRank) => Fulfill();
 }
 
-/// <summary>A prompt that a screen requests by its name.</summary>
+/// <summary>A prompt that is requested by its UID.</summary>
 public sealed class SpecificPushPrompt : PushPromptCondition
 {
     private List<(string, string)> _replacementStrings = [];

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Network;
 
-/// <summary>Gives developers points in a part of a grand prix. Backends for players don't support it.</summary>
+/// <summary>Sets a developer's points in one series of a grand prix. Backends for players don't support it.</summary>
 public sealed class GSDebugSetSeriePoints(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback, int serieId, long points)
     : IGSGPEventRequest(seasonUID, eventID, callback)
 {

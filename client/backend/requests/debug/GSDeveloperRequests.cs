@@ -20,7 +20,7 @@ public sealed class GSResetAdsProfileRequest_dgb(KivoPlayerProfile playerProfile
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
-/// <summary>Gives developers everything there is. Backends for players don't support it.</summary>
+/// <summary>Gives developers all parts, cars and official helmets. Backends for players don't support it.</summary>
 public sealed class GSUnlockEverythingRequest_dbg(KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
@@ -43,7 +43,7 @@ public sealed class GSUnlockEverythingRequest_dbg(KivoPlayerProfile playerProfil
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
-/// <summary>Shifts the season's clock for developers. Backends for players don't support it.</summary>
+/// <summary>Shifts the time of seasons, the shop and leagues for developers. Backends for players don't support it.</summary>
 public sealed class GSSetPlayerDateOffsetMS_dbg(long offset) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Moves developers through the leagues. Backends for players don't support it.</summary>
+/// <summary>Sets a developer's number of cups. Backends for players don't support it.</summary>
 public sealed class GSSetCupsPointsRequest_dbg(KivoPlayerProfile player, int cupsPoints, Action<bool, int>? callback) : IGSRequest
 {
     private int _cupsPoints = cupsPoints;

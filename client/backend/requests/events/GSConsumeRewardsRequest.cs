@@ -48,7 +48,7 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
     private static IEnumerable<ISeasonalContentProfile> SeasonalProfiles => [
         .. GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? [], .. GPEventManager.Instance.SeasonalContentProfiles ?? []];
 
-    /// <summary>Updates all records, so that no older one shows an unclaimed reward.</summary>
+    /// <summary>Updates all profiles with this UID, so that no older one shows an unclaimed reward.</summary>
     private static void Apply(JSONNode data, int descriptionUID)
     {
         foreach (IKivoEventProfile profile in SeasonalProfiles.OfType<IKivoEventProfile>().Where(profile => profile.DescriptionUID == descriptionUID))

@@ -28,7 +28,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         return attributes;
     }
 
-    /// <summary>Returns whether the response contains the progress of another attempt.</summary>
+    /// <summary>Returns whether the progress in the response needs a new profile, because there is none or only that of an earlier attempt.</summary>
     protected virtual bool MustCreateNewProfile(GPEventProfile? profile) => profile is null;
 
     protected override void OnSuccess(JSONNode response)
@@ -47,7 +47,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         callback.Alive?.Invoke(false, null);
     }
 
-    /// <summary>Shows the dialog for a refusal. Dialog and refusal have the same name.</summary>
+    /// <summary>Shows the dialog for a refusal. The dialog's ID is "GP_" and the key of the refusal.</summary>
     private void ShowRejection(JSONNode? errors)
     {
         if (errors is null || Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey) is not { } reason || ConfirmDialogManager.TryGetInstance is not { } dialogs) HandleError();
@@ -59,7 +59,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     {
     }
 
-    /// <summary>Returns the player's progress in the grand prix, or null.</summary>
+    /// <summary>Stores the progress in the response. Returns the player's profile in the grand prix, or null if there is none.</summary>
     protected GPEventProfile? Apply(JSONNode? data)
     {
         GPEventManager events = GPEventManager.Instance;

@@ -33,7 +33,7 @@ public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<boo
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null, null);
 }
 
-/// <summary>Claims a reward for cups.</summary>
+/// <summary>Claims a reward for reaching a number of cups.</summary>
 /// <param name="rewardIndex">Index in the catalog's list.</param>
 public sealed class GSConsumeLeagueProgressionRewardsRequest(
     KivoPlayerProfile player, int rewardIndex, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Opens a day of the holidays.</summary>
+/// <summary>Opens a day of the holiday calendar.</summary>
 /// <param name="dayKey">The date, such as "2020-12-24".</param>
 public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
 {
@@ -16,7 +16,7 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
 
     protected override void SendRequest() => SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
 
-    /// <summary>Reads the response with the balances, because opening a day gives a small gift that requires no pass.</summary>
+    /// <summary>Also reads the player's balances, because opening a day gives a small gift, even without the pass.</summary>
     protected override bool Read(JSONNode data) =>
         Read(data, "christmas profile", _playerProfile.ChristmasPassProfile.SetFromJSON) && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
 

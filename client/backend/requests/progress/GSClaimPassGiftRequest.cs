@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Claims the car or the helmet that comes with a pass. The other code stays empty.</summary>
+/// <summary>Claims either the car or the helmet that comes with a pass. The short code of the other one is empty.</summary>
 public sealed class GSClaimPassGiftRequest(
     KivoPlayerProfile playerProfile, string passUID, string carShortCode, string helmetShortCode, Action<bool, List<RewardList>?>? callback) : IGSRequest
 {

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Changes the player's research. Requests that wait behind it may depend on it, and are lost with it.</summary>
+/// <summary>Changes the player's research. If it fails, the requests that wait behind it are lost, too, because they may depend on it.</summary>
 public abstract class GSResearchRequest(KivoPlayerProfile playerProfile) : IGSRequest
 {
     protected const string Forbidden = "forbidden";
@@ -53,7 +53,7 @@ public sealed class GSCompleteResearchRequest(
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null, null);
 }
 
-/// <summary>Stores which parts are in which deck, and which of them the player has seen.</summary>
+/// <summary>Stores the player's decks, and which parts the player has seen.</summary>
 /// <param name="kept">Decks that an earlier launch couldn't send. They are sent instead of the current ones.</param>
 public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback, JSONClass? kept = null)
     : GSResearchRequest(playerProfile)
@@ -62,10 +62,10 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>Only decks of an earlier launch can be refused, because they may no longer match the player's parts.</summary>
+    /// <summary>A refusal is only expected for decks of an earlier launch, because they may no longer match the player's parts.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => kept is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
 
-    /// <summary>Writes the data of a player's parts for the services.</summary>
+    /// <summary>Writes the player's decks, and which parts the player has seen, for the services.</summary>
     public static JSONClass WriteDecks(RnDProfile profile)
     {
         var decks = new JSONArray(profile.Decks.Select(static deck => new JSONArray(deck.Select(static slot => new JSONClass
@@ -86,9 +86,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
-    /// <summary>
-    /// Reads the response, including the balances. The screen for new parts has already shown the rewards that came with the parts.
-    /// </summary>
+    /// <summary>Also updates the balances. By now, the player has seen the rewards that came with new parts.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)

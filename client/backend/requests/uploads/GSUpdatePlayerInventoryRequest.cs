@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Stores everything that the player owns according to this device. Only earlier backends trust it.</summary>
+/// <summary>Stores everything that the player owns according to this device. Only earlier backends accept it.</summary>
 public sealed class GSUpdatePlayerInventoryRequest(string playerInventoryJSON, Action<bool>? callback) : IGSRequest
 {
     private readonly string _playerInventoryJSON = playerInventoryJSON;
