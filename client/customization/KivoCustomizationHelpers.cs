@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Customization;
 /// <summary>Determines which cars can be customized and what players have selected, and shows notifications for the customization menu.</summary>
 public static class KivoCustomizationHelpers
 {
-    /// <summary>The car of players who own none, also used in the academy.</summary>
+    /// <summary>A special car of the academy, which the garage doesn't offer.</summary>
     internal const int SpecialGenericCar = 64454;
 
     private static int _notificationsCount;
@@ -47,11 +47,11 @@ public static class KivoCustomizationHelpers
     /// <summary>Returns whether the livery can have stickers. Returns false if the livery is unknown.</summary>
     public static bool AreStickersAllowedOnLivery(int liveryUID) => Records?.MasterLiveriesDescs.GetValueOrDefault(liveryUID) is { NoStickerAllowed: false };
 
-    // Return null if the id is unknown.
+    // Banners and badges by id. Null for an unknown id.
     public static KivoGamertagDescription? GetPlayerBanner(int bannerUID) => Records?.GamerTagsBannerDescs.GetValueOrDefault(bannerUID);
     public static KivoGamertagDescription? GetPlayerBadge(int badgeUID) => Records?.GamerTagsBadgesDescs.GetValueOrDefault(badgeUID);
 
-    // Use the default if the player hasn't selected one.
+    // A player's banner and badge, or the default ones if the player hasn't selected any.
 
     public static KivoGamertagDescription? GetPlayerBanner(KivoPlayerProfile? playerProfile) => playerProfile is null ? null
         : GetPlayerBanner(playerProfile.GamerTagBannerUID is not -1 and var chosen ? chosen : Defaults?.DefaultGamertagBannerUID ?? 0);

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// A list with a flag for unsent changes, so that only changed parts of a profile are sent. The `_Clean…` methods don't set the flag; they are used
-/// for changes that come from the server.
+/// A list with a flag for unsent changes, so that only changed parts of a profile are sent. The `_Clean…` methods don't set the flag: they are for
+/// data that needn't be sent, such as data from the server.
 /// </summary>
 [Storable]
 public class DirtyList<T>

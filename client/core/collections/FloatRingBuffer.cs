@@ -2,7 +2,7 @@ using Zorvik.Common.RingBufferInternals;
 
 namespace Zorvik.Common;
 
-/// <summary>Averages the last values.</summary>
+/// <summary>Calculates the mean of the last values that were added.</summary>
 public class FloatRingBuffer(int length) : RingBuffer<float>(length)
 {
     protected override float ComputeMean()
@@ -13,7 +13,7 @@ public class FloatRingBuffer(int length) : RingBuffer<float>(length)
     }
 }
 
-/// <summary>Averages the last whole numbers.</summary>
+/// <summary>Calculates the mean of the last integers that were added.</summary>
 public class IntRingBuffer(int length) : RingBuffer<int>(length)
 {
     protected override float ComputeMean()

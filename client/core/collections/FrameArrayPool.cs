@@ -1,6 +1,9 @@
 namespace Zorvik.Common;
 
-/// <summary>Pools arrays until the group's next reset. They aren't cleared.</summary>
+/// <summary>
+/// A pool of arrays, each of which is valid until the next <see cref="FramePoolManager{Context}.Reset"/>. Arrays aren't cleared before they are
+/// reused.
+/// </summary>
 public sealed class FrameArrayPool<T, Context> : IFramePool where Context : class
 {
     private static FrameArrayPool<T, Context>? _instance;
@@ -16,7 +19,9 @@ public sealed class FrameArrayPool<T, Context> : IFramePool where Context : clas
         public int NextIndex;
     }
 
-    /// <summary>Returns an array of at least this size. Sizes are rounded up, so that meshes of different sizes can share arrays.</summary>
+    /// <summary>
+    /// Returns an array of at least this size. The sizes of pooled arrays are rounded up, so that meshes of different sizes can share them.
+    /// </summary>
     public static T[] New(int size) => FramePoolManager<Context>.Enabled ? _NewFixed(MemoryTools.NextPowerOfTwoMax(size)) : new T[size];
 
     /// <summary>Returns an array of exactly this size.</summary>

@@ -1,6 +1,8 @@
 namespace Zorvik.Common;
 
-/// <summary>Pools objects until the group's next reset. They are reset before they are reused.</summary>
+/// <summary>
+/// A pool of objects, each of which is valid until the next <see cref="FramePoolManager{Context}.Reset"/>. Objects are reset before they are reused.
+/// </summary>
 public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IResetable, new() where Context : class
 {
     private static FrameObjectPool<T, Context>? _instance;
@@ -10,7 +12,10 @@ public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IR
 
     private FrameObjectPool() => FramePoolManager<Context>.Instance.Pools.Add(this);
 
-    /// <summary>Returns a pooled object that is valid until the reset, or a new one that the caller may keep.</summary>
+    /// <summary>
+    /// Returns a pooled object, which is valid until the next reset. If `frame` is false or pooling is disabled, returns a new object that the caller
+    /// may keep.
+    /// </summary>
     public static T New(bool frame) =>
         frame && FramePoolManager<Context>.Enabled ? (_instance ??= new FrameObjectPool<T, Context>())._New() : new T();
 

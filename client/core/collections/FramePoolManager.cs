@@ -8,8 +8,8 @@ public interface IFramePool : IResetable
 }
 
 /// <summary>
-/// The pools of one kind of work, identified by its context type. Their items are valid until the next reset. Only one thread may use the group at a
-/// time.
+/// The pools for one kind of work, which the type parameter identifies. Their items are valid until the next reset. Only one thread at a time may use
+/// these pools.
 /// </summary>
 public sealed class FramePoolManager<Context>
 {

@@ -23,7 +23,7 @@ public abstract class IByteListAggregator<T> where T : struct, Enum
     /// <summary>Returns one entry as text.</summary>
     public abstract string GetString(int index);
 
-    /// <summary>Copies the entries of another list into this one's existing list, which other objects may share.</summary>
+    /// <summary>Replaces the entries with those of another list. Keeps the list object of this one, which other objects may share.</summary>
     public virtual void Clone(IByteListAggregator<T> source)
     {
         T[] entries = [.. source._bytes ?? []];

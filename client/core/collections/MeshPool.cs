@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Pools meshes. Their data is cleared in memory and on the graphics card.</summary>
+/// <summary>Pools meshes. Storing a mesh clears its data in memory and on the graphics card.</summary>
 public class MeshPool(int initialBufferSize)
 {
     private readonly Stack<Mesh> _stack = new(initialBufferSize);

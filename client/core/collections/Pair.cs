@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Two stored values that can be changed. Pairs of the same class with equal values are equal.</summary>
+/// <summary>A pair of values that can be changed, and that content can store. Pairs of the same class with equal values are equal.</summary>
 [Storable]
 public class Pair<TFirst, TSecond>
 {

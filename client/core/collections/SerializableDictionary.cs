@@ -4,8 +4,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Zorvik.Common;
 
 /// <summary>
-/// A dictionary that content can store: its entries are copied to two parallel lists before storing, and back after loading. Each stored use has a
-/// named subclass.
+/// A dictionary that content can store: its entries are copied to two parallel lists before storing, and back after loading. Each use needs a named
+/// subclass.
 /// </summary>
 [Storable]
 public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IBeforeStore, IAfterLoad where TKey : notnull

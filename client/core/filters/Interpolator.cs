@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Maps a value to another one, such as a speed to an amount of smoke: linearly between two pairs, or by a curve.</summary>
+/// <summary>Maps a value to another one, such as a speed to an amount of smoke: linearly between a minimum and a maximum, or by a curve.</summary>
 public class Interpolator : DataAsset
 {
     public enum InterpolatorType

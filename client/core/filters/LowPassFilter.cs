@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The mean of the last samples. Until the window is full, its value is the one passed to Clear.</summary>
+/// <summary>The mean of the last samples. Until the window is full, <see cref="FilteredValue"/> is the value passed to <see cref="Clear"/>.</summary>
 public abstract class LowPassFilter<T>
 {
     private T[] _values = [];
@@ -42,7 +42,7 @@ public abstract class LowPassFilter<T>
         if (_isValid) FilteredValue = Filter(_values, _weight);
     }
 
-    /// <summary>Adds a sample. After a negative elapsed time, samples are ignored until the time has caught up.</summary>
+    /// <summary>Adds a sample. Samples are ignored while the sum of the elapsed times since the last <see cref="Clear"/> is negative.</summary>
     public void AddValue(T value, float elapsedTime)
     {
         _elapsedTime += elapsedTime;

@@ -2,7 +2,9 @@ using Zorvik.Common.RingBufferInternals;
 
 namespace Zorvik.Common;
 
-/// <summary>The mean of the latest frames that add up to a time range in seconds.</summary>
+/// <summary>
+/// The mean of the values from the latest frames, over a period of `scanTimeRange` seconds. At more than 60 frames per second, the period is shorter.
+/// </summary>
 public class TimeRangeMean(float scanTimeRange) : RingBuffer<TimeRangeMean.ValuePerFrame>(Math.Max(1, (int)(scanTimeRange * FramesPerSecond)))
 {
     private const float FramesPerSecond = 60f;

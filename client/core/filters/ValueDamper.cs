@@ -29,7 +29,7 @@ public partial class ValueDamper
 
     public ValueDamper(float maxValue, float maxVelocity, float convergenceTime) : this(maxValue, convergenceTime) => MaxVelocity = maxVelocity;
 
-    /// <summary>The time constant of the lag in seconds. With 0 the value follows immediately.</summary>
+    /// <summary>The time constant of the lag in seconds. With 0 only the limits delay the value.</summary>
     public float ConvergenceTime { set => _convergenceTime = MathF.Max(0f, value); }
 
     /// <summary>The maximum velocity. Setting it enables the velocity limit and makes the value follow its command again.</summary>
@@ -70,7 +70,7 @@ public partial class ValueDamper
         set => _valueCommand = value;
     }
 
-    /// <summary>The distance from the value to its command.</summary>
+    /// <summary>The command minus the value.</summary>
     public float ValueOffset => _valueCommand - _value;
 
     public void Start() => ForceValue(0f);

@@ -14,7 +14,7 @@ public class ValueRecorder
     private float _minValue;
     private float _maxValue;
 
-    /// <summary>Creates an empty history, to which one sample is added per time step. Both parameters are in seconds.</summary>
+    /// <summary>Creates an empty history whose samples are one time step apart. Both parameters are in seconds.</summary>
     public ValueRecorder(float timeInterval, float timeStep)
     {
         _timeInterval = MathF.Max(0f, timeInterval);
@@ -57,10 +57,10 @@ public class ValueRecorder
     /// <summary>Whether the history is full.</summary>
     public bool IsValid => _values[_pastValueIndex] != Empty;
 
-    /// <summary>The latest sample.</summary>
+    /// <summary>The latest sample, or `float.MaxValue` if there is none.</summary>
     public float Value => _values[_valueIndex];
 
-    /// <summary>The oldest sample.</summary>
+    /// <summary>The oldest sample, or `float.MaxValue` until the history is full.</summary>
     public float PastValue => _values[_pastValueIndex];
 
     public void Clear()

@@ -75,7 +75,9 @@ public readonly struct Bezier
         return length;
     }
 
-    /// <summary>Returns the time that is nearest to a point, by projection onto chords between samples at equal time steps.</summary>
+    /// <summary>
+    /// Returns the time at which the curve is nearest to a point. The point is projected onto chords between samples at equal time steps.
+    /// </summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
         if (!TryFindNearest(point, iterationCount, out float nearest, out squaredDistance, out _) && iterationCount > 1)

@@ -14,7 +14,9 @@ public static class FloatExtensions
 
     public static float Square(this float value) => value * value;
 
-    /// <summary>Returns the inverse of a positive value, limited to the largest float, because infinity times zero would be NaN.</summary>
+    /// <summary>
+    /// Returns the inverse of a value that isn't negative. The inverse of 0 is the largest float, because infinity times zero would be NaN.
+    /// </summary>
     public static float GetFiniteInverse(this float value) => MathF.Min(1f / value, float.MaxValue);
 
     /// <summary>The smoothstep function of shaders, from 0 at a to 1 at b. It falls if a is greater than b.</summary>
@@ -25,7 +27,8 @@ public static class FloatExtensions
     }
 
     /// <summary>
-    /// Rounds to the nearest multiple of a step, halves to the even one. In all three methods a step of 0 returns the value unchanged.
+    /// Rounds to the nearest multiple of a step. A value halfway between two multiples is rounded to the even one. Here and in the next two methods,
+    /// a step of 0 returns the value unchanged.
     /// </summary>
     public static float RoundWithDeviation(this float x, float deviation) => deviation == 0f ? x : Maths.RoundToInt(x / deviation) * deviation;
 

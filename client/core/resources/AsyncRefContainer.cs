@@ -1,6 +1,9 @@
 namespace Zorvik.Common;
 
-/// <summary>Lists the references that belong to a scene object, so that other code can wait for them. It doesn't keep them alive.</summary>
+/// <summary>
+/// Lists the bundle references that belong to a scene object, so that other code can wait for them. Doesn't keep them alive, and releases them when
+/// it is destroyed.
+/// </summary>
 public class AsyncRefContainer : Component
 {
     private readonly List<WeakReference<IAsyncRef>> _references = [];

@@ -10,7 +10,7 @@ public sealed partial class AsyncResource
     // Weak references, so that an IAsyncRef no longer counts when its owner has dropped it.
     private readonly List<WeakReference<IAsyncRef>> _references = [];
 
-    // References to the dependencies, which keep them open.
+    // References that keep the dependencies open.
     private readonly List<IAsyncRef> _parentRefs = [];
 
     private AsyncResourceStatus _status;
@@ -26,7 +26,7 @@ public sealed partial class AsyncResource
     public AsyncResourceStatus Status => _status;
     public ContentBundle? AssetBundle => _assetBundle;
 
-    /// <summary>The main asset of a bundle that contains only one.</summary>
+    /// <summary>The asset with the bundle's name, if the bundle contains only one asset or is a level without scenes. Otherwise null.</summary>
     public EngineObject? Asset => _mainAsset;
 
     /// <summary>The main asset and its parts, or all assets after <see cref="LoadAllAssetsAsyncFromAssetBundle"/>.</summary>
@@ -38,17 +38,20 @@ public sealed partial class AsyncResource
 
     public IReadOnlyList<IAsyncRef> ParentRefs => _parentRefs;
 
-    /// <summary>When the last reference was removed, in the time of the fixed steps.</summary>
+    /// <summary>The <see cref="Clock.FixedTime"/> at which the last reference was removed or, before that, this object was created.</summary>
     public float _UnrefTime => _unrefTime;
 
-    /// <summary>The routine that opens this bundle's dependencies. Null while the bundle is open only as a dependency of another one.</summary>
+    /// <summary>
+    /// The routine that loads this bundle's dependencies. Null if it hasn't been started, for example while the bundle is open only as a dependency
+    /// of another one.
+    /// </summary>
     internal RoutineEx? DependenciesLoad { get; set; }
 
     public override string ToString() => _filePath;
 
     public bool HasAssetBundle() => _assetBundle != null;
 
-    /// <summary>Creates a reference that keeps the resource in its current state, without starting a load.</summary>
+    /// <summary>Creates a reference to this resource. Doesn't load the resource, but keeps it from being closed.</summary>
     public IAsyncRef CreateNewRef()
     {
         var reference = new IAsyncRef { FilePath = _filePath, IsLevel = IsLevel };

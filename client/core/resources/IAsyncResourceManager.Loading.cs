@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Zorvik.Common;
 
-// Loads run in the manager's own routines, so that they finish even if the first caller is stopped or fails.
+// Bundles are loaded in the manager's own routines, so that loading finishes even if the first caller is stopped or fails.
 public abstract partial class IAsyncResourceManager
 {
     private readonly HashSet<string> _loadingPaths = [];
 
     /// <summary>
-    /// Attaches a reference to the resource at its path and waits until the resource is loaded. If it is loaded already, the routine ends in its
-    /// first step.
+    /// Attaches a reference to the resource at its path and waits until the resource has loaded or failed. Also waits for its dependencies, unless the
+    /// reference excludes them. If there is nothing to wait for, the routine ends in its first step.
     /// </summary>
     public IEnumerator LoadReferenceAsyncRoutine(IAsyncRef reference)
     {
@@ -44,13 +44,13 @@ public abstract partial class IAsyncResourceManager
         }
     }
 
-    /// <summary>Called before a bundle is searched among the files, to fetch it from elsewhere.</summary>
+    /// <summary>Called before the file of a bundle is opened, so that a subclass can fetch the bundle from elsewhere.</summary>
     protected virtual IEnumerator PreLoadResource(AsyncResource resource)
     {
         yield break;
     }
 
-    /// <param name="isLeaf">Whether the main asset or a scene was loaded with the bundle. Otherwise its assets are loaded by name.</param>
+    /// <param name="isLeaf">Whether the bundle is a level or contains only one asset. Otherwise its assets are loaded by name.</param>
     protected virtual void PostLoadResource(AsyncResource resource, bool isLeaf)
     {
     }
@@ -71,7 +71,7 @@ public abstract partial class IAsyncResourceManager
         // An earlier resource with this path that was removed while loading keeps the bundle open until it has finished.
         while (!_loadingPaths.Add(resource.FilePath)) yield return null;
         yield return LoadResourceAsyncRoutine(resource, noDependency);
-        // An exception has ended the routine before it set a status.
+        // The status is still Loading if an exception has ended the routine.
         if (resource.Status == AsyncResourceStatus.Loading) Fail(resource);
         if (!IsCached(resource)) resource._Unload();
         _loadingPaths.Remove(resource.FilePath);

@@ -26,7 +26,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     static IAsyncResourceManager() => GameLoop.Ended += static () => DestroyNow(_instance);
 
-    /// <summary>Raised with the paths of bundles that have just been closed. The list is reused: copy it if you need it later.</summary>
+    /// <summary>Raised with the paths of resources that have just been removed. The list is reused: copy it if you need it later.</summary>
     public event Action<List<string>> ResourceRemoved
     {
         add => _resourceRemovedEvent.Add(value);
@@ -52,7 +52,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     public static bool HasInstance => _instance != null;
 
-    /// <summary>Returns whether there is a resource with this path, which must be in lower case.</summary>
+    /// <summary>Returns whether the manager has a resource for this path, loaded or not. The path must be in lower case.</summary>
     public bool HasResource(string filePath) => _resourcesMap.ContainsKey(filePath);
 
     /// <summary>Returns the resource of a path. Creates it if needed.</summary>
@@ -140,7 +140,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         RaiseRemoved();
     }
 
-    /// <summary>Logs all resources once per minute. Called every frame by a debugging tool.</summary>
+    /// <summary>Logs all resources on the first call, and then once per minute if it is called every frame.</summary>
     public void UpdateCheckResourceLog()
     {
         _timeSinceLastResourceCheckDebug += Clock.FrameTime;

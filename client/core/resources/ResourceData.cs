@@ -14,7 +14,7 @@ public class ResourceData : IDeletable
     private EngineObject? _loadedAsset;
     private int _lastLoad;
 
-    /// <summary>Whether the last load requested a named asset of a bundle and hasn't failed.</summary>
+    /// <summary>Whether the last load requested a named asset of a bundle, and the bundle hasn't failed to load.</summary>
     public bool HasLoadedBundle => _hasLoadedBundle;
     public bool IsLoading => _isLoading;
     public IAsyncRef? ResourceRef => _resourceRef;

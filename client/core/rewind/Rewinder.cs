@@ -24,7 +24,7 @@ public sealed class Rewinder : IDisposable
     private readonly Frame[] _frames;
     private int _oldest, _count;
 
-    // Created with the first frame, because user data that is added later needs larger buffers.
+    // Created when the first frame is written: until then, added user data increases the size of the buffers.
     private SerializationWriter? _writer;
     private SerializationReader? _reader;
 

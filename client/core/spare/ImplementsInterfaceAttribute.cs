@@ -1,6 +1,9 @@
 namespace Zorvik;
 
-/// <summary>Marks a field that accepts only objects with the given interface. A wrong type is logged, and the attribute has no effect.</summary>
+/// <summary>
+/// Marks a field that accepts only objects with the given interface. If the given type isn't an interface or is generic, an error is logged and the
+/// attribute has no effect.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ImplementsInterfaceAttribute : Attribute
 {

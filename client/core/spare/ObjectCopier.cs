@@ -4,10 +4,13 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik;
 
-/// <summary>Creates deep copies that share only engine objects and callbacks with the original.</summary>
+/// <summary>Creates deep copies of objects.</summary>
 public static class ObjectCopier
 {
-    /// <summary>Copies all fields except those marked as not serialized. References between copied objects are preserved.</summary>
+    /// <summary>
+    /// Copies all fields except those marked as not serialized. References between copied objects are preserved. Engine objects and callbacks are
+    /// shared with the original.
+    /// </summary>
     public static T? DeepCopy<T>(T? source)
     {
         if (!typeof(T).IsDefined(typeof(SerializableAttribute)) && !typeof(T).IsArray)

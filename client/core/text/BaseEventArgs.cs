@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The arguments of an event. The sender reuses one object for all calls. Vehicle events use a separate class.</summary>
+/// <summary>The arguments of an event and the event's type. The sender reuses one object for all calls.</summary>
 public abstract class BaseEventArgs<T>(T type)
 {
     protected readonly T _type = type;

@@ -19,7 +19,7 @@ public abstract class JSONNode
     /// <summary>The number of members or elements; 0 for plain values.</summary>
     public virtual int Count => 0;
 
-    /// <summary>The member of an object. Null for any other value.</summary>
+    /// <summary>The member with this name. Null if it is missing or this value isn't an object.</summary>
     public virtual JSONNode? this[string key]
     {
         get => null;
@@ -64,7 +64,7 @@ public abstract class JSONNode
         }
     }
 
-    /// <summary>Returns the JSON text without spaces.</summary>
+    /// <summary>Returns the JSON text without spaces between its parts.</summary>
     public override string ToString()
     {
         using var text = new MemoryStream();

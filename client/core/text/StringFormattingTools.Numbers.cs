@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Common;
 
-// Formats numbers with thousands separators, and parses numbers that don't depend on the language.
+// Formats numbers with thousands separators, and parses numbers in the same way in every language.
 public static partial class StringFormattingTools
 {
     /// <summary>The limit for exact formatting. Larger values may not fit into a decimal.</summary>

@@ -66,7 +66,7 @@ public static partial class StringFormattingTools
         string Part(int value, string digits, string unit) => value > 0 || forceFull ? $"{value.ToString(digits)} {unit} " : "";
     }
 
-    /// <summary>Returns a date as "2026-12-30", which is the key of a day in calendars.</summary>
+    /// <summary>Returns a date as "2026-12-30".</summary>
     public static string GetJSParsableDateShort(DateTime date) =>
         date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_SHORT, CultureInfo.InvariantCulture);
 

@@ -87,12 +87,15 @@ public static class TransformExtensions
     public static Vector3 GetLocalVector(this Transform transform, Vector3 vector) => transform.InverseTransformDirection(vector);
 
     /// <summary>
-    /// Converts a box to local space: its centre as a point and its size as a direction. The size isn't fitted again and may be negative.
+    /// Converts a box to local space: its centre as a point and its size as a direction. The size may become negative, and the result may not enclose
+    /// the original box.
     /// </summary>
     public static Bounds GetLocalBounds(this Transform transform, Bounds bounds) =>
         new(transform.GetLocalPoint(bounds.Center), transform.GetLocalVector(bounds.Size));
 
-    /// <summary>Returns the box around a rendered mesh in the node's space. It encloses the mesh's own box, so it holds for any rotation.</summary>
+    /// <summary>
+    /// Returns the box around a rendered mesh in the node's space. It encloses the mesh's own box, so it may be larger than the mesh.
+    /// </summary>
     public static Bounds GetLocalBounds(this Transform transform, MeshRenderer renderer)
     {
         Mesh? mesh = renderer.GetComponent<MeshFilter>()?.SharedMesh;

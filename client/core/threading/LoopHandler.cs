@@ -6,7 +6,7 @@ namespace Zorvik.Multithreading;
 /// </summary>
 public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSimultaneousThreadsCount)
 {
-    // During a run in the background, only the loop's thread may use these two lists.
+    // These two lists must not be changed during a run in the background.
     private readonly List<ILoopFuncContainer> _functions = new(functionsInitialCapacity);
     private readonly List<int> _functionsPerStep = new(functionsInitialCapacity);
     private readonly LoopFuncContainersPool _funcContainersPool = new();

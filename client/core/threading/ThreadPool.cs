@@ -14,7 +14,7 @@ public sealed class ThreadPool
 
     private readonly Thread[] _threadPool;
 
-    // A ring buffer. Its lock also guards the pointers, so that a slot isn't overwritten before it was read.
+    // A ring buffer. Its lock also guards the pointers and the count.
     private readonly TaskInfo[] _taskQueue;
     private readonly object _queueLock = new();
     private int _putPointer;

@@ -31,7 +31,7 @@ public static partial class ReflectionHelpers
     }
 
     /// <summary>
-    /// Replaces a label in every string field of an object and all objects that it contains. Skips the platform's own objects, except for
+    /// Replaces a label in every string field of an object and all objects that it contains. Skips objects of .NET's own classes, except for
     /// collections.
     /// </summary>
     public static void RenameInAllFields(object? srcObject, string labelBeforeRename, string labelAfterRename) =>
@@ -44,7 +44,7 @@ public static partial class ReflectionHelpers
         return made;
     }
 
-    /// <summary>Returns the item count, because the array inside a list is longer than the list.</summary>
+    /// <summary>Returns the number of items in use, because the array inside a list may be longer than the list.</summary>
     private static int CountOf(object owner, Array items) =>
         owner.GetType().GetField("_size", OwnFields)?.GetValue(owner) is int size ? size : items.Length;
 

@@ -18,7 +18,9 @@ public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
     public static void SetInt(string key, int value) => Store.SetInt(key, value);
     public static void SetBool(string key, bool value) => Store.SetBool(key, value);
 
-    /// <summary>Clears a text that will be set again. If its key were deleted, it would still count towards the device's storage limit.</summary>
+    /// <summary>
+    /// Clears a text that will be set again. If its key were deleted instead, the text would still count towards the storage limit.
+    /// </summary>
     public static void EmptyString(string key)
     {
         if (TryGetString(key, out _)) SetString(key, "");
