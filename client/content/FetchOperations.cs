@@ -19,7 +19,7 @@ public interface IFetch
 /// <summary>All current downloads of one kind, with the totals that screens display. All sizes are in bytes.</summary>
 public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAsyncOperation, IFetch
 {
-    // Removed downloads still count, so that the displayed progress never decreases.
+    // Finished downloads still count after their removal, so that the displayed progress never decreases.
     private readonly List<T> _finished = [];
     private long _finishedSize;
 

@@ -90,7 +90,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
 
     public ObbPrefetchOperation CreatePrefetchOperation() => new(this);
 
-    /// <summary>Waits until the system has provided the file, without a timeout.</summary>
+    /// <summary>On Android, waits until the system has provided the file, without a timeout.</summary>
     public IEnumerator PrefetchRoutine()
     {
         Log("Begin Prefetch");

@@ -28,7 +28,7 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
         return Tracks.FindValue(track => string.Equals(track.LevelName, levelName, comparison));
     }
 
-    /// <summary>Returns the track of a scene; -1 if there is none.</summary>
+    /// <summary>Returns the id of the track with this scene; -1 if no track has it.</summary>
     public int GetTrackId(string trackSceneName) => FindTrack(trackSceneName)?.UniqueID ?? NoTrack;
 
     /// <summary>Returns the name of a track; empty if it is unknown.</summary>

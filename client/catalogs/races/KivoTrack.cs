@@ -81,7 +81,7 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
 
     /// <summary>
     /// Returns whether the track is available. Above medium quality all tracks are available, otherwise only tracks that are allowed for both low and
-    /// medium quality.
+    /// medium quality or have no such settings.
     /// </summary>
     public bool IsAllowedInQuality(GraphicsQualityMode mode) =>
         mode > GraphicsQualityMode.Medium || _allowedQualitySettings is not { } allowed

@@ -6,10 +6,10 @@ namespace Zorvik.Kivo.Catalogs;
 public sealed partial class KivoDataCatalog
 {
     /// <summary>
-    /// Returns the ids of the rivals' drivers, front tier first. Ids are -1 if the teams have no drivers left. Null if the season has too few
-    /// drivers.
+    /// Returns the ids of random drivers for the rivals, front tier first. Some ids are -1 if too few drivers are left after exclusions and taken
+    /// seats. Returns null if the whole season has too few.
     /// </summary>
-    /// <param name="alreadyUsedModelDescUIDs">Cars with other drivers: each takes a seat of its team.</param>
+    /// <param name="alreadyUsedModelDescUIDs">The cars of the player and, in a duel, of the opponent. Each takes a seat of its team.</param>
     public int[]? GetRandomPilotsUIDsFromDate(
         int pilotsNeededCount, int raceYear, IReadOnlyList<int> alreadyUsedModelDescUIDs, int randomSeed,
         IReadOnlyList<int>? pilotsUIDsToExclude)

@@ -23,7 +23,7 @@ public sealed partial class KivoDataCatalog
     public List<KivoPilot> GetAllKivoPilots() => [.. Seasons.Values.SelectMany(static season => season.Pilots.Values)];
 
     /// <summary>
-    /// Adds a helmet to the lists by team position, once for each season, before the existing ones. Returns the largest number of teams in a season.
+    /// For each season, inserts a helmet at the start of the list for its team's position. Returns the largest number of teams in a season.
     /// </summary>
     public int TryRegisterHelmetInDictionnary(KivoHelmet helmet, Dictionary<int, List<KivoHelmet>> ownedHelmets)
     {

@@ -7,7 +7,7 @@ public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoData
 {
     public const int None = -1;
 
-    // Older messages use the full class name.
+    // Some log messages use the full class name as their tag.
     private static readonly string _fullTag = typeof(KivoDataCatalog).FullName!;
 
     public Dictionary<int, KivoSeasonData> Seasons => _data.Seasons;
@@ -38,7 +38,7 @@ public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoData
     /// <summary>Returns the player's current season.</summary>
     public KivoSeasonData? GetCurrentSeasonData() => GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear());
 
-    // `seasonYear` is the id of a season here, which must exist.
+    // In the methods below, `seasonYear` is the id of a season, not its year. The season must exist.
 
     public bool ContainsTire(int uniqueID, int seasonYear) => Seasons[seasonYear].Tires.ContainsKey(uniqueID);
     public bool ContainsTeam(int uniqueID, int seasonYear) => Seasons[seasonYear].Teams.ContainsKey(uniqueID);

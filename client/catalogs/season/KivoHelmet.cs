@@ -35,7 +35,7 @@ public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
         return copy;
     }
 
-    /// <summary>Returns whether two helmets are equal. A helmet without all its paths only equals itself.</summary>
+    /// <summary>Returns whether two helmets are equal. A helmet with a missing path only equals itself.</summary>
     protected override bool HasSameContent(StoredRecord other)
     {
         if (ReferenceEquals(this, other)) return true;

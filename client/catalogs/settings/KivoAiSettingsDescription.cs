@@ -20,7 +20,9 @@ public sealed class KivoAiSettingsDescription : AiSettingsDescription
     public override IAiStateMachineBuilder CreateStateMachineBuilder() => new KivoAiStateMachineBuilder();
 }
 
-/// <summary>Creates the series' states from their settings. Most settings must have exactly the series' type, not a derived one.</summary>
+/// <summary>
+/// Creates the states of the series' AI drivers from their settings. Settings of a derived type don't match the cases with `IsExactly`.
+/// </summary>
 public sealed class KivoAiStateMachineBuilder : IAiStateMachineBuilder
 {
     public override FSMState? CreateState(FSMStateSettings? stateSettings, IAiBehaviour aiBehaviour, int stateId) => stateSettings switch

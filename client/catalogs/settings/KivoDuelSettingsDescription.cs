@@ -11,7 +11,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _sendLoadTimeAllowedMS = 3000;
     [DtdSerializeField] internal int _loadingTimeAllowedMS = 60000;
 
-    /// <summary>Duration over which the packets for synchronising the clocks are spread.</summary>
+    /// <summary>Time for synchronising the clocks before the start.</summary>
     [DtdSerializeField] internal int _synchronizationTimeAllowedMS = 3000;
     [DtdSerializeField] internal int _synchronizationPacketsDesired = 10;
     [DtdSerializeField] internal int _timeBeforeStartMS = 2000;
@@ -34,7 +34,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _clockRepeaterIntervalMS = 1000;
     [DtdSerializeField] internal bool _isClientClockRepeaterFailSafeEnabled = true;
 
-    /// <summary>Number of intervals for which the client waits for a message.</summary>
+    /// <summary>Number of intervals without a clock message after which the client disconnects.</summary>
     [DtdSerializeField] internal int _clientClockRepeaterFailSafeCount = 5;
     [DtdSerializeField] internal bool _isDebugEnabled = true;
     [DtdSerializeField] internal bool _isLogEnabled = true;
@@ -50,7 +50,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _diffLongitudinalVelocityToRemoveCollision = 20f;
     [DtdSerializeField] internal float _diffLateralVelocityToRemoveCollision = 15f;
 
-    /// <summary>In seconds, like the durations below.</summary>
+    /// <summary>How long two cars must rub against each other before collisions are disabled. In seconds, like the durations below.</summary>
     [DtdSerializeField] internal float _durationOfContactToBeContinuous = 2f;
     [DtdSerializeField] internal CollisionPreventionSystem.CurvatureRadiusScale _minCurvatureRadiusScale;
     [DtdSerializeField] internal CollisionPreventionSystem.CurvatureRadiusScale _maxCurvatureRadiusScale;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.ESport;
 
-/// <summary>The requirements for the e-sport season.</summary>
+/// <summary>The number of missions that a player must complete for the e-sport season, and the price of skipping one.</summary>
 public sealed class KivoESportDescription : StoredRecord
 {
     [DtdSerializeField] internal int _missionSkipCreditsCost = 10;

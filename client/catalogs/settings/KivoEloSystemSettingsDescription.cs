@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.EloSystemSettings;
 
-/// <summary>The parameters of the players' skill rating, which the backend calculates.</summary>
+/// <summary>Parameters for the players' skill rating. Nothing reads them.</summary>
 public sealed class KivoEloSystemSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal float _defaultSkillValue;

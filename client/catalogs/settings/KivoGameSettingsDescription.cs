@@ -17,7 +17,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>Settings that designers can change without a new version of the game. Shipped data contains all parts.</summary>
+/// <summary>Settings that designers can change without a new version of the game. In shipped data, none of the nested settings is null.</summary>
 public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -35,7 +35,7 @@ public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IU
     /// <summary>Number of wins after which the player may be asked to rate the game.</summary>
     [DtdSerializeField] internal int _requiredWinCountForRating = 3;
 
-    /// <summary>The range of the random factor on the countdown's speed in its last second, at a grid start.</summary>
+    /// <summary>The range of a random factor. At a grid start, it slows the last second of the countdown.</summary>
     [DtdSerializeField] internal float _gridStartMinSlowRatio = 0.33f;
     [DtdSerializeField] internal float _gridStartMaxSlowRatio = 0.95f;
     [DtdSerializeField] internal Dictionary<SegmentType, List<float>> _duelAIRivalPIOffset = []; // Stored; nothing reads it.

@@ -37,7 +37,7 @@ public sealed class HapticFeedback : StoredRecord
     }
 }
 
-/// <summary>The vibrations, and the devices without them.</summary>
+/// <summary>The vibrations, and the list of devices that don't support them.</summary>
 public sealed class KivoHapticFeedbackDescription : StoredRecord
 {
     [DtdSerializeField] internal List<HapticFeedback> _hapticFeedbacks = [];

@@ -14,7 +14,7 @@ public sealed class KivoOnBoardingVehicleSettings : StoredRecord
     public float ExtraAcceleration { get => _extraAcceleration; set => _extraAcceleration = value; }
 }
 
-/// <summary>The races of the tutorial. Unless a method says otherwise, they are identified by their index in the list, which must exist.</summary>
+/// <summary>The races of the tutorial. A `raceIndex` is the position of a race in the list, which must exist.</summary>
 public sealed class KivoOnBoardingSettingsDescription : StoredRecord
 {
     private const int None = -1;
@@ -31,7 +31,7 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
         public List<int> LootBoxContent = [];
         public int PilotUID = None;
 
-        /// <summary>Seconds.</summary>
+        /// <summary>The lap time in seconds below which the player counts as an expert.</summary>
         public float ExpertTime = 60f;
         public ResourcePath TrackPreviewPath = new();
 
@@ -56,7 +56,7 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
     /// <summary>Returns the tutorial's race with this id in the catalog; null if the race isn't part of the tutorial.</summary>
     public OnBoardingRaceSettings? FindOnBoardingRace(int raceUID) => _onBoardingRacesSettings.Find(race => race.RaceUID == raceUID);
 
-    // Lists sent to the backend.
+    // Lists for the backend, in JSON. Nothing sends them.
     public JSONArray GetRacesUIDsArray() => ToArray(static race => $"{race.RaceUID}");
     public JSONArray GetLootBoxRaritiesArray() => ToArray(static race => $"\"{race.LootBoxRarity}\"");
     public JSONArray GetLootBoxesContentsArray() =>

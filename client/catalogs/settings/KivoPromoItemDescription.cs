@@ -27,7 +27,7 @@ public sealed class KivoPromoItemDescription : StoredRecord
         return found;
     }
 
-    /// <summary>Returns the item's name for authors.</summary>
+    /// <summary>Returns the offer's name for content authors; empty if the offer is unknown.</summary>
     public string GetName() => GetItemDescription() switch
     {
         null => "",

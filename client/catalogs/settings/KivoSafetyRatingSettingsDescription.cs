@@ -8,13 +8,13 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal int _uniqueID = -1;
 
-    /// <summary>Above this lateral acceleration a car counts as having steered into the other one.</summary>
+    /// <summary>Above this lateral acceleration a car counts as having swerved.</summary>
     [DtdSerializeField] internal float _maxLateralAccelerationAllowedOnCollision = 20f;
 
     /// <summary>Below this longitudinal acceleration a car counts as having braked.</summary>
     [DtdSerializeField] internal float _minLongitudinalAccelerationAllowedOnCollision = -20f;
 
-    /// <summary>Impact speeds, and the penalties for the driver at fault.</summary>
+    /// <summary>The speeds from which a collision with another car counts as light or hard, and the penalties for the driver at fault.</summary>
     [DtdSerializeField] internal float _opponentMinLightCollisionVelocityInKmph = 10f;
     [DtdSerializeField] internal float _opponentLightCollisionPenalty;
     [DtdSerializeField] internal float _opponentMinHardCollisionVelocityInKmph = 40f;
@@ -34,15 +34,15 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     /// <summary>The road counts as a turn below this radius.</summary>
     [DtdSerializeField] internal float _maxCurvatureToTurn = 300f;
 
-    /// <summary>The maximum angle to the racing line's direction, in degrees.</summary>
+    /// <summary>The maximum angle between a car and the racing line, in degrees. At a larger angle, the car counts as having left the line.</summary>
     [DtdSerializeField] internal float _maxDeltaAngleFromRacingLineToBeIntrajectory = 15f;
     [DtdSerializeField] internal float _maxDeltaAngleInTurnFromRacingLineToBeIntrajectory = 30f;
     [DtdSerializeField] internal float _wrongWayInitialPenalty = 2f;
     [DtdSerializeField] internal float _wrongWayPenaltyPer100m = 1f;
 
     /// <summary>
-    /// The distance gain from which a shortcut is a hard one rises with the radius of the turn: from the first gain at the first radius to the second
-    /// gain at the second.
+    /// The gain in metres from which a shortcut counts as hard. It rises with the radius of the turn: the `Min` values are for tight turns, the `Max`
+    /// values for wide ones.
     /// </summary>
     [DtdSerializeField] internal float _shortcutCurvatureMin = 40f;
     [DtdSerializeField] internal float _shortcutCurvatureMax = 200f;
@@ -56,7 +56,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal List<SerializableKeyframe> _additionnalTimeOnPenlatyFromGainTimeKeyframes = [];
     [DtdSerializeField] internal float _rageQuitPenalty;
 
-    /// <summary>Seconds with a limited throttle.</summary>
+    /// <summary>Limits of the throttle after a hard shortcut or collision: their durations in seconds, and the maximum pedal positions.</summary>
     [DtdSerializeField] internal float _enginePenaltyTimeForHardShortcut = 2.45f;
     [DtdSerializeField] internal float _enginePenaltyMaxPedalPositionForHardShortcut = 0.65f;
     [DtdSerializeField] internal float _enginePenaltyTimeForHardCollision = 2.45f;
@@ -67,7 +67,9 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _safenessDefaultValue = 3f;
     [DtdSerializeField] internal int _maxSafenessValueCount = 500;
 
-    /// <summary>The weights of the newest results. X is the part of the history up to which a weight applies, Y the weight.</summary>
+    /// <summary>
+    /// The weights of the results, from the newest to the oldest. X is the fraction of the history up to which a weight applies, Y the weight.
+    /// </summary>
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection1 = new(0.01f, 1f);
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection2 = new(0.015f, 0.9f);
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection3 = new(0.02f, 0.85f);
@@ -153,7 +155,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     public float MaxSafetyRatingTier1 => _maxSafetyRatingTier1;
     public float MaxSafetyRatingTier2 => _maxSafetyRatingTier2;
 
-    /// <summary>The penalty by the time gained. Created from the keyframes after loading.</summary>
+    /// <summary>The additional duration of a penalty, by the time gained. Created from the keyframes after loading.</summary>
     public AnimationCurve AdditionnalTimeOnPenlatyFromGainTime { get; private set; } = new();
 
     // Each tier of the rating begins where the previous one ends.

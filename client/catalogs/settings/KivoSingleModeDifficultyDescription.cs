@@ -11,12 +11,12 @@ public sealed class KivoSingleModeDifficultyDescription : StoredRecord
 
     [DtdSerializeField] internal KivoSingleModeStartPositionSettings? _defaultStartPositionSettings = new();
 
-    /// <summary>Whether the rivals are the same on all tracks.</summary>
+    /// <summary>Whether all tracks use the default settings for the rivals.</summary>
     [DtdSerializeField] internal bool _forceDefaultDifficultySettings = true;
     [DtdSerializeField] internal KivoSingleModeTrackDifficultySettings? _defaultTrackDifficultySettings = new();
     [DtdSerializeField] internal List<KivoSingleModeTrackDifficultySettings> _trackDifficultySettings = [];
 
-    /// <param name="noDefault">Whether to return the track's own settings even if the rivals are the same on all tracks.</param>
+    /// <param name="noDefault">Whether to prefer the track's own settings even if all tracks use the default ones.</param>
     public KivoSingleModeTrackDifficultySettings? GetTrackDifficultySettings(int trackId, bool noDefault) =>
         !noDefault && _forceDefaultDifficultySettings && _defaultTrackDifficultySettings is not null ? _defaultTrackDifficultySettings
             : _trackDifficultySettings.FindLast(settings => settings.TrackId == trackId) ?? _defaultTrackDifficultySettings;

@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.TooltipsSettings;
 
-/// <summary>The main menu's explanations of its own parts.</summary>
+/// <summary>The texts that explain the parts of the main menu.</summary>
 public sealed class KivoTooltipsSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<TooltipType, LocalizedString> _tooltypeTextKeys = [];

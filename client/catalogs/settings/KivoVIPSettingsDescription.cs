@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.VIPSettings;
 
-/// <summary>Settings of the club for paying players, which only contain whether it is available.</summary>
+/// <summary>Whether the club for paying players is available.</summary>
 public sealed class KivoVIPSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal bool _isVIPEnabled;

@@ -13,14 +13,14 @@ public partial class DownloadableDataManager
     public void DownloadableDataVersioningAddEvent(Action handler) => _versioning.EventVersionDownloaded += handler;
     public void DownloadableDataVersioningRemoveEvent(Action handler) => _versioning.EventVersionDownloaded -= handler;
 
-    /// <summary>Returns whether the server has reported its version.</summary>
+    /// <summary>Returns whether the server has reported the version of its content.</summary>
     public bool DownloadableDataVersioningDone() => _versioning.HasVersion;
 
     public uint GetCRC(DownloadableDataTag tag) => _versioning.GetCRC(tag);
     public DownloadableDataTagHash128? GetDownloadableDataTagHash128(DownloadableDataTag tag) => _versioning.GetDownloadableDataTagHash128(tag);
     public void AddDownloadableDataTagDownloaded(DownloadableDataTag tag, ContentHash hash) => _versioning.AddDownloadableDataTagDownloaded(tag, hash);
 
-    /// <summary>Returns everything that this device has downloaded and that still exists.</summary>
+    /// <summary>Returns the tags of the bundles that this device has downloaded. Tags that no longer exist are omitted.</summary>
     public IEnumerable<DownloadableDataTag> ListDownloaded() =>
         _versioning.ListDownloadableDataTagsHash128.Select(static record => record.DownloadableDataTag).OfType<DownloadableDataTag>();
 
@@ -69,9 +69,7 @@ public partial class DownloadableDataManager
     /// <summary>Returns a different suffix each time, so that no cache answers instead of the server.</summary>
     public string ComputeSuffix(DownloadableDataTag tag) => DateStamp();
 
-    /// <summary>
-    /// Returns the URL of a tag's bundle. The server's URL already ends with a slash, and the path of the bundle begins after a second one.
-    /// </summary>
+    /// <summary>Returns the URL of a tag's bundle. It contains a double slash, because the server's URL already ends with a slash.</summary>
     public string ComputeDownloadServerUrlForDataTag(DownloadableDataTag tag) =>
         $"{ComputeDownloadServerUrl()}/{GetFolderNamePlatformVersionAssetBundle(Device.Platform, _textureCompression)}/{tag.Path}";
 

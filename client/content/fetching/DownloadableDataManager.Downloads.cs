@@ -146,7 +146,7 @@ public partial class DownloadableDataManager
         DebugLog("ResourceRemoved registered");
     }
 
-    /// <summary>Called when bundles have been closed. Releases the downloads that only they needed.</summary>
+    /// <summary>Called when bundles have been closed. Removes the downloads that no resource uses any more.</summary>
     public void ResourceRemoved(List<string>? paths)
     {
         foreach (string path in paths ?? [])

@@ -12,9 +12,7 @@ public enum ServerType
     Production = 2,
 }
 
-/// <summary>
-/// Downloads bundles that don't ship with the game from the content server, each as a tag. Bundles without a tag ship with the game.
-/// </summary>
+/// <summary>Downloads bundles that don't ship with the game from the content server. Each of them has a tag.</summary>
 public partial class DownloadableDataManager : DataAsset
 {
     private static DownloadableDataManager? _instance;
@@ -64,7 +62,7 @@ public partial class DownloadableDataManager : DataAsset
     public DownloadableDataParallelAsyncOperations ParallelOperations => _parallelOperations;
     public bool EnableLog => _enableLog;
 
-    /// <summary>The text of the last error that a screen may show.</summary>
+    /// <summary>The id of the text for the last error that a screen may show.</summary>
     public string LastError => _lastError;
     public string UrlUploadServer => _urlUploadServer;
     public List<DownloadableDataTagsLockedTarget> DownloadableDataTagsLockedPlatforms => _downloadableDataTagsLockedPlatforms;
@@ -77,7 +75,7 @@ public partial class DownloadableDataManager : DataAsset
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataManager), message);
     public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataManager), message);
 
-    // These return the default tag if there is no match.
+    // Methods that find a single tag return the default tag if there is no match.
 
     public DownloadableDataTag FindDownloadableDataTagByAssetBundleFilePath(string path) => FindByPath(path) ?? DefaultTag;
 

@@ -14,7 +14,7 @@ public partial class OdrManager
 
     public OdrParallelAsyncOperations OdrOperations => _odrOperations;
 
-    /// <summary>Tags that were fetched before. For these only the disk is checked.</summary>
+    /// <summary>Tags that were fetched before. For these, the disk is checked first.</summary>
     public OdrTagsDownloaded OdrTagsDownloaded => _odrTagsDownloaded;
 
     /// <summary>Returns whether another operation may start. Finished operations don't count, even while their bundles are in use.</summary>
@@ -99,7 +99,7 @@ public partial class OdrManager
         if (_simulate) CancelAllRequests();
     }
 
-    /// <summary>Called when bundles have been closed. Releases the content that only they needed.</summary>
+    /// <summary>Called when bundles have been closed. Removes the operations that no bundle uses any more.</summary>
     public void ResourceRemoved(List<string>? paths)
     {
         foreach (string path in paths ?? [])
@@ -195,7 +195,9 @@ public partial class OdrManager
     /// <summary>Returns whether the operation is still registered. It isn't after all operations have been cancelled.</summary>
     private bool IsHeld(OdrOperation operation) => ReferenceEquals(_requests.GetValueOrDefault(operation.OdrTag.Name.ToLowerInvariant()), operation);
 
-    /// <summary>Updates an operation for another caller. It gets the highest priority of all, and is visible if any caller wants that.</summary>
+    /// <summary>
+    /// Updates an operation for another caller. It gets the highest priority of all callers, and is visible if any caller wants that.
+    /// </summary>
     private static void Join(OdrOperation operation, float priority, bool silent, bool canCancel)
     {
         if (operation.Silent && !silent)

@@ -68,7 +68,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
         foreach (OdrFolderTag folder in _odrFolderTags) folder.Tag = FindOdrTag(folder.TagGuid);
     }
 
-    // These return the default tag if there is no match.
+    // Methods that find a single tag return the default tag if there is no match.
 
     public OdrTag? FindOdrTagByAssetBundleFilePath(string path)
     {

@@ -10,7 +10,7 @@ public delegate void RaceContentLoaded(bool cancelDownload, IRace race, string l
 /// <summary>Called when the content for the performance shop has been fetched, or the player has cancelled this.</summary>
 public delegate void PerformanceShopLoaded(bool cancelDownload, string levelName, IGameModeData? gameModeData);
 
-/// <summary>Fetches what the player will need next. Games with such content define which tags a race needs.</summary>
+/// <summary>Fetches content on demand that the player will need next. Derived classes define which tags a race needs.</summary>
 public abstract class OdrProgressionManager : Component
 {
     private static OdrProgressionManager? _instance;
@@ -101,8 +101,6 @@ public abstract class OdrProgressionManager : Component
         yield return null;
         loadFinished(_cancelLoadFromMapElement);
     }
-
-    // These add tags to a list.
 
     public static void AddOdrTagsPrefecthToList(List<OdrTag> listOdrTags) =>
         listOdrTags.AddRange(OdrManager.Instance?.FindOdrTagsByDownloadType(OdrTag.OdrDownloadType.Prefetch) ?? []);

@@ -18,7 +18,7 @@ public interface IOnDemandService
 }
 
 /// <summary>
-/// A request for one tag. If the system has no service for it, it is simulated: it takes as long as the manager specifies, and succeeds.
+/// A request for one tag. Without a platform's service, the request is simulated: it takes as long as the manager specifies, and succeeds.
 /// </summary>
 public sealed class OdrRequest : IDisposable
 {

@@ -13,7 +13,7 @@ public partial class DownloadableDataProgressionManager
     private RoutineEx? _updatePredictiveDownloadRoutine;
     private float _pause = MinRetryDelay;
 
-    /// <summary>Updates the list of tags that the player will need.</summary>
+    /// <summary>Updates the list of tags that the player will need, and starts to download them.</summary>
     public void UpdatePredictiveDownloadableDataTags()
     {
         _listDownloadableDataTagsPredictive.Clear();

@@ -4,7 +4,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.DownloadableData;
 
-// Determines which tags are needed for what. Lists only get tags that aren't on the device, each of them once.
+// Determines which tags are needed for races, cars and player levels. Lists only get tags that aren't on the device, each of them once.
 public partial class DownloadableDataProgressionManager
 {
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();

@@ -53,7 +53,9 @@ public partial class DownloadableDataProgressionManager : Component
     protected static DownloadableDataManager? Data => DownloadableDataManager.Instance;
 
     /// <summary>Downloads what a race needs.</summary>
-    /// <param name="loadFinished">Called when the race can be loaded. The first argument is true if the player has cancelled.</param>
+    /// <param name="loadFinished">
+    /// Called at the end. The first argument is true if content is still missing, for example because the player has cancelled.
+    /// </param>
     public static void DownloadDataTagsFromIRaceHelper(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished)
     {
         if (TryGetInstance is { } manager && Data is not null) manager.DownloadDataTagsFromIRace(race, levelName, gameModeData, loadFinished);

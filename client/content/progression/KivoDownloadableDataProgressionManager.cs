@@ -49,7 +49,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
     /// <summary>Downloads what the player's next duel may need.</summary>
-    /// <param name="loadFinished">Called with whether the player has cancelled.</param>
+    /// <param name="loadFinished">Called at the end, with true if content is still missing, for example because the player has cancelled.</param>
     public static void LoadDownloadableDataTagsDuelHelper(Action<bool> loadFinished)
     {
         if (TryGetInstance is KivoDownloadableDataProgressionManager manager && Data is { Enabled: true }) manager.LoadDownloadableDataTagsDuel(loadFinished);
@@ -65,7 +65,9 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         else RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
     }
 
-    /// <summary>Adds the tracks of all events that a league may enter, except those that a player with so few cups doesn't need yet.</summary>
+    /// <summary>
+    /// Adds the tracks of all events that a league may enter, except tracks that a player with this number of cups doesn't need yet.
+    /// </summary>
     public void AddDownloadableDataTagMandatoryListFromLeagueTier(int leagueTierMin, int cupPoints, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
     {
         List<KivoRaceEvent> events = [];
@@ -169,7 +171,9 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private IEnumerator DownloadDataTagsFromDuelRoutine(List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
         ConfirmAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);
 
-    /// <summary>Asks the player first, unless one of the tags is already being downloaded. After a "no", silent downloads stop for now.</summary>
+    /// <summary>
+    /// Downloads tags. Asks the player first, unless one of the tags is already being downloaded. The question stops automatic downloads for now.
+    /// </summary>
     /// <param name="track">The only track; null if there are several.</param>
     private IEnumerator ConfirmAndDownload(List<DownloadableDataTag> tags, KivoTrack? track, DunvikGameModes gameMode, Action<bool> loadFinished)
     {

@@ -6,7 +6,7 @@ public static class DontSave
     public const bool Enabled = true;
     public const string TagName = "DontSave";
 
-    /// <summary>The tag of a running track. Unlike other tagged objects, it is stored.</summary>
+    /// <summary>The tag for a running track, which should be stored. Nothing uses it.</summary>
     public const string ReloadAfterSaveTagName = "ReloadAfterSave";
 
     public static readonly List<string> AdditionnalTagNames = [];

@@ -12,12 +12,12 @@ public static partial class Logger
 
     private static readonly string _logFileName = $"Log_{DateTime.UtcNow.ToString(LOG_FILE_DATE_FORMAT, CultureInfo.InvariantCulture)}.txt";
 
-    // The lines that are waiting to be written. Also serves as the lock of the file.
+    // The text of the current entry. Also serves as the lock of the file.
     private static readonly StringBuilder _stringBuilder = new();
 
     private static Thread? _mainThread;
 
-    /// <summary>Whether lines from the main thread are also written to this launch's file. Debug modes set it.</summary>
+    /// <summary>Whether lines from the main thread are also written to this launch's file. Enabled when a player with `DebugLog` signs in.</summary>
     public static bool EnableFileLog { get; set; }
 
     private static string LogFolder => Path.Combine(Device.PersistentFolder, LOG_FILE_DIRECTORY);

@@ -17,7 +17,7 @@ public sealed class StaticConstructorAttribute : Attribute
 
     static StaticConstructorAttribute() => GameLoop.Ended += static () => initialized = false;
 
-    /// <summary>Searches the types on another thread, because it takes a while.</summary>
+    /// <summary>Searches for the types on another thread, because the search takes a while.</summary>
     public static void Prepare() => Task.Run(static () => _types.Value);
 
     /// <summary>Starts every service. Further calls do nothing.</summary>

@@ -40,7 +40,7 @@ public class ParallelAsyncOperations : IAsyncOperationGroup
         }
     }
 
-    /// <summary>Returns whether any operations remain.</summary>
+    /// <summary>Starts new operations and removes the ones that have ended. Returns whether any remain.</summary>
     private bool RunMembers()
     {
         for (int i = 0; i < _operations.Count;)
