@@ -22,7 +22,7 @@ public static class BundlePaths
     /// <summary>Followed by the car's or the team's name.</summary>
     public const string CarLiveries = "vehicles/liveries/";
 
-    /// <summary>Images of the shapes of cars.</summary>
+    /// <summary>Images of cars from the front, followed by the name of the car or the team's short name.</summary>
     public const string CarFrontViews = "vehicles/frontviews/";
 
     /// <summary>Images of the cars for sale, followed by the team's short name.</summary>

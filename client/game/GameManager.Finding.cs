@@ -19,7 +19,7 @@ public sealed partial class GameManager
         [DunvikGameModes.EULA] = typeof(EULAGameMode),
     };
 
-    /// <summary>Modes that need settings in their scene to start.</summary>
+    /// <summary>The type of settings that each mode needs from its scene. Modes that aren't listed need none.</summary>
     internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = new()
     {
         [DunvikGameModes.TimeAttack] = typeof(RaceModeSettings),

@@ -50,7 +50,7 @@ public sealed partial class GameManager
         return loading;
     }
 
-    /// <summary>Cancels the load. Its routine ends at its next step.</summary>
+    /// <summary>Cancels the load. Its routine ends the next time it checks for this.</summary>
     private void CancelLoading()
     {
         _loading = null;
@@ -129,12 +129,14 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Starts reading files while the screen fades. Objects are created while it is black.</summary>
+    /// <summary>
+    /// Starts reading the files of the new scenes while the screen fades out. Their objects are created later, when the screen is black.
+    /// </summary>
     private static void PrepareLevels(GameModeRuntimeData entry, bool unloadCurrentLevels)
     {
         LevelManager levels = LevelManager.Instance;
         levels.DiscardPrepared();
-        // Uses the raw name, because the scene's variant depends on the number of players. This is only set when the last mode is no longer visible.
+        // Uses the raw name. The name of the scene's variant depends on the number of players, which is only set after the fade.
         levels.PrepareLevel(entry.RawSceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
@@ -150,9 +152,7 @@ public sealed partial class GameManager
         while (!unloading.IsDone) yield return null;
     }
 
-    /// <summary>
-    /// Called when a scene has loaded, while its root is still inactive. Prepares the mode as soon as all its parts have been found.
-    /// </summary>
+    /// <summary>Called when a level's status changes. Prepares the mode as soon as all its parts have been found in the loaded levels.</summary>
     private void OnLevelStatusChanged(Level level)
     {
         if (_currentGameLoopState == GameLoopState.PreStart || level.Status != LevelStatus.Loaded) return;
@@ -165,7 +165,7 @@ public sealed partial class GameManager
         }
         // A level from an abandoned load may still arrive.
         if (!entry.SceneNames.Contains(level.Name)) return;
-        // Without its circuit a race would wait forever.
+        // Don't prepare a mode whose own scene has failed to load. A race without its circuit, for example, would wait forever.
         if (LevelManager.Instance.GetLevel(entry.SceneName) is { Status: LevelStatus.LoadingFailed }) return;
         FindModeAndSettings(entry, level.RootSceneObject);
         if (IsValid(entry)) PreStart(entry);
@@ -239,7 +239,7 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>Starts the mode despite the error. The player sees the error and returns to the menu, instead of waiting endlessly.</summary>
+    /// <summary>Lets the mode start despite the error. The player sees the error and returns to the menu, instead of waiting endlessly.</summary>
     private void FailPreStart()
     {
         _gameModePreStartOver = true;

@@ -25,7 +25,7 @@ public sealed partial class GameManager
     private GameLoopState _lastValidIngameLoopState = GameLoopState.Count;
     private int _pauseCount;
 
-    // Real seconds and scales.
+    // The timer and the duration are in real seconds.
     private float _timeScaleChangeTimer, _timeScaleChangeDuration, _timeScaleStartValue, _timeScaleEndValue;
 
     private Listeners<Action<GameLoopState, GameLoopState>> _loopStateChangedEvent;
@@ -50,7 +50,7 @@ public sealed partial class GameManager
 
     public GameLoopState CurrentGameLoopState => _currentGameLoopState;
 
-    /// <summary>Whether the game has been started, regardless of any errors since then.</summary>
+    /// <summary>Whether the game has been started. Stays true if an error returns the player to the start of the game.</summary>
     public bool HasBegun =>
         _currentGameLoopState != GameLoopState.PreStart || _wantedGameLoopState != GameLoopState.PreStart || _stackedGameModes.Count > 0;
 
@@ -93,7 +93,7 @@ public sealed partial class GameManager
     protected override void OnLateFrame()
     {
         if (_wantedGameLoopState == _currentGameLoopState) return;
-        // All modes were removed while a level was loading. The loop can only return to the start when that has finished.
+        // All modes were removed while a level was loading. The loop can only return to the start when the load has finished.
         if (_wantedGameLoopState == GameLoopState.PreStart && _currentGameLoopState == GameLoopState.LevelLoading)
         {
             if (IsLoadingGameMode) return;
@@ -136,7 +136,7 @@ public sealed partial class GameManager
     private void RaisePauseEvents(GameLoopState old, GameLoopState now)
     {
         if (old is GameLoopState.Running or GameLoopState.Paused) _lastValidIngameLoopState = old;
-        // A game that begins paused needs no pause event. A game that was paused before a level change is always resumed.
+        // A game that begins paused needs no pause event. A game that was paused before a level change needs a resume event when it runs again.
         bool pauses = now == GameLoopState.Paused && old == GameLoopState.Running;
         bool resumes = now == GameLoopState.Running && _lastValidIngameLoopState == GameLoopState.Paused;
         if (!pauses && !resumes) return;

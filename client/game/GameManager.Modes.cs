@@ -39,12 +39,12 @@ public sealed partial class GameManager
 
     public event Action<IGameMode> GameModeStarted { add => _gameModeStarted.Add(value); remove => _gameModeStarted.Remove(value); }
 
-    /// <summary>Raised before the next mode is pushed.</summary>
+    /// <summary>Raised when a mode has stopped, before the stack of modes changes.</summary>
     public event Action<IGameMode> GameModeStopped { add => _gameModeStopped.Add(value); remove => _gameModeStopped.Remove(value); }
 
     public event Action GameRestartedEvent { add => _gameRestartedEvent.Add(value); remove => _gameRestartedEvent.Remove(value); }
 
-    /// <summary>The active mode; null while one is loading.</summary>
+    /// <summary>The mode that is being prepared or running. Null until it has been found in the loaded scenes.</summary>
     public IGameMode? CurrentGameMode => _currentGameModeRuntimeData?.RuntimeGameMode;
     public DunvikGameModes CurrentGameModeType => _currentGameModeRuntimeData?.ModeType ?? DunvikGameModes.None;
     public DunvikGameModes TopGameModeType => _stackedGameModes.TryPeek(out GameModeRuntimeData? top) ? top.ModeType : DunvikGameModes.None;
@@ -67,7 +67,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Starts loading the mode and returns that operation. As long as the game isn't allowed to save, an explanation is loaded instead.
+    /// Starts loading a mode and returns the loading operation. As long as the game isn't allowed to save, an explanation is loaded instead.
     /// </summary>
     public IAsyncOperation PushGameMode(
         string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null, bool unloadCurrentLevels = false)
@@ -128,7 +128,7 @@ public sealed partial class GameManager
         _pauseCount = 0;
     }
 
-    /// <summary>Returns to a mode further down the stack. It is created again if there is new data or no such mode.</summary>
+    /// <summary>Returns to a mode further down the stack. Pushes a new one if there is new data for it, or if the stack has no such mode.</summary>
     public void PopToSpecificMode(string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null)
     {
         bool reload = _currentGameModeRuntimeData is not null && CurrentGameModeType == wantedModeType;

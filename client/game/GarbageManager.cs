@@ -3,7 +3,7 @@ using System.Collections;
 /// <summary>Frees memory at regular intervals and on request.</summary>
 public sealed class GarbageManager : Singleton<GarbageManager>
 {
-    // Number of collections per second; 0 means never.
+    // Number of times per second; 0 means never.
     [Authored] internal float _gcCollectFrequency;
     [Authored] internal float _unloadUnusedResourcesFrequency = 1f;
     [Authored] internal bool _onlyWhenResourcesRemoved;

@@ -8,14 +8,16 @@ public sealed partial class ZorvikTime
 
     private double _nextCheck;
 
-    /// <summary>The system's time when this clock was at 0, as calculated when the reference was set.</summary>
+    /// <summary>The system's time at which this clock was at 0, as last calculated.</summary>
     private DateTime _systemStart;
 
     /// <summary>Whether to request a server's time as soon as that is allowed.</summary>
     private bool _isUpdatePending;
     private Listeners<Action> _timeJumpedEvent;
 
-    /// <summary>Raised after <see cref="TimeRefreshedEvent"/> if the new time differs from the game's own calculation.</summary>
+    /// <summary>
+    /// Raised after <see cref="TimeRefreshedEvent"/> if the new time differs by more than 5 seconds from the game's own calculation.
+    /// </summary>
     public event Action TimeJumpedEvent { add => _timeJumpedEvent.Add(value); remove => _timeJumpedEvent.Remove(value); }
 
     /// <summary>The system's clock; null if frames are stepped manually, since they are independent of real time.</summary>

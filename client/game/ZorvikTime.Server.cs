@@ -49,7 +49,7 @@ public sealed partial class ZorvikTime
         RequestHelper.Instance.PerformGetMultiplayerServerTime(OnServerTimeReceived);
     }
 
-    /// <summary>Requests the time. Only waits for the answer if the start-up needs it.</summary>
+    /// <summary>Requests the time. Only the start-up of the world map's career waits for the answer.</summary>
     public IEnumerator UpdateMultiplayerServerTimeOperation(IInitializerGameContext initializerGameContext)
     {
         UpdateMultiplayerServerTime(waitForRequest: initializerGameContext is QuorInitializerGameContext);

@@ -4,7 +4,7 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Two keys and a gamepad control for each action of driving. The player may change them, and the changes are saved.</summary>
+/// <summary>Stores up to two keys and a gamepad control for each driving action. The player may change them, and the changes are saved.</summary>
 public static class ControlBindings
 {
     public const int GamepadSlot = 2, SlotCount = 3;
@@ -56,7 +56,7 @@ public static class ControlBindings
     /// <summary>Whether the player drives with the right stick, which otherwise turns the view.</summary>
     public static bool IsRightStickBound => Array.Exists(_defaults, static line => GetControl(line.Action) is >= RightStickUp and <= RightStickRight);
 
-    /// <summary>Whether the player drives with the directional pad, which otherwise only navigates menus.</summary>
+    /// <summary>Whether the player steers, accelerates, brakes or pauses with the directional pad.</summary>
     internal static bool IsDirectionalPadBound => Array.Exists(_requiredActions, static action => GetControl(action) is >= DPadUp and <= DPadRight);
 
     private static int[][] Codes => _codes ??= Load();
@@ -106,7 +106,7 @@ public static class ControlBindings
         RaiseChanged();
     }
 
-    /// <summary>Assigns a key to an action. An action that had the key before gets the old one in exchange.</summary>
+    /// <summary>Assigns a key or gamepad control to an action. If another action had it, that action gets the replaced one in exchange.</summary>
     private static bool Set(InputActionType action, int place, int code)
     {
         if (IsFixed(action, place)) return true;
@@ -128,7 +128,7 @@ public static class ControlBindings
         return true;
     }
 
-    /// <summary>Returns whether this is the action's only key, or its only gamepad control.</summary>
+    /// <summary>Returns whether the code is the action's only key, or its only gamepad control.</summary>
     private static bool IsLast(InputActionType action, int place, int code)
     {
         ReadOnlySpan<int> codes = place == GamepadSlot ? Codes[(int)action].AsSpan(GamepadSlot) : Codes[(int)action].AsSpan(0, GamepadSlot);

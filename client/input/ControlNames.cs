@@ -3,7 +3,7 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Short names of keys and gamepad controls, as they are printed on them.</summary>
+/// <summary>Short names of keys and gamepad controls, as printed on the devices.</summary>
 public static class ControlNames
 {
     private const string None = "–";
@@ -43,7 +43,7 @@ public static class ControlNames
     public static string GetName(InputActionType action, int place) =>
         place == ControlBindings.GamepadSlot ? GetName(ControlBindings.GetControl(action)) : GetName(ControlBindings.GetKey(action, place));
 
-    /// <summary>Returns the name for the player who uses this device.</summary>
+    /// <summary>Returns the name of the key or gamepad control for an action on this device.</summary>
     public static string GetName(InputActionType action, InputDevice device) =>
         device is KeyboardInputDevice ? GetName(action, 0) : GetName(ControlBindings.GetControl(action), device.InputStyle);
 

@@ -11,7 +11,7 @@ public static partial class InputManager
     public static event Action? OnSetup;
     public static event Action? OnReset;
 
-    /// <summary>Raised with the tick and the seconds since the last one.</summary>
+    /// <summary>Raised in each update, with the tick and the seconds since the previous tick.</summary>
     public static event Action<ulong, float>? OnUpdate;
     public static event Action<ulong, float>? OnUpdateDevices;
     public static event Action<ulong, float>? OnCommitDevices;
@@ -69,7 +69,7 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>Sets the style of a device, or the platform's default style if there is no device.</summary>
+    /// <summary>Sets the current style to that of a device, or to the platform's default if there is no device.</summary>
     public static void ChangeInputStyle(InputDevice? device) => SetInputStyle(device is null || ReferenceEquals(device, InputDevice.Null)
         ? GetDefaultInputStyleFromPlatform(Device.Platform) : device.InputStyle);
 

@@ -60,7 +60,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         }
     }
 
-    /// <summary>Returns whether this is the singleton. Other instances must not start.</summary>
+    /// <summary>Destroys all instances except the singleton. Returns whether this is the singleton; other instances must not start.</summary>
     public bool SetupSingleton()
     {
         EnforceSingleton();

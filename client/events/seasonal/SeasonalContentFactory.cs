@@ -31,7 +31,10 @@ public static class SeasonalContentFactory
     public static ISeasonalContentProfile? InstantiateProfile(string typeName) =>
         ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Fail(typeName);
 
-    /// <summary>Creates the profile for a content by the type's name, otherwise by the content's ID. Returns false if both are missing.</summary>
+    /// <summary>
+    /// Creates the profile for a content by the type's name in the JSON, or else by the content's ID. Returns false if there is neither a type nor a
+    /// known content.
+    /// </summary>
     /// <param name="newProfile">Null for a type without a profile, even if the result is true.</param>
     public static bool InstantiateProfile(JSONNode seasonalContentJson, out ISeasonalContentProfile? newProfile)
     {

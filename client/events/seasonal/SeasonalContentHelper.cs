@@ -25,7 +25,7 @@ public static class SeasonalContentHelper
             if (agent.IsInSeasonalContentPhase(phase)) filteredAgents.Add(agent);
     }
 
-    /// <summary>Returns the agent that began first; null without dates.</summary>
+    /// <summary>Returns the agent that begins first, or null if none has a start date.</summary>
     public static T? GetSeasonalContentAgentWithLowestDate<T>(List<T> agents) where T : SeasonalContentAgent =>
         agents.Where(static agent => agent.UtcStart < DateTime.MaxValue).MinBy(static agent => agent.UtcStart);
 }

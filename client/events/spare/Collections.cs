@@ -1,4 +1,4 @@
-/// <summary>Compares the elements of collections in records.</summary>
+/// <summary>Compares collections element by element.</summary>
 public static class Collections
 {
     public static bool AreEqual<T>(List<T> a, List<T> b) => a.SequenceEqual(b);

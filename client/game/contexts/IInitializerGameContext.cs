@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Starts the game after its scenes have loaded, reports the result, and manages the log files.</summary>
+/// <summary>Signs the player in and starts the game, reports the result, and manages the log files.</summary>
 public abstract class IInitializerGameContext : IGameContext
 {
     /// <summary>The maximum size of all log files together: 15 MiB.</summary>

@@ -12,7 +12,8 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.GameManagement;
 
-// A session begins with the sign-in or the return to the program, and ends when the program is left.
+// Collects the player's data for analytics and reports sessions. A session begins when the player signs in or returns to the program, and ends when
+// they leave it.
 public partial class IPlayerProfileGameContext
 {
     private int _sessionStartedTime;
@@ -47,8 +48,7 @@ public partial class IPlayerProfileGameContext
     }
 
     /// <summary>
-    /// Rates the owner's cars now and whenever they change. Cars are loaded on demand, which counts as a change. Lent cars belong to the career on
-    /// the world map.
+    /// Rates the owner's cars now, and again whenever a car is added or the cars have been uploaded. A car that is loaded on demand counts as added.
     /// </summary>
     private static void RateCars(IPlayerProfile owner)
     {

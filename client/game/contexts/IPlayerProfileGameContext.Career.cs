@@ -11,7 +11,7 @@ public partial class IPlayerProfileGameContext
     /// <summary>The player's progress on the world map; null until the map has been opened.</summary>
     public QuorPlayerProfile? Career => PlayerProfile as QuorPlayerProfile ?? _career;
 
-    /// <summary>Returns the career, and loads it if necessary. The map needs it before it displays anything.</summary>
+    /// <summary>Returns the career, and loads it if necessary.</summary>
     public QuorPlayerProfile OpenCareer()
     {
         if (Career is { } known) return known;
@@ -20,13 +20,13 @@ public partial class IPlayerProfileGameContext
         GameManager.GameModeStopped += OnGameModeStopped;
         RateCars(_career);
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
-        // A damaged file has been moved aside by now. An unreadable one stays until the next save.
+        // A damaged file has been moved aside by now. An unreadable one is only moved aside by the next save.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);
         else Saves.InitProfile(_career);
         return _career;
     }
 
-    /// <summary>Writes the file at most every ten seconds, and when the game ends.</summary>
+    /// <summary>Saves the career if it has changed. The file is written at most every ten seconds, and when the game ends.</summary>
     public void SaveCareer()
     {
         if (_career is { } career) Saves.SavePlayerProfile(career, createPlayerProfile: false, ignoreDirty: false, ignoreAccessLapse: false);
@@ -35,7 +35,10 @@ public partial class IPlayerProfileGameContext
     /// <summary>Saves the changes from the map or a race.</summary>
     private void OnGameModeStopped(IGameMode mode) => SaveCareer();
 
-    /// <summary>Unloads the career if another player has signed in. A career without an id is assigned to this player.</summary>
+    /// <summary>
+    /// Unloads the career if it belongs to a different player than the one who has signed in. A career without an owner is assigned to the signed-in
+    /// player.
+    /// </summary>
     private void CheckCareer(IPlayerProfile player)
     {
         if (_career is not { } career || player.ServerUID.Length == 0 || player.ServerUID == career.AuthLogin) return;

@@ -21,7 +21,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
 
     private Listeners<Action<IPlayerProfile>> _onPlayerLoginEvent;
 
-    /// <summary>Raised at the end of every sign-in, whether it was successful or not.</summary>
+    /// <summary>Raised at the end of every sign-in, whether it was successful or not. A sign-in for multiplayer doesn't raise it.</summary>
     public event Action<IPlayerProfile> _PlayerLoginHandler
     {
         add => _onPlayerLoginEvent.Add(value);
@@ -130,7 +130,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LoginMigration, replaceIfAny: true);
     }
 
-    /// <summary>Returns a unique login. Only letters, digits and full stops of the date and time are kept.</summary>
+    /// <summary>Returns a unique login, made of the date, the time and a GUID. It only contains letters, digits and full stops.</summary>
     public string GenerateNewLogin()
     {
         DateTime now = DateTime.UtcNow;

@@ -92,7 +92,6 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         else RequestHelper.Instance.PerformGetServerState(version, ServerRootState, callback);
     }
 
-    /// <summary>Requests the state of the multiplayer servers.</summary>
     public void PerformGetMultiplayerServerRootState(Action<bool, ServerRootState?>? callback) =>
         RequestHelper.Instance.PerformGetMultiplayerServerState(ServerSettings?.ClientVersion ?? "", ServerRootState, callback);
 

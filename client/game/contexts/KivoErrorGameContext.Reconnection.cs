@@ -169,7 +169,7 @@ public sealed partial class KivoErrorGameContext
         RetryConnectionStateProp = RetryConnectionState.Waiting;
         ShowWaiting(RECONNECTING_DIALOG_UID);
         if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
-        // After the levels have loaded there is no further event to wait for. The mode that is about to start is then abandoned.
+        // If the levels have already loaded, no event will follow: reconnect now, and abandon the mode that is about to start.
         if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading || !SceneManager.Instance.IsLoadingLevels)
         {
             LaunchConnection();

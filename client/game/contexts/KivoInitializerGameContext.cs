@@ -10,7 +10,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.GameManagement;
 
-/// <summary>The series' start-up: device, catalogs, servers, player, and then the game.</summary>
+/// <summary>Starts the series: checks the device, loads the catalogs, checks the servers, signs the player in, and then starts the game.</summary>
 public sealed class KivoInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {
     /// <summary>Real seconds within which the servers must send their settings.</summary>
@@ -87,7 +87,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable) =>
         RaiseError(NetworkErrorType.MultiplayerConnectionError);
 
-    /// <summary>Waits for the changed game data that the response to the login lists, and applies it.</summary>
+    /// <summary>Waits for the download of game data that has changed on the server, and applies it.</summary>
     private static IEnumerator UpdateChangedFiles()
     {
         if (FileManager.TryGetInstance is not { } files)
@@ -141,7 +141,10 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         RaiseError(NetworkErrorType.ObseletHardware);
     }
 
-    /// <summary>Requests the settings and the state of the servers. Servers that don't answer count as a failed check.</summary>
+    /// <summary>
+    /// Requests the servers' settings. Aborts the start-up if there is no answer or the servers require another version, unless the game may run
+    /// offline.
+    /// </summary>
     private IEnumerator CheckServers()
     {
         IServerInfoGameContext servers = GameManager.GetGameContext<IServerInfoGameContext>()!;

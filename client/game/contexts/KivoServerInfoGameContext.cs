@@ -3,7 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Kivo.GameManagement;
 
-/// <summary>The series' servers are chosen by its network manager.</summary>
+/// <summary>Information about the series' servers, which are selected by its network manager.</summary>
 public sealed class KivoServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {
     public override IEnumerator DetermineTargetServerOperation()

@@ -72,7 +72,7 @@ public sealed partial class QuorInitializerGameContext
             error.DialogUID, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>Returns the error to display; `None` if the device displays it.</summary>
+    /// <summary>Returns the error that the game must display; `None` if that is left to the device.</summary>
     private NetworkErrorType FindMultiplayerError(bool isTokenMissing)
     {
         if (IsDatabaseCorrupt) return NetworkErrorType.DatabaseCorrupt;

@@ -9,7 +9,8 @@ using static Zorvik.Network.NetworkError;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// The start-up of the world map's career: its servers, its catalogs, the player, and then the game. Also connects a running game to multiplayer.
+/// Starts the world map's career: finds its servers, loads its catalogs, signs the player in, and then starts the game. Also connects a running game
+/// to multiplayer.
 /// </summary>
 public sealed partial class QuorInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {
@@ -81,7 +82,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         if (player.IsSigned() && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service) service._DisconnectionHandler += OnDisconnection;
     }
 
-    /// <summary>Reports servers that aren't running, which ends the start-up.</summary>
+    /// <summary>Selects the server. If it can't be reached or isn't running, reports an error and ends the start-up.</summary>
     protected override void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState)
     {
         _serverUrlReceived = true;

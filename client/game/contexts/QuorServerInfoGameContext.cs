@@ -12,12 +12,12 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
     private const int TopSortingOrder = 30000;
     private const float FontSize = 16f * 0.8f;
 
-    // The text for developers: the distance of its left edge from the left, and of its top edge from the bottom of the screen.
+    // The place of the text for developers: its top left corner, measured from the bottom left corner of the screen, and its size.
     private static readonly Vector2 _position = new(10f, 95f), _size = new(400f, 40f);
 
     private Label? _versions;
 
-    /// <summary>The framework's network manager. Throws for any other one, which has no second set of servers.</summary>
+    /// <summary>The framework's network manager. Throws if the game uses another one, because that has no second set of servers.</summary>
     public static QuorNetworkManager QuorNetworkManager => (QuorNetworkManager)INetworkManager.Instance;
 
     public override void SetNetworkProfile(bool defaultServer, bool saveInPref)

@@ -1,4 +1,4 @@
-/// <summary>Lists the levels with their own content bundles.</summary>
+/// <summary>Lists the levels that have their own content bundle.</summary>
 public sealed class LevelList : DataAsset
 {
     public static readonly string LevelListFileName = "LevelList";

@@ -66,7 +66,8 @@ public sealed partial class LevelManager
     }
 
     /// <summary>
-    /// Begins to load a level. Returns false if it is already loaded or another one is loading. A level that has failed to load can be tried again.
+    /// Begins to load a level. Returns false if any level is loading, or if this one is already loaded or unloading. A level that has failed to load
+    /// can be tried again.
     /// </summary>
     private bool TryBegin(LoadLevelOperation operation, out Level level)
     {

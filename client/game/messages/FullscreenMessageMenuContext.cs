@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>Going back closes the message, which covers the screen.</summary>
+/// <summary>The menu context of a full-screen message. Going back closes the message.</summary>
 public sealed class FullscreenMessageMenuContext(UIFullscreenMessage menu)
     : MenuContext(menu, null, ContextFlags.Backable | ContextFlags.Modal)
 {

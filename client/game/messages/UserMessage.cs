@@ -7,10 +7,10 @@ public sealed class UserMessageContainer
 {
     private readonly string _localizedTitle, _localizedMessage, _iconID, _localizedButton, _actionURL;
 
-    /// <param name="localizedTitle">A text id, as in the following parameters.</param>
-    /// <param name="localizedMessage">The body.</param>
+    /// <param name="localizedTitle">The ID of the title's text.</param>
+    /// <param name="localizedMessage">The ID of the body's text.</param>
     /// <param name="iconID">Empty for the default icon.</param>
-    /// <param name="localizedButton">Empty for no button.</param>
+    /// <param name="localizedButton">The ID of the button's text. Empty for no button.</param>
     /// <param name="actionURL">The page that the button opens. Placeholders in it are replaced by their values.</param>
     public UserMessageContainer(string localizedTitle, string localizedMessage, string iconID, string localizedButton, string actionURL)
     {

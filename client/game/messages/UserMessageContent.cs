@@ -1,7 +1,7 @@
 using Zorvik.Network;
 using Zorvik.UI;
 
-/// <summary>Title, text, icon, and an optional button that opens a page.</summary>
+/// <summary>Shows a message's title, text and icon, and an optional button that opens a page.</summary>
 public sealed class UserMessageContent : IFullscreenMessageContent
 {
     [Authored] internal LocalizedRichText _messageTitle = null!;

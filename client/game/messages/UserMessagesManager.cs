@@ -4,7 +4,9 @@ using Zorvik.Common.Player;
 using Zorvik.Core;
 using Zorvik.GameManagement;
 
-/// <summary>Shows lists of messages to the player, as soon as this is permitted.</summary>
+/// <summary>
+/// Shows lists of messages to the player. None appear at present, because `GamePriorityManager` rejects every request for permission.
+/// </summary>
 public sealed class UserMessagesManager : Singleton<UserMessagesManager>
 {
     // Placeholders in links: the player's id on the server, the device's model, and whether the player has ever paid.
@@ -97,7 +99,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     private IEnumerator DisplayUserMessage(UserMessageContainer container)
     {
         _waitingForUserMessageToBeClosed = true;
-        // The callback is also called if the message can't be displayed.
+        // The second callback is also called if the message can't be displayed.
         FullscreenMessageManager.Instance.DisplayMessage(
             new UserMessage(FullscreenMessageManager.MessageType.UserMessage, container, OnUserMessageClosed),
             () => _waitingForUserMessageToBeClosed = false);

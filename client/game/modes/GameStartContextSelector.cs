@@ -1,6 +1,6 @@
 using Zorvik.Kivo.Tutorial;
 
-/// <summary>Selects where the game begins. Evaluated again on each call.</summary>
+/// <summary>Selects where the game begins: at the start of the tutorial for new players, otherwise in the default mode.</summary>
 public class GameStartContextSelector : Component
 {
     [Authored] internal GameStartContext _defaultStartContext = new();

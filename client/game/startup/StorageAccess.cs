@@ -47,7 +47,7 @@ public static class StorageAccess
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // The file was never written.
+            // Most likely, the file was never written.
         }
     }
 }

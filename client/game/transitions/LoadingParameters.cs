@@ -8,7 +8,7 @@ public sealed class LoadingParameters : DataAsset
     [Authored(Optional = true)] internal List<LoadingParameter> _parameters = [];
     [Authored] internal int _defaultNumberOfSteps = 1;
 
-    // Seconds.
+    // Durations are in seconds.
     [Authored] internal float _defaultLoadingDuration = 10f;
     [Authored] internal float _fastForwardLoadingDuration = 0.25f;
     [Authored] internal float _minLastStepWaitingRatio = 0.5f;

@@ -31,7 +31,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private int _transitionNumber;
     private Listeners<Action> _transitionStartedEvent, _transitionFinishedEvent;
 
-    /// <summary>Raised when the screen is black and the scenes below it may change.</summary>
+    /// <summary>Raised after the fade to black, if there is one. From then on, scenes may change.</summary>
     public event Action TransitionStartedEvent
     {
         add => _transitionStartedEvent.Add(value);
@@ -135,8 +135,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     }
 
     /// <summary>
-    /// If another component was fading the screen out when the transition began, waits for that fade and then fades in, since the component won't.
-    /// The loading screen becomes visible.
+    /// Waits for the end of a fade to black that another component has started, and then fades in, so that the loading screen becomes visible.
     /// </summary>
     private static IEnumerator EndExternalFade()
     {

@@ -24,7 +24,7 @@ public class BindingRuleInputStyle
     public bool HasDeviceInputStyle(InputStyle inputStyle) => _deviceInputStyle.Contains(inputStyle);
 }
 
-/// <summary>Applies only to one type of menu context.</summary>
+/// <summary>Bindings that can be limited to one type of menu context.</summary>
 [Storable]
 public sealed class BindingRuleInputStyleMenuContext : BindingRuleInputStyle
 {
@@ -38,7 +38,7 @@ public sealed class BindingRuleInputStyleMenuContext : BindingRuleInputStyle
     }
 }
 
-/// <summary>Applies only to one type of gearbox.</summary>
+/// <summary>Bindings that can be limited to one type of gearbox.</summary>
 [Storable]
 public sealed class BindingRuleInputStyleTransmission : BindingRuleInputStyle
 {

@@ -91,7 +91,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
     }
 }
 
-/// <summary>Errors after which the game restarts.</summary>
+/// <summary>Handles heavy errors. They end the session, or in single player only the connection to multiplayer.</summary>
 public abstract class IQuorHeavyErrorHandler(IErrorGameContext context) : IQuorErrorHandler(context)
 {
     public bool IsServerRunning() => INetworkManager.Instance.IgnoreServerState || GetServerState() == ServerRootState.ServerState.Running;

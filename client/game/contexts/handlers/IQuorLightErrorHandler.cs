@@ -45,7 +45,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
 
     public abstract void OnLightErrorMessageClicked(MessageBoardButton button);
 
-    /// <summary>Takes over the client's pending error.</summary>
+    /// <summary>Makes the pending error of the HTTP client the current error.</summary>
     public virtual void CheckLightErrors()
     {
         if (!CanHandleLightErrors() || Errors is not { HasPendingError: true } errors) return;

@@ -192,7 +192,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
         return Game.CurrentGameMode is IRaceMode { MainRacer.TouchController: { } wheel } ? MathF.Max(last, wheel.LastSteeringUpdatedInSeconds) : last;
     }
 
-    /// <summary>Clears errors if the game can be played offline. The game signs in when it can.</summary>
+    /// <summary>Clears the error if the game can be played offline, and tries to sign the player in again.</summary>
     private void CheckOfflineMode()
     {
         if (!INetworkManager.Instance.AllowOfflineMode || Context.NetworkError.Type == NetworkErrorType.None) return;
