@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
 
-// Stores changes on the device, together with the account, until the services have received them. The game may be closed or offline before that.
+// Stores unsent changes and the id of their account on the device, in case the game is closed or offline before the services receive them.
 public sealed partial class KivoPlayerCustomizationProfile
 {
     private const string UnsentKey = "UnsentLook";
@@ -20,7 +20,9 @@ public sealed partial class KivoPlayerCustomizationProfile
         if (!IsDirty()) StoredPrefsHelper.EmptyString(UnsentKey);
     }
 
-    /// <summary>Sends the stored changes from this session or the last one. Called after signing in.</summary>
+    /// <summary>
+    /// Sends the unsent changes of this session. If there are none, sends those that are stored on the device. Called after signing in.
+    /// </summary>
     public void SendUnsent(KivoPlayerProfile player)
     {
         if (!IsDirty() && player.IsSigned() && StoredPrefsHelper.TryGetString(UnsentKey, out string stored) && JSONNode.Parse(stored) is { } kept

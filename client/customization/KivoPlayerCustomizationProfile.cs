@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>The appearance of the player's cars. It's dirty until the services have received all changes.</summary>
+/// <summary>The appearance of the player's cars. Dirty while it contains changes that haven't been sent to the services.</summary>
 public sealed partial class KivoPlayerCustomizationProfile : IProfile
 {
     public const int FORCED_SELECTED_CUSTOMIZATION_INDEX = 0;
@@ -30,7 +30,7 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
         _CleanDirty();
     }
 
-    /// <summary>Reads the customization. Keeps local changes that the services haven't received yet.</summary>
+    /// <summary>Reads the customization, unless the local one contains unsent changes.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         bool keepsOwn = IsDirty() && _vehicleCustomizations.Count > 0;
@@ -55,8 +55,8 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
         [Keys.Customization.SelectedVehicleCustomization.Value] = JSONNode.Text(_selectedVehicleCustomization),
     };
 
-    /// <summary>Sends changes that the services haven't received yet.</summary>
-    /// <param name="sent">Called with true if the services have stored the changes. Not called if there are no changes.</param>
+    /// <summary>Sends the unsent changes to the services.</summary>
+    /// <param name="sent">Called with true if the services have stored the changes, otherwise with false. Not called if there are no changes.</param>
     public void SendChanges(Action<bool>? sent = null)
     {
         if (IsDirty()) GSManager.TryGetInstance?.AddRequest(new GSUpdateCustomizationRequest(this, sent));

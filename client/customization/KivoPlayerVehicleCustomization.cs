@@ -16,7 +16,7 @@ public sealed class KivoPlayerVehicleCustomization
     {
     }
 
-    /// <param name="masterLiveryColorsIds">Not copied.</param>
+    /// <param name="masterLiveryColorsIds">The list itself is used, not a copy.</param>
     public KivoPlayerVehicleCustomization(int masterLiveryId, List<int> masterLiveryColorsIds) =>
         (MasterLiveryId, _masterLiveryColorsIds) = (masterLiveryId, masterLiveryColorsIds);
 
@@ -58,7 +58,7 @@ public sealed class KivoPlayerVehicleCustomization
     /// <summary>Changes the livery and keeps the colours.</summary>
     public void UpdateMasterLiveryId(int masterLiveryId) => MasterLiveryId = masterLiveryId;
 
-    /// <param name="colorsIds">Not copied.</param>
+    /// <param name="colorsIds">The list itself is used, not a copy.</param>
     public void SetColorsIds(List<int> colorsIds) => _masterLiveryColorsIds = colorsIds;
 
     /// <summary>

@@ -3,7 +3,9 @@ using Vehicle;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Range of parts of one type that a generated car can have. The levels are indexes in the list of parts sorted by performance.</summary>
+/// <summary>
+/// The parts of one type that a generated car can have. The minimum and maximum level are indexes in the model's list of installable parts.
+/// </summary>
 [Storable]
 public sealed class PartProfileGenerator : StoredRecord
 {

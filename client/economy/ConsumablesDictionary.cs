@@ -51,7 +51,7 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
         foreach (Reward reward in rewards) BankConsumables(reward.Type, reward.Value);
     }
 
-    /// <summary>Sorts the cheaper price first. Tickets are compared before all other currencies.</summary>
+    /// <summary>Sorts cheaper prices first. If one of the prices contains tickets, only the tickets are compared.</summary>
     public int CompareTo(ConsumablesDictionary? other)
     {
         if (other is null) return 1;

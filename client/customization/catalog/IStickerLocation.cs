@@ -37,12 +37,14 @@ public sealed class StickerLocationDescription : IStickerLocation
     public bool CanUseAlphaNumeric => _alphaNumericStickerLocation is { Id: not 0 };
 }
 
-/// <summary>Area for letters within a location. Each letter has its own id, counted from <see cref="IStickerLocation.Id"/>.</summary>
+/// <summary>
+/// The area for a name or number at a sticker location. The letters have consecutive ids, starting with <see cref="IStickerLocation.Id"/>.
+/// </summary>
 public sealed class AlphaNumericStickerLocation : IStickerLocation
 {
     [DtdSerializeField] internal int _maxCharacters = 3;
 
-    /// <summary>Direction of the text, relative to the size of the location.</summary>
+    /// <summary>Direction of the text: (1, 0) is along the sticker's width, (0, 1) along its height.</summary>
     [DtdSerializeField] internal Vector2 _characterUvDirection = Vector2.One;
 
     public int MaxCharacters => _maxCharacters;

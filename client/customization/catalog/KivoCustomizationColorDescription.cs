@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.Customization;
 
-/// <summary>A colour. Lists show colours in the catalog's order.</summary>
+/// <summary>A colour that players can choose for liveries or stickers. Lists show colours in the catalog's order.</summary>
 public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;
@@ -54,7 +54,7 @@ public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
     public float ReflectionBoost => _reflectionBoost;
 }
 
-/// <summary>A simple colour.</summary>
+/// <summary>A livery colour without material settings such as roughness.</summary>
 public sealed class MasterLiveryColorDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

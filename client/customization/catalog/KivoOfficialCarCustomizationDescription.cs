@@ -34,7 +34,7 @@ public sealed class KivoOfficialCarStickerData : StoredRecord
     [DtdSerializeField] internal string _workName = "Unnamed";
     [DtdSerializeField] internal StickerType _stickerType = StickerType.Number;
 
-    /// <summary>Path of the image. For numbers, the digits are appended.</summary>
+    /// <summary>Path of the image. If the sticker shows the driver's number, the number is appended to this path.</summary>
     [DtdSerializeField] internal ResourcePath _resourcePath = new();
     [DtdSerializeField] internal List<KivoOfficialCarStickerLocationData> _stickerLocations = [];
 

@@ -90,7 +90,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         if (_purchasePart.ActiveSelf) _itemPack.ForceRefreshPriceTextSize();
     }
 
-    /// <summary>Loads the image and shows it. The list runs these routines one after another.</summary>
+    /// <summary>Loads the image and shows it. The panel loads one image at a time.</summary>
     public IEnumerator LoadIconRoutineAssetSimple()
     {
         int content = _content;
@@ -145,7 +145,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         if (_plainImage != null) _plainImage.Enabled = false;
         UpdateSpriteTint(Color.White);
         SetImageAspecMode(AspectRatioFitter.AspectMode.FitInParent);
-        // Remove the reason why the previous content was unavailable. The list sets the new one.
+        // Hide the required league and the price of the previous content. The panel shows the new ones.
         DisplayAsAvailable();
         IsAvailable = isSelectable;
         _vipButton.SetActive(isVip);

@@ -21,7 +21,6 @@ public abstract class ISelectableScrollListItem : Component
 
     public abstract void OnListDisplayed();
 
-    /// <summary>Bound to the item's button.</summary>
     public void OnClicked() => _itemPressedEvent.Alive?.Invoke(this);
 
     public void OnItemSelected() => DisplayBorder(true);

@@ -42,7 +42,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
 
     public T GetDisplayedItem(int index) => _displayedItems[index];
 
-    /// <summary>Returns an item that the caller has to fill.</summary>
+    /// <summary>Adds an item and returns it. The caller has to set its content.</summary>
     public T AddItemToList() => AddItemTo(_displayedItemsParent);
 
     public void OnItemSelected(int index)
@@ -122,7 +122,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         return made;
     }
 
-    /// <summary>Sends an analytics event. Only for metallic colours.</summary>
+    /// <summary>Called when the player clicks a metallic colour. Sends an analytics event.</summary>
     protected void OnShinyItemSelected(ISelectableScrollListItem item) =>
         KivoMainMenuService.Get()?.AssignGoldPaint(IPlayerProfileGameContext.GetAnalyticsPlayerData());
 
@@ -150,7 +150,9 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         item.ItemPressedEvent -= OnShinyItemSelected;
     }
 
-    /// <summary>Scrolls to an item. Waits until the layout has positioned the items: one frame, or two at the first time.</summary>
+    /// <summary>
+    /// Scrolls to an item. Waits until the layout has positioned the items: one frame, or two if the list is opened for the first time.
+    /// </summary>
     private IEnumerator Scroll(T item, bool isFirstDisplay)
     {
         yield return null;

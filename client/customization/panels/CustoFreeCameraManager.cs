@@ -3,7 +3,7 @@ using Zorvik.Common.Camera;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Lets the player rotate the car by dragging. The camera returns some time after they release it.</summary>
+/// <summary>Lets the player rotate the camera around the car by dragging. Some time after the drag ends, the camera moves back.</summary>
 public sealed class CustoFreeCameraManager : Component
 {
     /// <summary>End time of a touch that hasn't ended yet.</summary>

@@ -9,7 +9,8 @@ public readonly record struct CustoItemAvailability<T>(T Item, bool IsAvailable,
 public static class CustoItemOrder
 {
     /// <summary>
-    /// Sorts the items: first those that the player can use, then those that they can buy, then those of higher leagues, starting with the next one.
+    /// Sorts the items: first those that the player can use, then those from rewards or bundles, then those that they can buy, then those of higher
+    /// leagues, starting with the next one.
     /// </summary>
     public static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(this IEnumerable<CustoItemAvailability<T>> items) where T : KivoCustomizationTextureDescription => items
         .OrderBy(static item => item.IsAvailable ? 0 : 1)

@@ -56,7 +56,7 @@ public sealed class CustoLocationsManager : Component
     public void SetAllowStickers(bool allowStickers)
     {
         _allowStickers = allowStickers;
-        // If the panel is being opened, wait for the camera.
+        // While the panel is being opened, this object is inactive. Display shows the buttons once the camera has moved.
         DisplayButtons(allowStickers && SceneObject.ActiveInHierarchy);
     }
 

@@ -26,7 +26,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return isAvailableWithLeague = true;
     }
 
-    /// <summary>Returns whether an item is listed. Unavailable items are only listed if the player can unlock or buy them here.</summary>
+    /// <summary>Returns whether an item is listed. Unavailable items from rewards, bundles or the cash shop aren't listed.</summary>
     protected static bool CanDisplayCustoItem(KivoCustomizationTextureDescription item, ItemDescription? offer, bool isAvailable) =>
         isAvailable || (item.UnlockingType != UnlockingType.RewardOrBundle && offer is not { ShowInCashShop: true });
 

@@ -44,7 +44,9 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     /// <summary>Whether the stored selection is being restored. Selection events don't change the profile then.</summary>
     public bool DisplayCustomizationFromProfile { get; private set; }
 
-    /// <summary>The open list.</summary>
+    /// <summary>
+    /// Number of the open list: <see cref="FirstRow"/> for the images, then one for each list of colours. <see cref="NoRow"/> if none is open yet.
+    /// </summary>
     protected abstract int CurrentRow { get; set; }
 
     /// <summary>Logged if an item should be for sale but isn't in the shop's catalog.</summary>
@@ -150,7 +152,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         DisplayCustomizationFromProfile = isReplayed;
     }
 
-    /// <summary>Enables the tabs of colours that have a choice, and disables the others.</summary>
+    /// <summary>Enables the colour tabs that offer a choice, and disables the others.</summary>
     protected void EnableColorTabs(Func<int, bool> hasChoice)
     {
         for (int slot = 0; slot < _colorLists.Length; slot++)

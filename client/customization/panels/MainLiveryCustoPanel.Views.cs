@@ -31,7 +31,7 @@ public sealed partial class MainLiveryCustoPanel
         DisplayListPart(false);
     }
 
-    /// <summary>Shows the lists and buttons again. Stays on the side that the player has rotated to the front.</summary>
+    /// <summary>Shows the lists and buttons again. The camera stays on the side of the car to which the player has moved it.</summary>
     private void OnFreeCameraEnded()
     {
         _custoLocationsManager.TryeDisplayButtonsDelayed();

@@ -11,14 +11,17 @@ public sealed partial class KivoCustomizer
 {
     private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;
 
-    /// <summary>Whether the car belongs to the player. Outside a race mode, the player is the only driver on the track.</summary>
+    /// <summary>
+    /// Whether the player's profile determines the car's appearance: for the car in the garage, and for the player's race car in modes that don't
+    /// assign drivers.
+    /// </summary>
     private bool IsPlayerCar => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null && FindDriver() is null);
 
     /// <summary>Returns the custom appearance of the car, or null if it has none.</summary>
     public KivoPlayerVehicleCustomization? GetVehicleCustomization() => IsPlayerCar ? KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization()
         : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Car.CurrentCustomization : GetRacerPilot()?.Customization;
 
-    /// <summary>Finds the driver's short name. Returns false if the car has no driver.</summary>
+    /// <summary>Finds the driver's short name. Returns false if the driver or the name isn't known.</summary>
     public bool GetPilotShortName(out string shortName)
     {
         shortName = (IsPlayerCar ? KivoPlayerProfile.Current?.ShownShortName : _actor?.ActorType is ActorType.RivalGarage ? Rival?.ShortName : GetRacerPilot()?.ShortName) ?? "";
@@ -35,7 +38,9 @@ public sealed partial class KivoCustomizer
 
     private static IKivoRaceMode? FindRaceMode() => GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
 
-    /// <summary>Returns the driver in race modes that assign the drivers when the cars are created, otherwise null.</summary>
+    /// <summary>
+    /// Returns the car's driver in <see cref="Zorvik.Race.DerbyMode"/>. Returns null in other modes, and before the drivers are assigned.
+    /// </summary>
     private KivoRacerPilot? FindDriver() => GameManager.TryGetInstance?.CurrentGameMode is Zorvik.Race.DerbyMode race
         ? race.Racers.Find(racer => racer.Actor is { } car && car == _actor)?.Pilot : null;
 

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Customization;
 // Places names and numbers, letter by letter.
 public sealed partial class KivoCustomizer
 {
-    /// <summary>Assigns a font to a type.</summary>
+    /// <summary>The font asset for one value of <see cref="StickerFont"/>.</summary>
     [Storable]
     public struct FontStickerData(StickerFont fontType, StickerFontAsset fontAsset)
     {
@@ -18,7 +18,7 @@ public sealed partial class KivoCustomizer
         public readonly StickerFontAsset FontAsset => _fontAsset;
     }
 
-    /// <summary>Types without a font use the first one.</summary>
+    /// <summary>The available fonts. A sticker whose font isn't listed uses the first one.</summary>
     [Authored] internal FontStickerData[] _fontStickersData = [];
 
     /// <summary>With this mask, letters have a single colour.</summary>
@@ -69,7 +69,7 @@ public sealed partial class KivoCustomizer
     /// doesn't contain leave an empty cell.
     /// </summary>
     /// <param name="cells">Maximum number of letters.</param>
-    /// <param name="direction">Direction of the text, relative to the size of the location.</param>
+    /// <param name="direction">Direction of the text: (1, 0) is along the location's width, (0, 1) along its height.</param>
     /// <returns>The rectangle of each letter within the location, and in the font's texture.</returns>
     internal static IEnumerable<(int Index, Rect Place, Rect Glyph)> LayOutCharacters(string text, StickerFontAsset font, int cells, Vector2 direction)
     {

@@ -24,7 +24,7 @@ public sealed partial class KivoCustomizer
     /// <summary>Ids of three liveries: the requested one, the visible one, and one that couldn't be loaded.</summary>
     private int _loadedLiveryTextureId = None, _shownLiveryId = None, _missingLiveryId = None;
 
-    /// <summary>Whether the car shows the livery. False while the livery is only preloaded.</summary>
+    /// <summary>Whether to show the livery once it's loaded. False while it's only being preloaded.</summary>
     private bool _isLiveryShown;
 
     public static MasterLiveryDescription? GetLiveryDesc(int liveryId) => CustomizationDescription?.MasterLiveriesDescs.GetValueOrDefault(liveryId);

@@ -58,7 +58,7 @@ public sealed partial class KivoCustomizer
         else UpdateOfficialStickerTextures(stickerData, place, text);
     }
 
-    /// <summary>Finds the text of a sticker, which is empty for images. Returns false if the car's driver isn't known.</summary>
+    /// <summary>Finds the text of a sticker, which is empty for images. Returns false if the driver's name or number isn't known.</summary>
     private bool GetText(KivoOfficialCarStickerData sticker, out string text)
     {
         text = "";

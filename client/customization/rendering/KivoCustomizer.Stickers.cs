@@ -187,7 +187,7 @@ public sealed partial class KivoCustomizer
         _sticker.GenerateSticker();
     }
 
-    /// <summary>Unloads the images, except for those that the car is using.</summary>
+    /// <summary>Releases the images of the livery and the stickers.</summary>
     public void UnloadTextures()
     {
         _liveryTextureResourceData?.UnloadAll();
@@ -288,7 +288,7 @@ public sealed partial class KivoCustomizer
         (_stickerTexture, _officialCarBaseTatoo, _drawnStickers) = (null, null, []);
     }
 
-    /// <summary>Creates the texture for the stickers, with the size and anisotropy of the team's base texture.</summary>
+    /// <summary>Creates the texture for the stickers, with the size and anisotropy of the car's base texture.</summary>
     private static RenderTexture CreateStickerTexture(Texture like)
     {
         RenderTexture drawing = RenderTextureAllocator.GetTemporary(new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba8) { HasMipMaps = true });

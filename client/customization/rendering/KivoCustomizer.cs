@@ -94,8 +94,8 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         return GetOfficialCarCustomizationDesc() is null ? CustomizationType.None : CustomizationType.FixedStickers;
     }
 
-    /// <summary>Finds the renderers of the livery.</summary>
-    /// <param name="isFixedCustomization">Whether the base texture is sufficient.</param>
+    /// <summary>Finds the renderers of the livery. Returns false if the car can't be customized.</summary>
+    /// <param name="isFixedCustomization">Whether the car can be customized without such renderers, because it only shows its team's livery.</param>
     public bool TryPrepareCustomization(Actor? actor, bool isFixedCustomization)
     {
         _liveryRenderers.Clear();

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Several entries for one price.</summary>
+/// <summary>Several catalog entries that are sold for one price.</summary>
 public sealed class BundleDescription : ItemDescription, IContainer
 {
     [DtdSerializeField] internal List<string> _items = [];

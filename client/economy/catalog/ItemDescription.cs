@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>An entry with a price.</summary>
+/// <summary>A catalog entry with a price.</summary>
 public class ItemDescription : TaggedPurchasable
 {
     private const int OtherDevices = 11, AppleDevices = 8;
@@ -20,10 +20,10 @@ public class ItemDescription : TaggedPurchasable
     [DtdSerializeField] internal Color _backgroundColor = Color.White;
     [DtdSerializeField] internal List<Reward> _bonusRewards = [];
 
-    /// <summary>The rewards for buying it, at most one per currency.</summary>
+    /// <summary>The rewards for buying this item, at most one per currency.</summary>
     public IReadOnlyList<Reward> Rewards => _rewards;
 
-    /// <summary>The bonus that its tile advertises.</summary>
+    /// <summary>The part of the rewards that the shop presents as a bonus.</summary>
     public IReadOnlyList<Reward> BonusRewards => _bonusRewards;
 
     /// <summary>Paths of images among the game's resources.</summary>
@@ -100,6 +100,6 @@ public class ItemDescription : TaggedPurchasable
         return json;
     }
 
-    /// <summary>The rewards that the JSON contains. Packs return their currencies.</summary>
+    /// <summary>The rewards that are written to the JSON. Packs that store their currencies in separate fields return those.</summary>
     private protected virtual IReadOnlyList<Reward> GivenRewards => _rewards;
 }

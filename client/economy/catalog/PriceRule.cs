@@ -27,7 +27,7 @@ public struct PriceField(float value, Consumable currency)
     public override readonly string ToString() => $"{Value} {Currency}";
 }
 
-/// <summary>The prices of an entry in an area, in each currency that pays for it. The rules of smaller areas are nested.</summary>
+/// <summary>The prices of an item in one area, one for each accepted currency. Contains the rules for smaller areas.</summary>
 public sealed class PriceRule : StoredRecord
 {
     /// <summary>Marks a currency in which the entry has no price.</summary>

@@ -41,7 +41,7 @@ public sealed class PurchaseCatalog : ICatalog<PurchaseCatalog, PurchaseCatalogD
 
     public bool RemoveDescription(PurchaseDescription description) => RemoveDescription(description.UniqueID);
 
-    /// <summary>Removes the entries if they have this id.</summary>
+    /// <summary>Removes the description if it has this id. Returns whether it was removed.</summary>
     public bool RemoveDescription(int descriptionId)
     {
         if (Description?.UniqueID != descriptionId) return false;

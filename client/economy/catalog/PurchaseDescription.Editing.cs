@@ -80,7 +80,8 @@ public sealed partial class PurchaseDescription
     public void RemoveUploadableType(PurchaseType type) => _itemTypesToUpload.Remove(type);
 
     /// <summary>
-    /// Returns whether all entries have their prices in all areas. If so, items that the catalog no longer contains are also removed from bundles.
+    /// Returns whether the items and the currency packs have all of their prices in all areas. If so, items that the catalog no longer contains are
+    /// also removed from bundles.
     /// </summary>
     public bool CheckPriceCoherency()
     {

@@ -1,6 +1,6 @@
 using Purchase;
 
-// The terms on which entries are sold. The input is the value of a purchase on which they may depend.
+// The terms on which entries are sold. Some of them depend on a value such as the number of items, which is passed as "input".
 public sealed partial class PurchaseDescription
 {
     /// <summary>Returns the prices of an item. The price is infinite for an offer or an unknown entry.</summary>

@@ -25,7 +25,6 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
 
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
 
-    // Items in the order in which they were added.
     public IReadOnlyList<ItemDescription> Items => [.. _itemDescriptionsDico.Values];
     public IReadOnlyList<BundleDescription> Bundles => [.. _bundleDescriptionsDico.Values];
     public IReadOnlyList<ConsumableDescription> Consumables => [.. _consumableDescriptionsDico.Values];

@@ -3,8 +3,10 @@ using Zorvik.Catalogs;
 namespace Purchase;
 
 /// <summary>A record of another catalog that players can buy. The purchase catalog defines how it is sold, under the record's id.</summary>
-/// <param name="usualState">Used while nothing can be bought: before the catalogs are loaded, and outside a running game.</param>
-/// <param name="givesAtOnce">Used in the same cases.</param>
+/// <param name="usualState">
+/// Returned by <see cref="GetConsumableState"/> while there is no purchase catalog: before it's loaded, and outside a running game.
+/// </param>
+/// <param name="givesAtOnce">Returned by <see cref="IsInstantRewards"/> in the same cases.</param>
 public abstract class PurchasedRecord(ConsumableState usualState = ConsumableState.PaidOnce, bool givesAtOnce = false) : StoredRecord, IPurchasable
 {
     public abstract string GetItemId();

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>An offer of the store, which sets its price.</summary>
+/// <summary>An offer of the cash shop. Each store that sells it has its own price.</summary>
 public sealed class StoreDescription : TaggedPurchasable, IContainer
 {
     private const float NoPrice = -1f;
@@ -21,7 +21,7 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
     [DtdSerializeField] internal float _price;
     [DtdSerializeField] internal Dictionary<Consumable, float> _storePrices = [];
 
-    /// <summary>Ids of the items that it grants.</summary>
+    /// <summary>Ids of the items in the offer.</summary>
     public List<string> Items { get => _items; set => _items = value; }
     public IReadOnlyList<Reward> Rewards => _rewards;
     public string[] ImagePaths => [.. _imagesPath];
@@ -41,7 +41,7 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
 
     private protected override string[] UncomparedFields => [.. base.UncomparedFields, nameof(_placeInInventory), nameof(_isMostPopular)];
 
-    /// <summary>Returns -1, because the game's currencies can't buy offers directly.</summary>
+    /// <summary>Returns -1. The prices in the game's currencies are in <see cref="StorePrices"/>.</summary>
     public static float GetPrice(Consumable currency) => NoPrice;
     public static Dictionary<Consumable, float> GetPrices() => [];
     public uint GetNeededLevel() => _levelNeeded;

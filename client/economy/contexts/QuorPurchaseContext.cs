@@ -47,7 +47,8 @@ public partial class QuorPurchaseContext
     internal bool IsOwned => KivoPlayerProfile.Current is not null && InventoryHelper.IsAlreadyPossessed(this);
 
     /// <summary>
-    /// Whether the purchase grants tickets. It can't be paid for with tickets then, because it would cost more tickets than it grants.
+    /// Whether the purchase grants tickets. Tickets can't replace another currency in that case, because the purchase would cost more tickets than it
+    /// grants.
     /// </summary>
     internal bool GivesTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
@@ -79,7 +80,7 @@ public partial class QuorPurchaseContext
         return customData is QuorSeasonalContentProfile season ? AddModifierInput(ModifierInputType.SeasonalContent, season.DescriptionUID) : this;
     }
 
-    /// <summary>Returns the first of the objects that has this type.</summary>
+    /// <summary>Returns the first object of this type in the custom data, or null if there is none.</summary>
     public T? GetCustomData<T>() where T : class => _customData?.OfType<T>().FirstOrDefault();
 
     public bool HasPurchaseCatalog()

@@ -3,8 +3,8 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Several items for one price.</summary>
-/// <param name="bundle">Null for items that aren't sold together.</param>
+/// <summary>A purchase of several items for one price.</summary>
+/// <param name="bundle">Null if the items aren't for sale.</param>
 public sealed class QuorPurchaseContextBundle(
     IPurchasable? bundle, List<QuorPurchaseContext> childrenContexts, bool instantPurchase, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(bundle, count: 1, instantPurchase, ownerProfile)

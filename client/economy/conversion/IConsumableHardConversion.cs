@@ -60,7 +60,7 @@ public sealed class ConsumableRateConversion : IConsumableHardConversion
     }
 }
 
-/// <summary>A conversion in which each unit costs less the more are missing.</summary>
+/// <summary>A conversion with a price curve: the more units are missing, the less each of them costs.</summary>
 public sealed class ConsumablePivotConversion : IConsumableHardConversion
 {
     [DtdSerializeField] internal PivotModifier _pivotModifier = PivotModifier.Default;

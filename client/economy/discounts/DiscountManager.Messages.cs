@@ -2,7 +2,7 @@ using Analytics;
 using Purchase;
 using Zorvik.GameManagement;
 
-// Shows new discounts as fullscreen messages, several at once, when their turn among the messages has come.
+// Shows new discounts in fullscreen messages, as soon as no other window covers the screen. A message can contain several discounts.
 public sealed partial class DiscountManager
 {
     /// <summary>Game modes without advertising.</summary>
@@ -44,7 +44,7 @@ public sealed partial class DiscountManager
         discounts.ForEach(SendDiscountDisplayedAnalytics);
     }
 
-    /// <summary>Shows a fullscreen message for the discount when its turn has come.</summary>
+    /// <summary>Shows a fullscreen message for the discount as soon as no other window covers the screen.</summary>
     public void Announce(DiscountContainer discount)
     {
         _pendingDiscounts.Add(discount);
@@ -62,7 +62,7 @@ public sealed partial class DiscountManager
 
     private static bool IsInCashShop(DiscountContainer discount) => CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null;
 
-    /// <summary>Returns a callback for the purchase. Until it is called, the end of a discount removes nothing from the screen.</summary>
+    /// <summary>Wraps the callback of a purchase. Until it's called, the message stays open even if the discount ends.</summary>
     public Action<PurchaseResult> FollowPurchase(Action<PurchaseResult> callback)
     {
         _isPurchaseOngoing = true;

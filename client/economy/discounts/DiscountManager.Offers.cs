@@ -4,7 +4,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Tutorial;
 
-// Creates discounts. While tickets are cheaper, each player is offered one pack of them once.
+// Creates discounts. During a sale of tickets, each player is offered one ticket pack, once.
 public sealed partial class DiscountManager
 {
     private const string TicketsImage = "Tickets";

@@ -11,7 +11,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
 {
     public const string CurrentDiscountsKey = "CurrentDiscounts", DiscountEndPushKey = "DiscountEnd";
 
-    /// <summary>Masks the two bits that contain the kind of the date.</summary>
+    /// <summary>Mask that removes the two bits in which a stored date contains its <see cref="DateTimeKind"/>.</summary>
     private const long TicksMask = 0x3FFF_FFFF_FFFF_FFFF;
 
     private const float CheckSeconds = 1f;
@@ -64,7 +64,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     public void SetActiveDiscountsToStoredPrefs() =>
         StoredPrefsHelper.SetString(CurrentDiscountsKey, string.Concat(_activeDiscounts.Select(static discount => discount.DiscountContainerID + DiscountContainer.FieldSeparator)));
 
-    /// <summary>Removes the discount in the next frame.</summary>
+    /// <summary>Removes the discount in this frame or the next one.</summary>
     public void MarkDiscountToRemove(DiscountContainer container)
     {
         container.CancelReminder();

@@ -28,12 +28,12 @@ public enum CustomPurchaseType
     SpecializedPack = 211,
 }
 
-/// <summary>An entry that is neither an item of another catalog nor a currency.</summary>
+/// <summary>Base class of entries that only exist in the purchase catalog, such as packs and rewinds.</summary>
 public abstract class CustomDescription : ItemDescription
 {
     [DtdSerializeField] internal CustomPurchaseType _customType;
 
-    /// <summary>Distinguishes entries of one kind.</summary>
+    /// <summary>Flags that distinguish entries of the same type. Their meaning depends on the type.</summary>
     [DtdSerializeField] internal BitArray _segregationFlag = new();
 
     protected CustomDescription(CustomPurchaseType customType = CustomPurchaseType.Default) =>

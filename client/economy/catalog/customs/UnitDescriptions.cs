@@ -1,6 +1,6 @@
 namespace Purchase;
 
-/// <summary>An entry that matches all requests for its kind.</summary>
+/// <summary>Base class of entries that match every flag passed to <see cref="CustomDescription.MatchSegregation"/>.</summary>
 public abstract class UndividedDescription(CustomPurchaseType customType) : CustomDescription(customType)
 {
     public override bool MatchSegregation(int flag) => true;
@@ -9,7 +9,7 @@ public abstract class UndividedDescription(CustomPurchaseType customType) : Cust
 /// <summary>Shortens a timed job by a minute.</summary>
 public sealed class TimeUnitDescription() : CustomDescription(CustomPurchaseType.Time)
 {
-    /// <summary>The kinds of jobs that it shortens.</summary>
+    /// <summary>The kinds of jobs that the purchase can shorten.</summary>
     [Flags]
     public enum TimeUnitType
     {

@@ -50,7 +50,7 @@ public abstract class IShopPackDescription : CustomDescription
     public bool HasGuaranteedParts() =>
         _guaranteedRegularParts >= 1 || _guaranteedRareParts >= 1 || _guaranteedEpicParts >= 1 || _guaranteedLegendaryParts >= 1;
 
-    /// <summary>Sets the contents. Drop rates no longer apply.</summary>
+    /// <summary>Sets the number of parts in the pack, and resets the drop rates to 0.</summary>
     public void SetPartsContent(
         int minPartCount, int maxPartCount, int guaranteedRegularParts, int guaranteedRareParts, int guaranteedEpicParts, int guaranteedLegendaryParts)
     {

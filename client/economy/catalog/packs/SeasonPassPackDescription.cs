@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.Purchase;
 
 namespace Purchase;
 
-/// <summary>The pass of a year.</summary>
+/// <summary>The pack with the season pass of one year.</summary>
 public sealed class SeasonPassPackDescription() : IShopPackDescription(CustomPurchaseType.SeasonPass, ConsumableState.BoughtOnce)
 {
     [DtdSerializeField] internal int _seasonYear;
