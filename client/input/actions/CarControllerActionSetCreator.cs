@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Chooses the bindings of the driving actions by the device and the type of gearbox. Each race has one.</summary>
+/// <summary>Chooses the bindings of the driving actions by the device and the type of gearbox. Each race level contains this component.</summary>
 public sealed class CarControllerActionSetCreator : Component
 {
     [Authored] internal CarControllerActionSetBindings? _defaultBinding;
@@ -22,7 +22,10 @@ public sealed class CarControllerActionSetCreator : Component
         set => _bindingsRules = value;
     }
 
-    /// <summary>Returns the action set to use from now on. A new set replaces the current one, and is enabled if the current one was.</summary>
+    /// <summary>
+    /// Returns a new action set in place of the current one, or the current one if there are no bindings for the device. The new set is disabled if
+    /// the current one is.
+    /// </summary>
     public static CarControllerActionSet? CreateCarActionSet(
         InputDevice? device, CarControllerActionSet? currentActionSet, GearBoxType gearBoxType)
     {

@@ -22,7 +22,7 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     public PlayerActionSet Owner { get; }
     public InputActionType ActionType => (InputActionType)Id;
 
-    /// <summary>Which input is accepted for the action. Null uses the options of the set.</summary>
+    /// <summary>Stored; nothing reads it.</summary>
     public BindingListenOptions? ListenOptions { get; set; }
 
     /// <summary>The type of binding from which the last value came.</summary>

@@ -17,7 +17,7 @@ public class PlayerActionSet
         InputManager.AttachPlayerActionSet(this);
     }
 
-    /// <summary>The device to which the actions belong. The other devices of a single player are read as well.</summary>
+    /// <summary>The device that the actions read. If there is only one player, their other devices are read as well.</summary>
     public InputDevice? Device { get; set; }
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 

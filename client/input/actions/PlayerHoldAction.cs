@@ -15,7 +15,7 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
     public bool IsHolding => RawValue > 0f;
     public bool IsHold => Enabled && _holdingDuration >= holdDuration;
 
-    /// <summary>Whether the hold was released or started again.</summary>
+    /// <summary>Whether the hold ended in this tick.</summary>
     public bool WasHolding => Enabled && RawValue < _previousValue;
 
     /// <summary>Whether a complete hold was released.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Combines two opposed actions: the stronger one wins, with its sign.</summary>
+/// <summary>Combines two opposed actions into one value. Only the stronger action counts, and the negative one gives a negative value.</summary>
 public class PlayerOneAxisAction : OneAxisInputControl, IPlayerAction
 {
     private readonly PlayerAction? _negativeAction, _positiveAction;

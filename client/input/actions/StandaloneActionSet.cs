@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>The actions with which a player navigates menus.</summary>
 public sealed class StandaloneActionSet : PlayerActionSet
 {
-    /// <summary>In seconds. Directions that are held longer are for steering.</summary>
+    /// <summary>If a race runs behind the menu, a key or stick that is held longer drives the car and doesn't move the selection.</summary>
     private const float MaxTapSeconds = 0.25f;
 
     public readonly PlayerAction left, right, up, down;
@@ -64,14 +64,14 @@ public sealed class StandaloneActionSet : PlayerActionSet
         RegisterToSiriRemoteHandler();
     }
 
-    /// <summary>Raised when a finger moves on a TV remote.</summary>
+    /// <summary>Raised with the position, motion and phase of a finger on a TV remote.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch
     {
         add => _touch.Add(value);
         remove => _touch.Remove(value);
     }
 
-    /// <summary>Raised with the start, the movement and the duration in seconds.</summary>
+    /// <summary>Raised after a swipe on a TV remote, with its start, its movement and its duration in seconds.</summary>
     public event Action<Vector2, Vector2, float> OnSwipeNavigation
     {
         add => _swipeNavigation.Add(value);

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A button, or one side of a stick or trigger, of a device.</summary>
+/// <summary>A control of a device: a button, a trigger or one direction of a stick.</summary>
 public sealed class InputControl(string handle, InputControlType target) : InputControlBase
 {
     /// <summary>Used for every control that a device lacks.</summary>
@@ -8,7 +8,7 @@ public sealed class InputControl(string handle, InputControlType target) : Input
 
     private ulong _zeroTick;
 
-    /// <summary>The label that is printed on the control.</summary>
+    /// <summary>The control's name, for example "Left Bumper".</summary>
     public string Handle { get; } = handle;
     public InputControlType Target { get; } = target;
     public bool IsButton { get; } = Utility.TargetIsButton(target);

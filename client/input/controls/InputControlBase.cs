@@ -6,11 +6,12 @@ namespace Zorvik.Inputs;
 /// </summary>
 public abstract class InputControlBase
 {
-    // After these times, a held control counts as pressed again. In seconds of real time.
+    // A held control repeats its press after FirstRepeatDelay, then after every RepeatDelay. In seconds of real time.
     public float FirstRepeatDelay = 0.8f, RepeatDelay = 0.1f;
 
     /// <summary>
-    /// In seconds. A press released within the first time is a click; one that begins within the second time after a click is a double click.
+    /// In seconds. A press that is released within <see cref="ClickDelay"/> is a click. A press that begins within <see cref="DoubleClickDelay"/>
+    /// after a click is a double click.
     /// </summary>
     public float ClickDelay = 0.4f, DoubleClickDelay = 0.2f;
 
@@ -32,7 +33,7 @@ public abstract class InputControlBase
     /// <summary>The tick in which the last press began. It identifies the press.</summary>
     public ulong PressTick { get; private set; }
 
-    /// <summary>Stored for the driving code. It doesn't change the values of the control.</summary>
+    /// <summary>Stored; nothing reads it.</summary>
     public float Sensitivity
     {
         get => _sensitivity;
@@ -78,7 +79,7 @@ public abstract class InputControlBase
     public static implicit operator bool(InputControlBase control) => control.State;
     public static implicit operator float(InputControlBase control) => control.Value;
 
-    /// <summary>Reports a value for this tick. Returns whether it is the strongest one of the tick.</summary>
+    /// <summary>Reports a value for this tick. Returns whether it is stronger than the values reported before in this tick.</summary>
     public bool UpdateWithValue(float value, ulong updateTick, float deltaTime)
     {
         Open(updateTick);

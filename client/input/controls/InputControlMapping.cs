@@ -26,7 +26,7 @@ public sealed class InputControlMapping
     public InputRange SourceRange { get; init; } = InputRange.MinusOneToOne;
     public InputRange TargetRange { get; init; } = InputRange.MinusOneToOne;
 
-    /// <summary>The label that is printed on the control.</summary>
+    /// <summary>The control's name, for example "Left Bumper".</summary>
     public string Handle
     {
         get => string.IsNullOrEmpty(_handle) ? Target.ToString() : _handle;

@@ -5,7 +5,7 @@ public static class Utility
 {
     public const float Epsilon = 1e-7f;
 
-    /// <summary>Maximum change of a smoothed value per second, before it is multiplied by the sensitivity.</summary>
+    /// <summary>Maximum change of a smoothed value per second. It is multiplied by the sensitivity.</summary>
     private const float SmoothingRate = 100f;
 
     public static float Abs(float value) => MathF.Abs(value);
@@ -16,7 +16,9 @@ public static class Utility
     public static float Min(float v0, float v1, float v2, float v3) => MathF.Min(MathF.Min(v0, v1), MathF.Min(v2, v3));
     public static float Max(float v0, float v1, float v2, float v3) => MathF.Max(MathF.Max(v0, v1), MathF.Max(v2, v3));
 
-    /// <summary>Returns the stronger one of two opposed inputs, with its sign. Equal inputs cancel each other.</summary>
+    /// <summary>
+    /// Returns the value of the stronger one of two opposed inputs, as a negative number for the negative side. Equal inputs cancel each other.
+    /// </summary>
     public static float ValueFromSides(float negativeSide, float positiveSide)
     {
         float negative = MathF.Abs(negativeSide), positive = MathF.Abs(positiveSide);

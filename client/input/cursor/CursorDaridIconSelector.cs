@@ -9,7 +9,8 @@ public sealed class CursorDaridIconSelector : Component
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
     [Authored] internal MapCursorSelection _mapCursorSelectionTemplate = null!;
 
-    // Maximum distances from the cursor, in canvas units: for selecting an icon and keeping it selected, and for switching to another icon.
+    // Maximum distances from the cursor, in canvas units. The first applies to selecting an icon and keeping it selected, the second to switching to
+    // another icon.
     [Authored] internal float _selectMinDistance = 150f, _selectMinDistanceShorter = 50f;
 
     private readonly List<MapCursorSelection> _createdSelectionList = [];
@@ -42,7 +43,9 @@ public sealed class CursorDaridIconSelector : Component
         _createdSelectionList.Clear();
     }
 
-    /// <summary>Selects the icon near the cursor. Keeps the selected icon while the cursor stays near it and no other icon is much closer.</summary>
+    /// <summary>
+    /// Selects the nearest icon if the cursor is near enough. To replace a selected icon, the cursor must come closer to the new one.
+    /// </summary>
     public void UpdateCurrentSelection()
     {
         if (!_cursorNavigator.IsInteractable())

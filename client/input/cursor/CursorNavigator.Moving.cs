@@ -3,7 +3,8 @@ using Zorvik.Inputs;
 // Moves the cursor with the stick, and the world with the cursor.
 public sealed partial class CursorNavigator
 {
-    // The deflection of the stick gives a fraction of the maximum speed and acceleration, in canvas units.
+    // The curves give the fraction of the maximum speed and acceleration for each deflection of the stick. The maximums are in canvas units and
+    // seconds.
     [Authored] internal AnimationCurve _curveCursorMaxSpeedByDelta = new(), _curveCursorAccelerationByDelta = new();
     [Authored] internal float _cursorMaxSpeed = 3000f, _cursorMaxAcceleration = 1000f;
 
@@ -26,7 +27,9 @@ public sealed partial class CursorNavigator
         return way.Length <= step ? target : velocity + way.Normalized * step;
     }
 
-    /// <summary>Scrolls the world until the cursor is outside the zone in which the world scrolls.</summary>
+    /// <summary>
+    /// Moves the cursor out of the zone in which the world scrolls, if scrolling is allowed. The cursor stays over the same point of the world.
+    /// </summary>
     public void AdjustCameraToCursorPosition()
     {
         if (_currentCameraFreeRoam is not { } camera || GetPenetration(_sightPosition) == 0f) return;

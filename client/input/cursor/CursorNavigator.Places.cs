@@ -3,7 +3,7 @@ using Zorvik.Common;
 // Where the cursor may go, where the world begins to scroll, and how distances on the canvas convert to the world.
 public sealed partial class CursorNavigator
 {
-    /// <summary>Distance over which the cursor's vertical speed is measured, in canvas units.</summary>
+    /// <summary>Vertical distance for which the covered ground is computed, in canvas units.</summary>
     private const float HeightProbe = 10f;
 
     // Margins to the left, right, bottom and top of the canvas, which the cursor can't enter. The second margins apply while the world can't scroll.
@@ -133,12 +133,11 @@ public sealed partial class CursorNavigator
         float ratio = MathF.Abs(GroundAt(_sightPosition.Y + HeightProbe) - GroundAt(_sightPosition.Y)) / MathF.Abs(there);
         return ratio > 1f ? 1f / ratio : 1f;
 
-        // Returns the distance from the point below the camera to the ground that is seen at this height above the middle of the screen, in canvas
-        // units.
+        // Returns the distance from the point below the camera to the ground that is seen this many canvas units above the middle of the screen.
         float GroundAt(float above) => height * (middle + sine * above * unit) / (height - cosine * above * unit);
     }
 
-    /// <summary>Converts an offset on the canvas to the world, as the camera sees it.</summary>
+    /// <summary>Converts an offset on the canvas to an offset in the world, along the camera's right and up axes.</summary>
     private Vector3 ToWorldOffset(Vector2 way)
     {
         Transform eye = _currentCameraFreeRoam!.Transform;

@@ -17,7 +17,10 @@ public sealed partial class CursorNavigator : Component
     [Authored] internal CanvasGroupFader _sightFader = null!;
     [Authored] internal UiRect _sightRoot = null!;
 
-    /// <summary>Seconds for which the cursor stays hidden after a finger has moved the world.</summary>
+    /// <summary>
+    /// Maximum seconds for which the cursor stays hidden after a finger has moved the world. The cursor reappears earlier if the player uses a
+    /// control.
+    /// </summary>
     [Authored] internal float _lockedByTouchDuration = 5f;
 
     private readonly Preventer<object> _moveCameraPreventer = new(), _activationPreventer = new();

@@ -28,7 +28,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachKeyboardDevices();
         CreateJoystickDeviceListToAttach(_devicesToAttach);
         AttachDevices(_devicesToAttach);
-        // Refresh immediately: a player may have lost a gamepad at full speed, and another one may get its number a moment later.
+        // Refresh immediately: a player may have lost their gamepad while driving, and another gamepad may get its number a moment later.
         Joysticks.Changed += RefreshDeviceList;
     }
 

@@ -45,7 +45,7 @@ public sealed class EngineMouseAxisSource(MouseAxis axis) : InputControlSource
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 }
 
-/// <summary>Any of several keys.</summary>
+/// <summary>Reads whether any of several keys is held.</summary>
 public sealed class EngineKeyCodeSource(params Key[] keyCodes) : InputControlSource
 {
     public float GetValue(InputDevice inputDevice) => GetState(inputDevice) ? 1f : 0f;

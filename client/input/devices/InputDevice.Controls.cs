@@ -2,7 +2,7 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-// Sticks are combined from their sides once all sources have reported.
+// A stick's value is computed from its four directions once all sources have reported.
 public partial class InputDevice
 {
     private readonly OneAxisInputControl[] _axes = [CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl()];
@@ -25,7 +25,7 @@ public partial class InputDevice
     public InputControl Command { get; } = new("Command", InputControlType.Command);
     public bool MenuWasPressed => Command.WasPressed;
 
-    /// <summary>The stick or the directional pad, whichever moved last.</summary>
+    /// <summary>The left stick or the directional pad, whichever moved last.</summary>
     public TwoAxisInputControl Direction => DPad.UpdateTick > LeftStick.UpdateTick ? DPad : LeftStick;
 
     public InputControl LeftStickUp => GetControl(InputControlType.LeftStickUp);

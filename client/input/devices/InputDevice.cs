@@ -8,7 +8,9 @@ public partial class InputDevice
     /// <summary>Value from which a press counts as intended. Sticks that don't return exactly to zero stay below this value at rest.</summary>
     internal const float PressPoint = 0.5f;
 
-    /// <summary>How far a control may be off its rest position without being held, and how far it must move in a frame to count as moved.</summary>
+    /// <summary>
+    /// How far a control may be off its rest position without counting as held, and how far it must move in a frame to count as moved.
+    /// </summary>
     internal const float RestTolerance = 0.1f, MinMovement = 0.05f;
 
     /// <summary>
@@ -109,7 +111,7 @@ public partial class InputDevice
 
     public bool HasControl(InputControlType controlType) => Controls[(int)controlType] is not null;
 
-    /// <summary>Returns a control that is never pressed if the device lacks this one.</summary>
+    /// <summary>Returns the device's control of this type, or a control that is never pressed if the device has none.</summary>
     public InputControl GetControl(InputControlType controlType) => Controls[(int)controlType] ?? InputControl.Null;
 
     public void UpdateWithState(InputControlType controlType, bool state, ulong updateTick, float deltaTime) =>

@@ -65,7 +65,7 @@ public abstract class InputDeviceProfile
     public bool IsSupportedOnThisPlatform => IsSupportedOnThisVersionOfEngine && !ExcludePlatforms.Any(IsThisPlatform)
         && (SupportedPlatforms.Length == 0 || SupportedPlatforms.Any(IsThisPlatform));
 
-    /// <summary>Excludes devices of this type.</summary>
+    /// <summary>Excludes all devices with this type of profile.</summary>
     public static void Hide(Type type) => _hideList.Add(type);
 
     public abstract bool HasJoystickName(string joystickName);

@@ -12,7 +12,7 @@ public enum NpadStyle
     JoyRight = 16,
 }
 
-/// <summary>Converts the controller styles of a console, and opens its screen for choosing controllers.</summary>
+/// <summary>Converts between the controller styles of a console and the game's input styles.</summary>
 public static class SwitchInputModule
 {
     private const int Success = 0;
@@ -32,7 +32,7 @@ public static class SwitchInputModule
         Array.Find(_styles, known => known.Family == style) is { Style: not NpadStyle.None } found ? found.Style : NpadStyle.JoyDual;
 
     /// <summary>
-    /// Does nothing and reports success, because other systems have no screen for choosing controllers. The players keep their devices.
+    /// Does nothing and reports success, because desktop systems have no screen for choosing controllers. The players keep their devices.
     /// </summary>
     public static int ShowApplet(int minPlayers, int maxPLayers, bool suspend) => Success;
 }

@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>Settings for driving by touch, tilt, keyboard and gamepad.</summary>
 public sealed class ControllerSettings : DataAsset
 {
-    /// <summary>Steering over the roll of the device in degrees.</summary>
+    /// <summary>Converts the roll of the device, in degrees, to steering.</summary>
     [Authored] internal AnimationCurve _deviceRollSensitivityCurve = new();
     [Authored(Optional = true)] internal ControllerSteeringSetup? _defaultGamepadSteeringSetup;
 

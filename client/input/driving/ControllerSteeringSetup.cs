@@ -1,19 +1,21 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Settings for how the steering follows one type of input. Its speed depends on its position, as a fraction of the full range. Curves without keys
-/// have no effect.
+/// Settings for how the steering follows one type of input. How fast the steering moves depends on its current position, from 0 (centre) to 1 (full
+/// lock). Curves without keys have no effect.
 /// </summary>
 public sealed class ControllerSteeringSetup : DataAsset
 {
-    /// <summary>Wanted steering over the deflection of the control.</summary>
+    /// <summary>Converts the deflection of the control to the wanted steering.</summary>
     [Authored] internal AnimationCurve _stickResponseCurve = new();
 
-    /// <summary>Steering up to the first value counts as neutral. On the way back, it does so only below the second value.</summary>
+    /// <summary>
+    /// The steering counts as neutral up to the first value. On its way back to the centre, it counts as neutral only below the second value.
+    /// </summary>
     [Authored] internal float _neutralZoneSize = 0.5f;
     [Authored] internal float _returnToNeutralValue = 0.2f;
 
-    // Fractions of the full range per second, over the current steering.
+    // Speeds of the steering, by its current position. At speed 1, it moves from the centre to full lock in one second.
     [Authored] internal AnimationCurve _steeringAscendingNeutralZoneAngularVelocity = new();
     [Authored] internal AnimationCurve _steeringDescendingNeutralZoneAngularVelocity = new();
     [Authored] internal AnimationCurve _steeringNeutralToMaxZoneAngularVelocity = new();
@@ -23,14 +25,15 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal AnimationCurve _steeringDescendingMaxZoneAngularVelocity = new();
     [Authored] internal AnimationCurve _steeringMaxToOtherMaxZoneAngularVelocity = new();
 
-    // Factors of these speeds, over the player's sensitivity setting.
+    // Factors of the steering speeds, by the player's sensitivity setting.
     [Authored] internal AnimationCurve _sensitivityOnNeutral = new();
     [Authored] internal AnimationCurve _sensitivityOnMax = new();
 
     /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
     [Authored] internal int _inputDeltaBufferSize = 9;
 
-    // More factors. Each applies while the steering, or its distance from the wanted value, is within the bound.
+    // More factors of the steering speeds, each with a bound. The first applies while the steering is within its bound, the others while the distance
+    // to the wanted steering is within theirs.
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);
@@ -38,19 +41,19 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _highSpeedVelocityFactorCurve = new();
 
-    /// <summary>Factor of the speed when steering against a slide, over how far the car slides.</summary>
+    /// <summary>Factor of the steering speed while the player steers to the other side, by how far the car slides.</summary>
     [Authored] internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
 
-    /// <summary>Maximum steering over the speed in km/h, because the tyres don't hold more.</summary>
+    /// <summary>Factor of the steering, by the car's speed in km/h. At high speed, the tyres lose their grip at full lock.</summary>
     [Authored] internal AnimationCurve _speedToSteeringFactor = new();
 
-    /// <summary>Between these slip angles the maximum is lifted, so that the player can catch the car. In degrees.</summary>
+    /// <summary>Slip angles in degrees between which the reduction at high speed fades out, so that the player can catch a sliding car.</summary>
     [Authored] internal Vector2 _slideBound = new(5f, 12f);
 
     /// <summary>How much the car prevents slides with this type of input, from 0 to 1.</summary>
     [Authored] internal float _stabilityAssistance;
 
-    /// <summary>Distance from the centre to the end of the virtual wheel, in centimetres.</summary>
+    /// <summary>Distance that a finger moves on the virtual wheel for full steering, in centimetres.</summary>
     [Authored] internal float _virtualWheelSensitivity = 1.5f;
     [Authored] internal float _virtualWheelSensitivityPercentage = 17f; // Stored; nothing reads it.
 

@@ -55,7 +55,6 @@ public partial class TouchController
 
     public AppleTVRemoteSteeringOrientation ATVRemoteSteeringOrientation { get; private set; }
 
-    /// <summary>Whether the player steers by tilting the device.</summary>
     public virtual bool IsSteeredByTilt => SteeringType == SteeringControlType.Accelerometer;
 
     /// <summary>Whether the player accelerates. Otherwise the car does so, and a touch brakes.</summary>

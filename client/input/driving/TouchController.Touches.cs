@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-// Touch controls: pedals, arrows, wheel and handbrake. A control belongs to the finger that pressed it until that finger is lifted.
+// Touch controls: pedals, arrows, wheel and handbrake. Only the finger that last pressed a control can release it.
 public partial class TouchController
 {
     private const int NoFinger = -1;
@@ -47,7 +47,7 @@ public partial class TouchController
         if (_enablePedals) _showControlEvent.Alive?.Invoke(control, isShown);
     }
 
-    /// <summary>Releases all pedals when there is no finger on the screen.</summary>
+    /// <summary>Releases all pedals. Called while there is no finger on the screen.</summary>
     private void ReleaseAll()
     {
         if (HasManualAcceleration && EnginePedalPosition > 0f) Accelerate(false);

@@ -93,7 +93,7 @@ public partial class TouchController : ITouchController
         if (car.HasDynamics) car.Dynamics.FxEventHandler += OnCarEffect;
     }
 
-    /// <param name="changeInputId">Whether the controls belong to the new device from now on.</param>
+    /// <param name="changeInputId">Whether to change <see cref="DeviceId"/> to the id of the new device.</param>
     public void SetInputDevice(InputDevice inputDevice, bool changeInputId)
     {
         if (ReferenceEquals(InputDevice, inputDevice) && _carActionSet is not null) return;
@@ -172,7 +172,7 @@ public partial class TouchController : ITouchController
     protected override void OnFrame()
     {
         bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
-        // The mouse doesn't count as a finger while it drives, but it does in a pause menu.
+        // While the player drives with the keyboard, a gamepad or the mouse, the mouse counts as a finger only in the pause menu.
         Touches.MouseIsFinger = isPaused || SteeringType != SteeringControlType.PhysicalPad;
         // Hide the pointer unless the player uses it, because it would cover the road.
         Mouse.IsShown = isPaused || InputManager.IsPointing;
@@ -192,7 +192,8 @@ public partial class TouchController : ITouchController
     }
 
     /// <summary>
-    /// Creates the actions for another device. Controls that are held now don't count as newly pressed, and recent presses aren't lost.
+    /// Creates the actions for the current device and type of gearbox. Controls that are held now don't count as newly pressed, and recent presses
+    /// aren't lost.
     /// </summary>
     private void RecreateActions()
     {
@@ -264,8 +265,8 @@ public partial class TouchController : ITouchController
     }
 
     /// <summary>
-    /// Returns whether to shift into first gear, because the player accelerates in neutral. A start without the clutch or a rescue can end in
-    /// neutral.
+    /// Returns whether to shift into first gear, because the player accelerates in neutral. The car may be in neutral after a rescue, or after a
+    /// start without the clutch.
     /// </summary>
     private bool ShouldEngageFirstGear() => EnginePedalPosition > 0f
         && _carActor is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };

@@ -11,7 +11,7 @@ public sealed class ButtonsSpriteSheet : DataAsset
     public Sprite? GetSprite(InputControlType control) => (uint)control < (uint)_sprites.Length ? _sprites[(int)control] : null;
 }
 
-/// <summary>Loads the sprite sheet of one input style while it is needed.</summary>
+/// <summary>Loads and unloads the sprite sheet of one input style.</summary>
 public sealed class ButtonsSpriteSheetAssets : Component
 {
     private IAsyncRef? _aRef;

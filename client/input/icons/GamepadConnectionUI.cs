@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Tools;
 [FrameOrder(-50)]
 public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
 {
-    /// <summary>Seconds for which the bindings are shown, because the player can't close them while driving.</summary>
+    /// <summary>Seconds for which the bindings are shown, unless the player closes them before.</summary>
     private const float BindingsDisplayDuration = 20f;
 
     /// <summary>Sizes of the icons. Sticks are drawn larger than buttons to be readable.</summary>
@@ -50,7 +50,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
-    /// <summary>Whether the panel would cover a race that others see. On a shared screen it can be read until the start lights come on.</summary>
+    /// <summary>Whether the panel would cover a race on a shared screen. There it may only be shown until the start lights come on.</summary>
     private static bool WouldCoverRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
         && (race.IsRaceStarted || race.Sequencer?.CurrentSequence is IIntroSequence);
 
@@ -95,7 +95,6 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     protected override void OnFrame()
     {
         if (_bindingsTime <= 0f) return;
-        // Hide the panel while the pause menu is open.
         bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
         _bindingsPanelGo.SetActive(!isPaused);
         if (isPaused) return;
@@ -156,7 +155,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (newDevice is not KeyboardInputDevice) Show(_disconnectedGamepadGo);
     }
 
-    /// <summary>The player may now use a gamepad for the first time.</summary>
+    /// <summary>Called when the player switches to another type of device, which may be their first gamepad.</summary>
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => ShowBindingsOnFirstUse(InputManager.MainDevice);
 
     /// <summary>

@@ -19,7 +19,7 @@ public class IconInputTypeDictionary
         foreach (InputControlType control in controls) dictionary[control] = icon;
     }
 
-    /// <summary>Adds the sticks and directional pads, which look the same on all devices.</summary>
+    /// <summary>Adds the sticks and the directional pad, which look the same on most devices.</summary>
     protected void AddSticks()
     {
         Add(CONTROLLER_LEFT_STICK, LeftStickButton, LeftStickUp, LeftStickDown, LeftStickLeft, LeftStickRight);

@@ -27,7 +27,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.RewindForward] = (Key.RightArrow, InputControlType.LeftStickRight),
     };
 
-    /// <summary>More keys, for actions where several players choose at the same time, each with their own device.</summary>
+    /// <summary>Keys for the screens on which several players choose at the same time, each with their own device.</summary>
     private static readonly Dictionary<InputActionType, Key> _playersKeys = new()
     {
         [InputActionType.AlternativeMenu] = Key.Tab, [InputActionType.AlternativeMenu2] = Key.LeftShift,
@@ -67,7 +67,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
         ? known.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : ControlBindings.Has(commandType);
 
-    /// <summary>Returns whether there is a large icon of the action's control for the device in use, as for buttons on the screen.</summary>
+    /// <summary>Returns whether the sprite sheet of the device in use has an icon for the action's control.</summary>
     public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
         ?.GetSprite(InputManager.GetInputControlTypeFromInputActionType(commandType, InputManager.MainDevice)) is not null;
 
@@ -125,7 +125,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     {
         if (_spriteSheetPaths[(int)style].Length == 0)
         {
-            // Buttons hide the icons of the previous device.
+            // Raise the events without a sheet, too, so that buttons hide the icons of the previous device.
             OnSheetLoaded(style);
             return;
         }

@@ -30,7 +30,7 @@ public sealed class Controls(float init_distance = 0f)
     public void SetMinMaxDistance(float distance_min, float distance_max) => (m_minDistance, m_maxDistance) = (distance_min, distance_max);
     public void SetSpeed(int speed) => m_speed = speed;
 
-    /// <summary>Sets how much the distance changes per pixel of a pinch.</summary>
+    /// <summary>Sets the fraction by which the distance changes per pixel of a pinch.</summary>
     public void SetPinchRatio(float ratio) => m_pinchRatio = ratio;
 
     /// <summary>Sets the smallest pinch that counts, in pixels per frame. Smaller ones come from a trembling hand.</summary>

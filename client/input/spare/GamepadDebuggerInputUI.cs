@@ -44,7 +44,7 @@ public sealed class GamepadDebuggerInputUI : Component
     /// <summary>Adds another mapping of the same button or axis.</summary>
     public void AddMapping(InputControlMapping buttonMapping) => _target.Text += $" \n{buttonMapping.Target}";
 
-    /// <param name="handle">The label that is printed on the control.</param>
+    /// <param name="handle">The control's name from its mapping.</param>
     public void SetPressed(float value, string handle)
     {
         if (value == 0f) _pressedKey.Remove(handle);

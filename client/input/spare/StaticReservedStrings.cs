@@ -2,7 +2,7 @@ using static TextIcon;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Placeholders in texts for icons other than buttons.</summary>
+/// <summary>Placeholders in texts for icons that are the same with every device.</summary>
 public static class StaticReservedStrings
 {
     public static readonly IReadOnlyDictionary<string, string> ALL = new Dictionary<string, string>

@@ -40,7 +40,7 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     /// <summary>The device that navigates menus: the one that was used last, unless another is set.</summary>
     public InputDevice Device { get => _device ?? InputManager.MainDevice; set => _device = value; }
 
-    // These actions replace the buttons and the stick of the device.
+    // If set, these actions replace the buttons and the stick of the device.
     public PlayerAction? SubmitAction { get; set; }
     public PlayerAction? CancelAction { get; set; }
     public PlayerTwoAxisAction? MoveAction { get; set; }

@@ -4,7 +4,7 @@ namespace Zorvik.Inputs;
 
 public static partial class TouchDeviceInput
 {
-    /// <summary>A touched position, as long as it is drawn.</summary>
+    /// <summary>A touched position, and the remaining seconds for which it is drawn.</summary>
     public struct TapDebugInformations
     {
         public float _tapLife;

@@ -2,7 +2,7 @@ namespace Zorvik.Inputs;
 
 public static partial class TouchDeviceInput
 {
-    /// <summary>Detects when a single finger swipes over the screen without stopping.</summary>
+    /// <summary>Detects swipes of a single finger. During a swipe, the finger may only stop briefly.</summary>
     [Storable]
     public sealed class Swiper
     {

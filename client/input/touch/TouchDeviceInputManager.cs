@@ -39,7 +39,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     /// </summary>
     public static event TouchMoveEvent Touch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
-    /// <summary>Raised for each finger in each frame.</summary>
+    /// <summary>Raised in each frame for each finger whose touch didn't begin on a menu.</summary>
     public static event MultiTouchEvent MultiTouch { add => _multiTouchEvent.Add(value); remove => _multiTouchEvent.Remove(value); }
     public static event TouchPositionEvent Tap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
     public static event TouchPositionEvent DoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
@@ -124,7 +124,9 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         if (touch.IsOver && Touches.Count <= 1) _hadOneTouch = NoFinger;
     }
 
-    /// <summary>Clears lifted fingers at the end of the frame, because a swipe over a button ends together with its finger.</summary>
+    /// <summary>
+    /// Marks lifted fingers as free. Called last in each frame, because a swipe that began on a button is only detected when its finger is lifted.
+    /// </summary>
     private void ReleaseLiftedTouches()
     {
         for (int i = 0; i < Touches.Count; i++)

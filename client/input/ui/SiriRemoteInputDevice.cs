@@ -83,7 +83,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         _moveEvent.Alive?.Invoke(way);
     }
 
-    /// <summary>Converts the position: 0 is the centre of the surface, 1 its edge.</summary>
+    /// <summary>Stores where a tap begins: 0 is the centre of the surface, 1 its edge.</summary>
     private void OnToucherStartTap(Vector2 position) =>
         _potentialTapStartPos = new Vector2(position.X / Screen.Width, position.Y / Screen.Height) * 2f - Vector2.One;
 

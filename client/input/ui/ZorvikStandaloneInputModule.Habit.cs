@@ -1,12 +1,12 @@
 namespace Zorvik.Inputs;
 
-// Ignores a repeated press if the game has changed the selection since, because the player meant the previous element. Doesn't apply to pointers.
+// Ignores a press right after the game has changed the selection, because the player meant the previous element. Doesn't apply to pointers.
 public sealed partial class ZorvikStandaloneInputModule
 {
     /// <summary>Seconds of real time after which the player has noticed the selection. A double press is over by then.</summary>
     private const float MinVisibleSeconds = 0.3f;
 
-    /// <summary>For a selection that the player has made.</summary>
+    /// <summary>Value of <see cref="_visibleSince"/> for a selection that the player has made.</summary>
     private const float AlwaysVisible = float.MinValue;
 
     private float _visibleSince;

@@ -3,7 +3,7 @@ using static HelpBarSettings;
 
 namespace Zorvik.Inputs;
 
-// The help bar, which explains the buttons. Each screen sets its type when it gets the focus.
+// The help bar, which explains the buttons. Each screen chooses the type of help bar when it gets the focus.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private BundledMenuContainer<UIHelpBar>? _helpbarMenuUIContainer;
@@ -22,7 +22,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return module.HelpBar is not null;
     }
 
-    /// <summary>Loads the help bar with the first game mode, if there is a device to explain.</summary>
+    /// <summary>Loads the help bar when the first game mode starts for which there is a device.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (_helpbarMenuUIContainer is not null || !InputManager.HasMainDevice()) return;

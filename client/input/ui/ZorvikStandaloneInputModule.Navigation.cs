@@ -2,7 +2,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.Inputs;
 
-// Sends moves, submits and cancels. Each method returns whether the event was used.
+// Sends moves, submits and cancels. The Send methods return whether the event was used.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private const float MoveDeadZone = 0.6f;
@@ -13,7 +13,7 @@ public sealed partial class ZorvikStandaloneInputModule
     /// <summary>The direction that was held before the menu opened. It was meant for the car or for another menu.</summary>
     private Vector2 _moveHeldBefore;
 
-    /// <summary>Direction of a swipe that still has moves left.</summary>
+    /// <summary>Direction of the last swipe. Its length is the number of moves that are left.</summary>
     private Vector2 _accumulatedSwipeInertia;
 
     /// <summary>Unscaled time of the last move.</summary>
@@ -60,7 +60,7 @@ public sealed partial class ZorvikStandaloneInputModule
         if (DirectionOf(movement.X, movement.Y, MoveDeadZone) == MoveDirection.None)
         {
             _consecutiveMoveCount = 0;
-            // While driving, the player may hold one direction all the time and release the other.
+            // Reset each axis by itself: while driving, the player may hold one direction and release the other.
             if (MathF.Abs(actions.move.X) < MoveDeadZone) _moveHeldBefore.X = 0f;
             if (MathF.Abs(actions.move.Y) < MoveDeadZone) _moveHeldBefore.Y = 0f;
             return false;

@@ -35,7 +35,9 @@ public sealed partial class ZorvikStandaloneInputModule
         if (_currentSelectable == null || !_currentSelectable.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
     }
 
-    /// <summary>Returns the selection to the open window if an element below has taken it, unless the player is touching or clicking.</summary>
+    /// <summary>
+    /// Returns the selection to the open window if an element behind the window has taken it, unless the player is touching or clicking.
+    /// </summary>
     private void ReturnSelectionToWindow()
     {
         if (Touches.Count > 0 || EventSystem.Selected is not { } selected || selected == null || selected.GetComponent<Selectable>() is null

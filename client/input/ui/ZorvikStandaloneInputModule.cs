@@ -17,7 +17,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>Fractions of the screen. Swipes shorter than the first are ignored; those longer than the second move further.</summary>
     [Authored] internal float _swipeInertiaLowThreshold = 0.4f, _swipeInertiaHighThreshold = 0.7f;
 
-    /// <summary>Moves per second while a direction is held, and seconds before they begin.</summary>
+    /// <summary>Repeated moves per second while a direction is held, and seconds before they begin.</summary>
     [Authored] internal float _inputActionsPerSecond = 10f, _repeatDelay = 0.5f;
 
     /// <summary>Whether the module works without mouse and touch screen.</summary>
@@ -183,7 +183,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     {
         _inputPreventers.Delete();
         _helpBarPreventer.Delete();
-        // The mode has removed the listeners of its menus.
+        // Subscribe again, because the mode has removed the listeners of its menus.
         OnSetNewManager();
     }
 

@@ -81,7 +81,7 @@ public sealed partial class CarVibrationController
             _impact = new Contact(side, collision.IsCollidingOpponent, collision.NormalVelocityInKmph, collision.MaterialName);
     }
 
-    /// <summary>Clears the collected events, except for a gear change, which is felt later.</summary>
+    /// <summary>Clears the collected events, except for a gear change, whose vibration may still start later.</summary>
     private void ClearEffects() =>
         (_impact, _scrape, _scrapeEnded, _hasStepped, _hasRolled, _landing) = (null, null, false, false, false, 0f);
 }

@@ -4,7 +4,9 @@ using static Zorvik.Inputs.VibrationController.PositionType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Vibration for collisions, scraping, gear changes, landings, the ground under each side, and the start.</summary>
+/// <summary>
+/// Vibration for collisions, scraping, gear changes, landings, the handbrake, sliding tyres, the ground under each side, and the start.
+/// </summary>
 public sealed partial class CarVibrationController : VibrationController
 {
     private const float ScrapeFadeOut = 0.1f;
@@ -91,8 +93,8 @@ public sealed partial class CarVibrationController : VibrationController
     }
 
     /// <summary>
-    /// Updates the vibration of the ground under each side. Axles report nothing in the air or while the car is held, and nothing new between two
-    /// physics steps.
+    /// Updates the vibrations of the ground under each side and of sliding tyres. Axles report nothing in the air or while the car is held, and
+    /// nothing new between two physics steps.
     /// </summary>
     private void UpdateRolling(CarVibrationManager table)
     {

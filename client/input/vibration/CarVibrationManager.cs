@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>The vibrations of cars. Each level with cars has one. The first matching entry of a list is used.</summary>
+/// <summary>The vibrations of cars. Each race level contains this component. In each list, the first matching entry is used.</summary>
 public sealed class CarVibrationManager : Singleton<CarVibrationManager>
 {
     [Authored] internal List<CarVibrationParameters?>? _collisionImpactCar = [];

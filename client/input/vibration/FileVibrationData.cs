@@ -3,7 +3,8 @@ using System.Buffers.Binary;
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Plays a vibration file: a header, then the strengths of the low and the high frequency for each sample, one byte each. Numbers are little-endian.
+/// A vibration from a file. The file contains a header, then the strengths of the low and the high frequency for each sample, one byte each. Numbers
+/// are little-endian.
 /// </summary>
 public sealed class FileVibrationData : VibrationData
 {
@@ -58,7 +59,7 @@ public sealed class FileVibrationData : VibrationData
         }
     }
 
-    /// <summary>Reads the file on the first call.</summary>
+    /// <summary>Reads the file, unless a valid file has been read already.</summary>
     public override void Load()
     {
         if (_fileInfo is null && _fileName.Length > 0) ReadFile();
