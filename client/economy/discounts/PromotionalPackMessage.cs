@@ -8,7 +8,7 @@ public sealed class PromotionalPackMessage(MessageType messageType, List<Discoun
     public List<DiscountContainer> Packs => packs;
 }
 
-/// <summary>The content for several packs. It shows the fixed texts of its layout, and leads to the packs.</summary>
+/// <summary>The message's content for several packs: fixed texts, and a button that opens the special offers in the cash shop.</summary>
 public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 {
     public override void InitializeContent(IFullscreenMessage message)
@@ -30,10 +30,12 @@ public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
     }
 }
 
-/// <summary>The content for one pack, which the player can buy directly.</summary>
+/// <summary>The message's content for one pack, which the player can buy directly.</summary>
 public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 {
-    /// <summary>Number of levels up to the ancestor that contains the whole message. The counters fly above everything in it.</summary>
+    /// <summary>
+    /// Number of levels up to the ancestor that contains the whole message. Purchased amounts fly above everything in this ancestor.
+    /// </summary>
     private const int LevelsToAnchor = 3;
 
     [Authored] internal DiscountPanel _discountPanelTemplate = null!;

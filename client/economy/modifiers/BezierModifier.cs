@@ -47,7 +47,7 @@ public sealed class BezierModifier : StoredRecord
     /// <summary>A curve that returns 0 for all inputs.</summary>
     public static BezierModifier Zero => new("Zero") { _p2 = 0f, _p3 = 0f, _p4 = 0f };
 
-    /// <summary>A curve that returns approximately the input itself.</summary>
+    /// <summary>A curve that returns approximately the input itself, for inputs from 0 to 1.</summary>
     public static BezierModifier Linear => new("Linear");
 
     public string Name { get => _name; set => _name = value; }
@@ -56,7 +56,7 @@ public sealed class BezierModifier : StoredRecord
 
     public float Compute(float t) => Curve.Compute(t);
 
-    /// <summary>Rounds to the nearest step, and halves to the even one.</summary>
+    /// <summary>Rounds the value to a multiple of the step. Halves are rounded to the even multiple.</summary>
     public float Round(float value) => Curve.Round(value);
 
     public JSONNode ToJSONString() => new JSONClass

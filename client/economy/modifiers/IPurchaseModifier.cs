@@ -9,7 +9,7 @@ public enum PurchaseModifierType : byte
     Seasonal = 2,
 }
 
-/// <summary>Changes an entry's price and other terms for one purchase, depending on one value of the purchase.</summary>
+/// <summary>Modifies the price and the other terms of a catalog entry, depending on one value of the purchase.</summary>
 public interface IPurchaseModifier
 {
     PurchaseModifierType Type { get; }

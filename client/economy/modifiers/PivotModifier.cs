@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>The total price of several units. One unit costs its own price, and the pivot's number of units costs the pivot's price.</summary>
+/// <summary>Computes the total price of any number of units from the price of one unit and the price of `_pivotUnitNeeded` units.</summary>
 public sealed class PivotModifier : StoredRecord
 {
     [DtdSerializeField] internal string _name = "";

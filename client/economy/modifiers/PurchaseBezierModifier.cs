@@ -76,7 +76,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
         [Keys.Price.Value] = new JSONArray(_priceModifiers.Select(static band => band.ToJSONString())),
     };
 
-    /// <summary>One band of the curve: the price and its currency from a minimum input upwards.</summary>
+    /// <summary>A price band: the curve and the currency for inputs from a threshold upwards.</summary>
     public sealed class BezierCurrencyModifier : StoredRecord
     {
         [DtdSerializeField] internal float _minThreshold;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Defines which entries have values that depend on the purchase: single ones by id, or all of a type.</summary>
+/// <summary>Contains the modifiers of catalog entries: some for a single entry, others for all entries of a type.</summary>
 public sealed class PurchaseModifierDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<string, IPurchaseModifier> _purchaseModifiers = [];

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Separate prices and delays for some seasonal contents.</summary>
+/// <summary>Separate prices and build delays for some seasonal contents.</summary>
 public sealed class PurchaseSeasonalModifier : StoredRecord, IPurchaseModifier
 {
     [DtdSerializeField] internal SeasonalModifier _priceModifier = new("Price");

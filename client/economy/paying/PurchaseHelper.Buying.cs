@@ -14,7 +14,7 @@ public enum PurchaseResult
     /// <summary>The player keeps the money.</summary>
     Fail = 1,
 
-    /// <summary>The player declined or couldn't pay.</summary>
+    /// <summary>The purchase ended before it was paid, for example because the player declined or couldn't pay.</summary>
     Cancel = 2,
 
     /// <summary>The player already owns the item.</summary>
@@ -34,10 +34,11 @@ public static partial class PurchaseHelper
         bool noPremiumConfirmation = false) => SafePurchase([context], resultCallback, rewardsCallback, noPremiumConfirmation);
 
     /// <summary>Buys the items if the player can pay and agrees.</summary>
-    /// <param name="resultCallback">Called once, when the services have responded or won't be asked.</param>
+    /// <param name="resultCallback">Called once: after the services' response, or earlier if the purchase ends without a request.</param>
     /// <param name="rewardsCallback">
-    /// Called once directly after `resultCallback`, in any case, with the player's rewards. It must add the rewards to the wallet before it returns,
-    /// because the balances from the services are applied next. If it is null, the rewards are added automatically.
+    /// Called once directly after `resultCallback`, with the player's rewards, or with null if the purchase failed. It must add the rewards to the
+    /// wallet before it returns, because the balances from the services are applied next. If the callback itself is null, the rewards are added
+    /// automatically.
     /// </param>
     /// <param name="noPremiumConfirmation">Whether the player has already agreed to the price.</param>
     public static void SafePurchase(
@@ -89,7 +90,7 @@ public static partial class PurchaseHelper
                     yield break;
                 }
             }
-            // Nothing is bought without enough money, regardless of which screen the player opens.
+            // Without enough money, the purchase is cancelled, even if the player opens the shop to get more.
             if (FindMissing(wallet, hasConversion ? ConvertMissingSoftToPremium(wallet, price) : price) is { } missing)
             {
                 Array.ForEach(sale.Contexts, SendNotEnoughMoneyAnalytics);
@@ -126,7 +127,8 @@ public static partial class PurchaseHelper
     }
 
     /// <summary>
-    /// Returns whether no error is shown. A race must not wait for a dialog, and a player who skips a mission has just confirmed a dialog.
+    /// Returns whether the purchase shows no progress and no errors. A race must not wait for a dialog, and a player who skips a mission has just
+    /// confirmed a dialog.
     /// </summary>
     private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
@@ -134,7 +136,10 @@ public static partial class PurchaseHelper
     private static bool IsForSale(QuorPurchaseContext context) =>
         context.Purchasable is not null && context.Count > 0 && context.GetPrices(disregardPurchaseHistory: false).Values.All(PriceSteps.IsPrice);
 
-    /// <summary>Cancels open purchases when the backend is gone. Those that were already sent end by themselves.</summary>
+    /// <summary>
+    /// Called when the connection is lost. Cancels the purchases that the player hasn't confirmed yet. Purchases that were already sent end by
+    /// themselves.
+    /// </summary>
     private static void CancelPendingPurchases()
     {
         foreach (PendingPurchase sale in _pendingPurchases.ToArray())

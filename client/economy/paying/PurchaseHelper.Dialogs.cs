@@ -110,7 +110,7 @@ public static partial class PurchaseHelper
         Fill(dialog, type, holder);
 
         bool endsByItself = holder.JobsToEnd?.TrueForAll(static job => job.Action != JobActionWhenEngineerRequired.Cancel) == true;
-        // An error may replace the dialog on the board. The player hasn't agreed then.
+        // An error may replace the dialog before the player has answered. This counts as a refusal.
         for (float wait = 0f; !isAnswered && ConfirmDialogManager.TryGetInstance?.IsQueued(dialog) == true; wait -= Clock.FrameTime)
         {
             if (wait <= 0f && holder.OverallPriceRefreshFunc?.Invoke() is { } price)

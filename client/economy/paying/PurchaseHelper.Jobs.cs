@@ -18,8 +18,8 @@ public sealed record JobsToTerminateInfos(IJob Job, JobActionWhenEngineerRequire
 // Payments that end timed jobs.
 public static partial class PurchaseHelper
 {
-    /// <summary>Ends a job immediately, if the player agrees to pay for it.</summary>
-    /// <param name="callback">Receives true once the job is over.</param>
+    /// <summary>Ends a job immediately. If this costs tickets, the player has to agree first.</summary>
+    /// <param name="callback">Receives true once the job is over, or false if the player declined or the payment failed.</param>
     public static void SafeFastTrackJob(IJob candidateJob, Action<bool>? callback)
     {
         if (GameManager.TryGetInstance?.PlayerProfile is not { } player || DatabaseManager.TryGetInstance is null)
@@ -75,7 +75,7 @@ public static partial class PurchaseHelper
     public static ConsumablesDictionary ComputeJobPurchasableCost(IJob job) => GetTotalPrice(job.GetRequiredPurchaseContexts() ?? []);
 
     /// <summary>
-    /// Returns whether tickets pay for the job, or would if the player didn't own the item. Always true for cosmetic changes to cars.
+    /// Returns whether the job's items cost tickets, even if the player already owns them. Always true for cosmetic changes to cars.
     /// </summary>
     public static bool IsJobPurchasablePremium(IJob job) => Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
         context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f

@@ -14,7 +14,7 @@ public enum PayementType
     Payer = 1,
 }
 
-/// <summary>Returns the prices of items, and the player's purchases.</summary>
+/// <summary>Buys items, and returns their prices and whether the player owns them.</summary>
 public static partial class PurchaseHelper
 {
     public static bool HasMadeRealPurchase(IPlayerProfile? profile) => profile is not null && InventoryHelper.GetRealPurchasesCount(profile) > 0;
@@ -41,13 +41,14 @@ public static partial class PurchaseHelper
         && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
 
     /// <summary>
-    /// Returns whether the player owns all items of this type. Teams aren't included, because their packs contain more than the car.
+    /// Returns whether the player owns all items of this type that the cash shop sells. Team packs are ignored, because they contain more than the
+    /// car.
     /// </summary>
     public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) => FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
 
     public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) => FindSold(purchaseType).Any(static sold => IsOwned(sold.Offer, sold.Item));
 
-    /// <summary>For support: returns each car that is sold, with "yes" if the player owns it.</summary>
+    /// <summary>For support: returns the short code of each offer for a car, with "yes" or "no" for whether the player owns the car.</summary>
     public static Dictionary<string, object> GetOfficialCarsOwned()
     {
         const int cars = 8;
@@ -66,7 +67,7 @@ public static partial class PurchaseHelper
         UpdatePlayerDetails();
     }
 
-    /// <summary>Updates the player's appearance for other players.</summary>
+    /// <summary>Updates the player's name and appearance for other players.</summary>
     public static void UpdatePlayerDetails()
     {
         if (KivoPlayerProfile.Current is not { } player)
@@ -82,7 +83,7 @@ public static partial class PurchaseHelper
     public static bool IsPriceContainOtherNonNullConsumable(ConsumablesDictionary prices, Consumable consumable) =>
         prices.Any(price => price.Key != consumable && price.Value > 0f);
 
-    /// <summary>Returns the items of a type, with the offers that contain them.</summary>
+    /// <summary>Returns the items of a type that the cash shop sells, with the offers that contain them.</summary>
     private static IEnumerable<(StoreDescription Offer, ItemDescription Item)> FindSold(PurchaseType type) =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog ? []
             : from offer in catalog.StoreDescriptions

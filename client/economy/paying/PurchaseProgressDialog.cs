@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Purchase;
 
-/// <summary>Blocks all input while the services process a purchase. Shows a dialog if that takes longer.</summary>
+/// <summary>Blocks all input while the services process a purchase. Shows a dialog if this takes longer than a second.</summary>
 internal sealed class PurchaseProgressDialog
 {
     private const float DisplayDelay = 1f;

@@ -7,8 +7,8 @@ using Zorvik.Network;
 namespace Purchase;
 
 /// <summary>
-/// Pays for the items to which the player has agreed, immediately from the displayed wallet, and requests them from the services. Refused items are
-/// refunded. When no purchase is open any more, the services' balances apply.
+/// Buys items from the services. The price is deducted from the displayed wallet immediately, and refunded for refused items. When no purchase is
+/// open any more, the services' balances apply.
 /// </summary>
 public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
 {
@@ -72,7 +72,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         }
     }
 
-    /// <summary>Applies a reward that no caller is waiting for. A window shows it if it is worth one.</summary>
+    /// <summary>Applies a reward that no caller handles. `RewardMessageManager` decides whether a window shows it.</summary>
     private static void ApplyReward(RewardList list)
     {
         list.ApplyRewardsToProfile(Player, silent: false);
@@ -82,8 +82,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         messages.ShowRewards();
     }
 
-    /// <summary>Ends work early that the player has already paid for.</summary>
-    /// <param name="speedupRatio">The fraction of its time that was left.</param>
+    /// <summary>Completes work that the player has already paid for.</summary>
+    /// <param name="speedupRatio">The fraction of the work's duration that was left.</param>
     public void TerminatePurchase(QuorPurchaseContext[] contexts, float speedupRatio, Action<bool, List<RewardList>?>? rewardsCallback) =>
         RequestHelper.Instance.PerformTerminatePurchase(contexts, speedupRatio, Player, (isDone, _, rewards) =>
         {
@@ -116,7 +116,10 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         base.OnWake();
     }
 
-    /// <summary>Computes each price from what the previous items leave in the wallet, because each item is requested separately.</summary>
+    /// <summary>
+    /// Computes the price of each item, with tickets in place of missing currencies. Each item is requested separately, so the prices of the previous
+    /// items are deducted from the wallet first.
+    /// </summary>
     private static Bill[] CreateBills(QuorPurchaseContext[] contexts, WalletProfile wallet)
     {
         ConsumablesDictionary left = wallet.ToConsumablesDictionary();
@@ -147,7 +150,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     private static void RaiseError() =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: false);
 
-    /// <summary>Sums up the refunds. The last record of each purchase is used, and none twice.</summary>
+    /// <summary>Returns the sum of the refunds. Uses the last record of each purchase, and no record twice.</summary>
     private static ConsumablesDictionary FindRefund(QuorPurchaseContext[] contexts)
     {
         var refund = new ConsumablesDictionary();

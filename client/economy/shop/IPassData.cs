@@ -30,7 +30,7 @@ public abstract class IPassData
 }
 
 /// <summary>
-/// The pass of a season, identified by its year. Gifts that haven't been chosen yet are -1, and gifts that the pass doesn't include are -2.
+/// The pass of a season, identified by its year. A gift is -1 until the player has chosen it, and 0 if the player already owned all cars or helmets.
 /// A record for analytics has the same name.
 /// </summary>
 public sealed class SeasonPassData : IPassData

@@ -47,7 +47,7 @@ public abstract class IShopOffer(ShopOfferType offerType) : ISavable
     private protected static IQuorStoreItem? FindItem(JSONNode json) => QuorStoreManager.TryGetInstance?.GetStoreItem(json[STORE_ITEM_KEY].AsText);
 }
 
-/// <summary>The offer of a league, for a while after the player has entered it.</summary>
+/// <summary>The pack of a league. It is offered for a limited time after the player has reached the league for the first time.</summary>
 public sealed class LeagueShopOffer : IShopOffer
 {
     private const string LEAGUE_INDEX_KEY = "_leagueIndex";

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>A part that the shop sells today.</summary>
+/// <summary>A part that the shop sells today, or today's free pack.</summary>
 public sealed class ShopDailySlot
 {
     public string ItemId { get; set; } = "";
@@ -54,7 +54,7 @@ public sealed class KivoShopProfile
     /// <summary>Id of today's free pack; "-1" once the player has taken it.</summary>
     public string FreePackUID { get; set; } = "";
 
-    /// <summary>Id of the free pack from the next day on.</summary>
+    /// <summary>Id of the free pack after `NextUtcUpdate`. Always empty, because the backend doesn't send it.</summary>
     public string NextFreePackUID { get; set; } = "";
     public ShopDailySlot? FirstShopDailySlot => _dailyPartSlots?[0];
     public ShopDailySlot? SecondShopDailySlot => _dailyPartSlots?[1];
@@ -79,7 +79,7 @@ public sealed class KivoShopProfile
         }
     }
 
-    /// <summary>Returns whether the player has bought as many as allowed per day.</summary>
+    /// <summary>Returns whether the player has bought the item as often as allowed per day.</summary>
     public bool IsSoldOut(string item) => _soldOut.Contains(item) && ZorvikTime.UtcNow < _nextUpdate;
 
     public void UpdateDailyPartSlot(int slotIndex, ShopDailySlot dailySlot) => _dailyPartSlots![slotIndex] = dailySlot;

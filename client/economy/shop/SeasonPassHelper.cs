@@ -51,7 +51,7 @@ public static class SeasonPassHelper
     public static void OnSeasonPassPurchaseFinished(PurchaseResult result)
     {
         if (result != PurchaseResult.Success) return;
-        // The purchase's response doesn't contain the season of the new pass.
+        // The response to the purchase doesn't contain the season's profile, which stores the pass.
         GSManager.TryGetInstance?.AddRequest(new GSGetGPEventProfilesRequest(GPEventManager.TryGetInstance?.GetCurSeasonID() ?? -1, static (_, _) =>
         {
             ShopOffersManager.TryGetInstance?.OnSeasonPassBought();

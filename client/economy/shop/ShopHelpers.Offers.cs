@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Shop;
 // Searches the contents of the store's offers, in the order of the store.
 public static partial class ShopHelpers
 {
-    /// <summary>Returns the offers with a car that the shop displays, one for each bundle that contains a car.</summary>
+    /// <summary>Returns the displayed offers that contain a car. An offer is listed once for each of its bundles with a car.</summary>
     public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(ContainsCar, isShown: true);
 
     /// <summary>Returns all offers with a car, including those that the shop doesn't display.</summary>
@@ -20,7 +20,7 @@ public static partial class ShopHelpers
     public static List<BundleDescription> GetCarBundles() =>
         [.. GetCarStoreItems().SelectMany(GetBundles).Where(static bundle => Contains(bundle, PurchaseType.Vehicle)).Distinct()];
 
-    /// <summary>Returns the offers that contain only a helmet.</summary>
+    /// <summary>Returns the offers with a bundle that contains only a helmet.</summary>
     public static List<IQuorStoreItem> GetHelmetsStoreItem(bool includeNotInCashShop) => FindOffers(static bundle => IsHelmet(bundle), isShown: !includeNotInCashShop);
 
     public static IQuorStoreItem? GetHelmetStoreItem(string helmetUID, bool includeNotInCashShop) => GetHelmetsStoreItem(includeNotInCashShop)
@@ -47,7 +47,7 @@ public static partial class ShopHelpers
     public static ItemDescription? GetPerformancePartFromStoreDesc(StoreDescription desc) => RetrieveVehicleBundleFromStoreDesc(desc) is not { } car ? null
         : car.Items.Select(PurchaseDesc!.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.PerformancePart);
 
-    /// <summary>Returns the first item of the offer; empty if the offer is unknown or has no items, and null without a catalog.</summary>
+    /// <summary>Returns the id of the offer's first item; empty if the offer is unknown or has no items, and null without a catalog.</summary>
     public static string? GetBundleIdFromStoreDescId(string storeDescId) =>
         PurchaseDesc is not { } catalog ? null : catalog.GetStore(storeDescId) is { Items: [var first, ..] } ? first : "";
 

@@ -69,18 +69,24 @@ public static partial class ShopHelpers
         ? Promotions?.LeaguePackPromoDescriptions.Find(static promotion => promotion is { IsGrouped: true, ShopContentType: ShopContentType.LeaguePack })
         : GetGroupedDateBasedPromoByContentType(targetType);
 
-    /// <summary>Returns the promotion of a single item. It counts as running on whole days, regardless of the time.</summary>
+    /// <summary>
+    /// Returns the promotion of a single item. Unless `anyTime` is true, the promotion must have been running at the last midnight, UTC.
+    /// </summary>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
         ByDateOrWarn.Find(promotion => AppliesToItem(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
-    /// <summary>Returns the promotion of an offer. It counts as running on whole days, regardless of the time.</summary>
+    /// <summary>
+    /// Returns the promotion of an offer. Unless `anyTime` is true, the promotion must have been running at the last midnight, UTC.
+    /// </summary>
     /// <param name="includeContentTypeGrouped">Also accepts a promotion of all items of this type. `Count` accepts none.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
         ByDateOrWarn.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
                 : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
 
-    /// <summary>Returns whether the pack of a league is cheaper, because the player has just entered the league.</summary>
+    /// <summary>
+    /// Returns whether the promotion for the pack of a league is running. It begins when the player reaches the league for the first time.
+    /// </summary>
     /// <param name="checkPackAvailable">Whether to return false if the player already owns the pack.</param>
     public static bool IsLeaguePackPromoDay(int leagueIndex, bool checkPackAvailable)
     {
@@ -96,7 +102,7 @@ public static partial class ShopHelpers
         return false;
     }
 
-    /// <summary>Returns the id of today's free pack; "-1" if the player has taken it.</summary>
+    /// <summary>Returns the id of today's free pack; "-1" if there is none or the player has taken it.</summary>
     public static string GetFreePackUID()
     {
         if (KivoPlayerProfile.Current?.ShopProfile is not { } shop) return NoPack;
@@ -104,7 +110,7 @@ public static partial class ShopHelpers
         return string.IsNullOrWhiteSpace(pack) ? NoPack : pack;
     }
 
-    /// <summary>Returns whether the purchase is complete. Players without a team's car also get a helmet, which they have to choose first.</summary>
+    /// <summary>Returns whether the player has bought the offer at the start of a season, and chosen the helmet that it includes.</summary>
     public static bool HasNewSeasOnOfferBeenBought() =>
         OwnsNewSeasonOffer && (!HasNewSeasonPass(out IPassData? pass) || pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: not -1 });
 
@@ -134,7 +140,7 @@ public static partial class ShopHelpers
         return Promotions?.GetLeaguePack(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1);
     }
 
-    /// <summary>Returns the price of an offer without the promotion that is already included in it; empty if it can't be determined.</summary>
+    /// <summary>Returns the price of an offer before the promotion's discount; empty if it can't be determined.</summary>
     public static string FormatOriginalPrice(IQuorStoreItem item, KivoPromoDescription promotion)
     {
         if (promotion.Percentage is not (> 0 and < 100) || item.GetPrices() is not { Count: > 0 } prices) return "";
@@ -142,8 +148,11 @@ public static partial class ShopHelpers
         return FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
     }
 
-    /// <summary>Returns whether the promotion reduces the price. The smallest prices can't be reduced by a fraction.</summary>
-    /// <param name="item">Its price already includes the promotion.</param>
+    /// <summary>
+    /// Computes the price before the promotion's discount. Returns false if rounding makes it equal to the current price, which happens for the
+    /// smallest prices.
+    /// </summary>
+    /// <param name="item">Its price already includes the discount.</param>
     public static bool TryGetOriginalPrice(IQuorStoreItem item, KivoPromoDescription promotion, out float before)
     {
         float price = (float)item.PriceInLocalCurrency;

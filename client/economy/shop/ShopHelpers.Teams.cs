@@ -10,9 +10,9 @@ public static partial class ShopHelpers
 
     /// <param name="item">An offer or a bundle.</param>
     /// <param name="filterType">
-    /// The default returns all items, the type of bundles returns the innermost bundles. Currencies are only returned for their own type.
+    /// `Default` returns all items except currencies, and `Bundle` returns the innermost bundles. Any other type only returns items of that type.
     /// </param>
-    /// <returns>Null for an item that contains no others.</returns>
+    /// <returns>Null if the item is neither a bundle nor an offer that begins with a bundle.</returns>
     public static Dictionary<ServerTag, List<TaggedPurchasable>>? GetRecursiveTeamPackContent(
         TaggedPurchasable item, PurchaseType filterType, ref Dictionary<ServerTag, List<TaggedPurchasable>>? content)
     {

@@ -9,7 +9,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>Queries of the screens about the shop's items.</summary>
+/// <summary>Finds the shop's items and promotions for the screens, and formats their titles and prices.</summary>
 public static partial class ShopHelpers
 {
     public static PurchaseDescription? PurchaseDesc => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -29,7 +29,9 @@ public static partial class ShopHelpers
         ? FormatHelper.FormatPrice(item, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true)
         : FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
 
-    /// <summary>Returns the item's title in the game. Names of the same item for other leagues differ after the underscore.</summary>
+    /// <summary>
+    /// Returns the item's title in the game. The text is searched without the part of the name after the underscore, which differs by league.
+    /// </summary>
     public static string FindTitle(IQuorStoreItem item)
     {
         string text = $"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}";

@@ -20,7 +20,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     /// <summary>Time until the services are asked again for the new day's offers, after they didn't respond.</summary>
     private static readonly TimeSpan _retryInterval = TimeSpan.FromMinutes(1);
 
-    /// <summary>Seconds between two checks for a new day, while the shop is open.</summary>
+    /// <summary>Seconds between two checks for a new day or a change of the league.</summary>
     [Authored] internal float _refreshCheckIntervalInSec = 2f;
 
     private readonly List<IShopOffer> _currentOffers = [];
@@ -113,7 +113,9 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         if (store.StoreManagerLoaded) OnStoreLoaded();
     }
 
-    /// <summary>Requests the new day's offers from the services after midnight.</summary>
+    /// <summary>
+    /// Recreates the offers when the league or its promotion has changed. While the shop is open, also requests a new day's offers from the services.
+    /// </summary>
     protected override void OnFrame()
     {
         _secondsToCheck -= Clock.FrameTime;
@@ -132,7 +134,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
             if (this == null) return;
             if (success) SetNextRefreshDate();
             else _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _retryInterval;
-            // The first attempt already updates what the game itself knows about the new day. Further failures change nothing.
+            // After the first failure, update the offers as far as the game itself knows the new day. Further failures change nothing.
             if (success || !_hasFailed) InitOffers();
             _hasFailed = !success;
         });
@@ -155,7 +157,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private static IQuorStoreItem? FindSpecialEventItem(int league) =>
         FindPack(pack => pack is SpecialEventPackDescription { ShowInCashShop: true } special && (special.LeagueIndex == -1 || special.LeagueIndex == league));
 
-    /// <summary>Returns the offer of a single pack.</summary>
+    /// <summary>Returns the first offer that contains only a matching pack.</summary>
     private static IQuorStoreItem? FindPack(Predicate<CustomDescription?> isMeant) => QuorStoreManager.TryGetInstance?.GetCashShopStoreItems()
         .FirstOrDefault(item => item.Purchasable is StoreDescription { Items: [var only] } && isMeant(ShopHelpers.PurchaseDesc?.GetCustom(only)));
 
@@ -171,7 +173,10 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private void SetNextRefreshDate() => _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow().Date.AddDays(1);
 
-    /// <summary>Creates the offers when the store is loaded. A stored list is only used if the player has already bought everything in it.</summary>
+    /// <summary>
+    /// Creates the offers when the store is loaded. The stored offers are only used if the player already owns the league's pack and the special
+    /// offer.
+    /// </summary>
     private void OnStoreLoaded()
     {
         if (!_isRestored)

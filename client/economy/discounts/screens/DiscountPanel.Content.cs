@@ -7,7 +7,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// The texts of the panel.
+// The contents of the panel: title, prices and items.
 public sealed partial class DiscountPanel
 {
     private const string CarName = "%%carName%%", CarCategory = "%%carCategory%%", CosmeticCaption = "DISCOUNT_COSMETICCAPTION";
@@ -20,10 +20,10 @@ public sealed partial class DiscountPanel
         [SubClass.D1] = TextIcon.BLASON_D1, [SubClass.D2] = TextIcon.BLASON_D2, [SubClass.D3] = TextIcon.BLASON_D3,
     };
 
-    /// <summary>One line.</summary>
-    /// <param name="MainItem">Whether it is shown beside the large image.</param>
-    /// <param name="Currency">Set for an amount.</param>
-    /// <param name="ClassIcon">Set for a car; may be empty.</param>
+    /// <summary>One line of the panel's contents: an amount, an item or a car.</summary>
+    /// <param name="MainItem">Whether the line is shown first and larger than the others.</param>
+    /// <param name="Currency">The currency of an amount; otherwise null.</param>
+    /// <param name="ClassIcon">The icon of a car's class; otherwise empty.</param>
     public sealed record DiscountItemContainer(bool MainItem, string SpriteId, string Name, int Count, ItemType Type, Consumable? Currency = null, string ClassIcon = "");
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -49,7 +49,7 @@ public sealed partial class DiscountPanel
         return price;
     }
 
-    /// <summary>Creates the lines: amounts first, then items, each once with its quantity.</summary>
+    /// <summary>Creates the lines: amounts first, then items. Equal items share a line, and so do all cosmetic parts.</summary>
     internal static List<DiscountItemContainer> CreateDiscountItems(IReadOnlyList<Reward> rewards, List<string> items)
     {
         List<DiscountItemContainer> lines = [];
@@ -203,7 +203,7 @@ public sealed partial class DiscountPanel
         _mainImageTextCounterAnimation.AlternateStart = _mainItemAnimationAlternateStart.GetComponent<UITarget>();
     }
 
-    /// <summary>Sets up the animation. Only amounts are animated.</summary>
+    /// <summary>Sets up the animation of an amount. Without a currency, the animation is disabled.</summary>
     internal static void SetCounter(TextCounterTransfertAnimation flight, Consumable? currency, int amount)
     {
         flight.Enabled = flight.StartCounter!.Enabled = currency is not null;

@@ -25,7 +25,7 @@ public sealed partial class DiscountPanel : Component
     [Authored] internal Label _timeLeft = null!, _oldPrice = null!, _price = null!, _percentage = null!, _mainImageDescription = null!;
     [Authored] internal Image _mainImage = null!, _mainImageIcon = null!;
 
-    /// <summary>The animation of the main item's amount. Placed on the description, together with its counter.</summary>
+    /// <summary>The animation of the main item's amount. It is on the same object as the description and the counter.</summary>
     [Authored] internal TextCounterTransfertAnimation _mainImageTextCounterAnimation = null!;
     [Authored] internal LayoutElement _mainImagePanel = null!;
     [Authored] internal UiRect _contentAnchor = null!;
@@ -57,7 +57,7 @@ public sealed partial class DiscountPanel : Component
         return panel;
     }
 
-    /// <summary>Returns the ancestor at this level, or the topmost one if there are fewer levels.</summary>
+    /// <summary>Returns the ancestor this many levels up, or the topmost one if there are fewer levels.</summary>
     public static Transform FindAncestor(Transform from, int levels)
     {
         for (; levels > 0 && from.Parent is { } parent; levels--) from = parent;
@@ -66,7 +66,7 @@ public sealed partial class DiscountPanel : Component
 
     /// <param name="discountItemsAnchor">Amounts fly above everything within this object.</param>
     /// <param name="closeButtonCallback">Without it the panel can't be closed.</param>
-    /// <returns>The purchase; null if the discount runs its own.</returns>
+    /// <returns>The purchase; null if the discount has its own callback for it, or if its pack is unknown.</returns>
     public QuorPurchaseContext? InitializePanel(
         DiscountContainer? container, Transform discountItemsAnchor, Action<DiscountContainer>? purchaseButtonCallback, Action<DiscountContainer>? closeButtonCallback)
     {

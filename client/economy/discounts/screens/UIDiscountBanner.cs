@@ -24,7 +24,7 @@ public sealed class UIDiscountBanner : IMenu
 
     public DiscountContainer? DiscountDisplayed => _discountDisplayed;
 
-    /// <summary>Returns the last discount that was made for the player, or otherwise the one that ends first.</summary>
+    /// <summary>Returns the last custom discount. If there is none, returns the discount that ends first.</summary>
     public static DiscountContainer? ChooseDiscount(IReadOnlyList<DiscountContainer> discounts) =>
         discounts.LastOrDefault(static discount => discount is CustomDiscount) ?? discounts.MinBy(static discount => discount.EndDate);
 
@@ -44,7 +44,7 @@ public sealed class UIDiscountBanner : IMenu
         RefreshVisibility();
     }
 
-    /// <summary>Called when the player has used the discount.</summary>
+    /// <summary>Hides the banner. Called when its discount was used or has expired.</summary>
     public void SetDiscountConsumed()
     {
         _discountConsumed = true;

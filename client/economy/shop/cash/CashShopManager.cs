@@ -15,7 +15,7 @@ public enum CashShopCategory
     ResourcePoint = 3,
 }
 
-/// <summary>The shop in which players exchange currencies. It can open above any other screen, and sells one item at a time.</summary>
+/// <summary>The shop for currencies and special offers. It can open above any other screen, and handles one purchase at a time.</summary>
 public sealed class CashShopManager : Singleton<CashShopManager>
 {
     public const string MenuPath = "GUI/Templates/Common/CashShop/CashShop_Menu/CashShopMenuBundle";

@@ -23,7 +23,7 @@ public sealed class CashShopPackDescription
 
     private IReadOnlyList<Reward> PackBaseRewards { get; } = [];
 
-    /// <summary>All rewards of the pack while it is discounted.</summary>
+    /// <summary>All rewards of the discounted pack, not only the additional ones. Empty without a discount.</summary>
     private IReadOnlyList<Reward> DiscountExtraRewards { get; } = [];
 
     /// <summary>Returns the text for the currencies in a pack; empty if there are none.</summary>

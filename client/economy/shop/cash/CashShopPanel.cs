@@ -8,7 +8,7 @@ public sealed class CashShopPanel : Component
 {
     [Authored] internal Color _mainColor = Color.White;
 
-    /// <summary>The image of the tab, placed on its button.</summary>
+    /// <summary>The image of the tab. It is a direct child of the tab's button.</summary>
     [Authored] internal Image _tabImage = null!;
     [Authored(Optional = true)] internal Image? _tabHalo, _tabIcon;
     [Authored] internal CashShopCategory _tabCategory;
@@ -81,7 +81,7 @@ public sealed class CashShopPanel : Component
         (_backgroundBundledContainer, _tabIconBundledContainer) = (null, null);
     }
 
-    /// <summary>Shows the packs once the background is loaded. If that fails, they keep their usual one.</summary>
+    /// <summary>Shows the packs when the holiday's background is loaded. If loading fails, the packs keep their usual background.</summary>
     protected override void OnFrame()
     {
         if (!_isLoadingBackground || _backgroundBundledContainer is { IsLoading: true }) return;

@@ -20,7 +20,7 @@ public sealed class ItemPack : ICashShopPack
     /// <summary>Shown instead of the price.</summary>
     [Authored(Optional = true)] internal LocalizedString? _soldOut;
 
-    /// <summary>The three layers of the image: normal, darker and brighter.</summary>
+    /// <summary>The background, and the base layer of the pack's image. `_mulImage` darkens this layer, and `_addImage` brightens it.</summary>
     [Authored] internal Image _background = null!, _baseImage = null!;
     [Authored(Optional = true)] internal Image? _mulImage, _addImage;
     [Authored] internal UiRect _discountPackContainer = null!;
@@ -29,7 +29,7 @@ public sealed class ItemPack : ICashShopPack
     /// <summary>Factor on the font sizes.</summary>
     [Authored] internal float _textScale = 1f;
 
-    /// <summary>Returns the path of an image. The names of the series' images are already whole paths.</summary>
+    /// <summary>Returns the path of an image. Some names are already whole paths.</summary>
     public override string GetImagePath(string imageName) => imageName.StartsWith(ImageFolder, StringComparison.Ordinal) ? imageName : ImageFolder + imageName;
 
     protected override void InitializePack()
@@ -50,7 +50,7 @@ public sealed class ItemPack : ICashShopPack
     }
 
     /// <summary>
-    /// Updates the pack, which may have been the last one for today. A pack that can only be bought once is replaced by the normal one.
+    /// Updates the pack, which may be sold out now. After the purchase of a pack that can only be bought once, the normal pack replaces it.
     /// </summary>
     protected override void OnPackPurchased(PurchaseResult result)
     {

@@ -82,7 +82,7 @@ public sealed class UICashShopMenu : IMenu
         SetScrollBars(areUsable: true);
     }
 
-    /// <summary>Shows a new discount immediately to a player who is looking for a pack. A shop that is just closing stays closed.</summary>
+    /// <summary>Shows a new discount immediately if the shop is open. A shop that is just closing stays closed.</summary>
     private void OnDiscountAdded(DiscountContainer discount)
     {
         if (CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null)

@@ -11,18 +11,18 @@ public sealed class ShopNotificationsManager : Component
     /// <summary>Seconds.</summary>
     [Authored] internal float _refreshInterval = 1f;
 
-    /// <summary>The notification for the free pack. Placed on the shop's button, beside the number.</summary>
+    /// <summary>The notification for the free pack. It is on the shop's button, beside the number of notifications.</summary>
     [Authored(Optional = true)] internal SceneObject? _freePackNotification;
 
     private float _time;
     private bool? _isShown;
 
-    /// <summary>Updates the notification. A pack that requires watching an advert counts, too.</summary>
+    /// <summary>Shows the notification while the player can watch the advert for the free pack, and hides it otherwise.</summary>
     public void CheckForFreePack()
     {
         if (KivoPlayerProfile.Current?.AdsProfile is not { } ads || MainMenuNavigator.TryGetInstance is not { } pages || !pages.HasPage(MainMenuPage.Shop)) return;
         bool isAvailable = ads.DailyGiftAd is { } gift && KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift) == KivoAdsGameplayManager.State.Ready;
-        // Each call restarts the glow of the button.
+        // Showing the notification again would restart the button's glow.
         if (_isShown == isAvailable) return;
         _isShown = isAvailable;
         if (isAvailable) pages.GetButton(MainMenuPage.Shop).ShowNumberedNotification(1);

@@ -17,10 +17,10 @@ public sealed class ShopPushHandler : Component
 
     private const string NoPack = "-1";
 
-    /// <summary>Devices limit the number of reminders.</summary>
+    /// <summary>How far ahead promotions get a reminder. Devices limit the number of reminders.</summary>
     private const int LookAheadDays = 30;
 
-    /// <summary>The texts, and the keys with which reminders are found again. Cars and teams share theirs.</summary>
+    /// <summary>The text of each reminder, and the key by which the reminder can be cancelled. Cars and teams share both.</summary>
     private static readonly Dictionary<ShopContentType, (string Push, string Key)> _promotions = new()
     {
         [ShopContentType.PerformancePartsPack] = ("SHOP_PART_PROMO", "shopPartPromo"), [ShopContentType.CarPack] = ("SHOP_CAR_PROMO", "shopCarPromo"),
@@ -61,7 +61,9 @@ public sealed class ShopPushHandler : Component
         }
     }
 
-    /// <summary>Schedules the daily reminders. They start tomorrow if the player has already taken today's pack.</summary>
+    /// <summary>
+    /// Schedules the daily reminders. They start tomorrow if the player has already taken today's pack, or if the time for today's reminder is over.
+    /// </summary>
     public void RefreshDailyShopPush()
     {
         if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;

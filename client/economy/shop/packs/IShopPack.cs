@@ -22,7 +22,7 @@ public abstract class IShopPack : RnDUIComponent
     protected virtual bool HasPrice => true;
     protected virtual bool HasTitle => true;
 
-    /// <summary>Shows an item. It can be called again for another one.</summary>
+    /// <summary>Shows an item. Can be called again for another item.</summary>
     public virtual void Init(IQuorStoreItem? storeItem)
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
@@ -49,7 +49,7 @@ public abstract class IShopPack : RnDUIComponent
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived);
     }
 
-    /// <summary>Called for free items.</summary>
+    /// <summary>Called when the player takes the item for free, as the gift of a pass.</summary>
     public virtual void OnFreeButtonClicked()
     {
     }
@@ -88,7 +88,7 @@ public abstract class IShopPack : RnDUIComponent
         if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 
-    /// <summary>Called for packs that the cash shop sells.</summary>
+    /// <summary>Called when a purchase through the cash shop has ended.</summary>
     protected virtual void OnPurchaseFinished(PurchaseResult result) => ShopHelpers.ShowDuplicateError(StoreItem, result);
 
     protected virtual void OnLanguageChanged(string languageCode)

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>Packs of tickets for points, and of points for tickets. The smaller packs are in the upper row.</summary>
 public sealed class ConsumableShopTab : IShopTab
 {
-    /// <summary>This pack exists with and without a promotion.</summary>
+    /// <summary>Id of the smallest pack. It has no discounted version, so it is listed during promotions, too.</summary>
     public const string SmallTicketPack = "kivo.offer.tickets.small";
 
     [Authored] internal string _smallSizeConsumablePackTileTemplatePath = "";

@@ -62,7 +62,7 @@ public abstract class IShopTab : Component
 
     public void RefreshPacks()
     {
-        // Tiles are activated when they are created.
+        // New tiles are only initialized while the page is active.
         SetVisible(true);
         ClearSlots();
         // Templates that are already loaded fill their tiles immediately. The extra count delays the event until the last tile was requested.
@@ -101,7 +101,7 @@ public abstract class IShopTab : Component
         for (int i = 0; i < Math.Min(columns.Length, _columnsWidth.Length); i++) columns[i].MinSize = new Vector2(unit * _columnsWidth[i], columns[i].MinSize.Y);
     }
 
-    /// <summary>Deactivates a page that is out of view, once all its tiles are loaded.</summary>
+    /// <summary>Sets whether the page is active. A page that is out of view stays active until all its tiles are loaded.</summary>
     internal void SetVisible(bool isInSight) => _tilesParentHorizontalLayoutGroup.SceneObject.SetActive(isInSight || !IsReady);
 
     internal void SetReachable(bool isReachable)

@@ -127,7 +127,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    /// <summary>Subscribes to the advert, because each sign-in creates another one.</summary>
+    /// <summary>Replaces the subscription to the advert for the free box, because each sign-in creates a new advert.</summary>
     private void SetDailyGift(KivoAdData? gift)
     {
         if (ReferenceEquals(_dailyGift, gift)) return;

@@ -103,7 +103,9 @@ public sealed class ShopMenuPanel : MainMenuPanel
         (_view.Viewport.SizeDelta, _view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
     }
 
-    /// <summary>Follows the page in view, as the player may also drag the pages. Keys stay on that page.</summary>
+    /// <summary>
+    /// Fills the pages one after another, and follows the page in view, which the player may also drag. Keys only reach elements of this page.
+    /// </summary>
     protected override void OnFrame()
     {
         if (!_isStarted)

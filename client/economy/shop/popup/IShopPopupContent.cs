@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>The content of the shop's popup for one kind of offer.</summary>
 public abstract class IShopPopupContent : RnDUIComponent
 {
-    /// <summary>Replaces the offer's own title.</summary>
+    /// <summary>The title of the content. It shows the offer's own title if `_localizedTitle` is empty.</summary>
     [Authored(Optional = true)] internal Label? _overrideTitle;
     [Authored] internal LocalizedString _localizedTitle = new();
 

@@ -49,7 +49,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         _buttonClickTrigger = callback;
         Init(item);
         if (item is null) return;
-        // A helmet is named after its driver, and the view shows more about the driver.
+        // Use a general title, because the view names the driver.
         if (content == ShopContentType.HelmetPack) _title.Text = _helmetPurchaseTitle.Text;
         // A gift has no price.
         if (seasonPass) WritePrice("");
@@ -59,7 +59,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         IShopPopupContent? shown = GetPopup(content);
         foreach (IShopPopupContent? view in _contents)
             if (view != null) view.SceneObject.SetActive(ReferenceEquals(view, shown));
-        // The previous view has reset the buttons when it closed.
+        // Set the buttons after the previous view was deactivated, because it resets them.
         _buyButtonObject.SetActive(!seasonPass);
         SetActive(_freeButtonObject, seasonPass);
         SetActive(_noThanksButton, content == ShopContentType.SeasonPass);

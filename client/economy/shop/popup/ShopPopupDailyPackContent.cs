@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The daily part, with the copy that the player would get.</summary>
+/// <summary>The content for a daily part. It shows how many copies the player would have after the purchase.</summary>
 public sealed class ShopPopupDailyPackContent : IShopPopupContent
 {
     private const int None = -1;
@@ -28,7 +28,7 @@ public sealed class ShopPopupDailyPackContent : IShopPopupContent
     }
 
     /// <param name="left">The number that can still be bought today.</param>
-    /// <param name="all">The number that was available this morning.</param>
+    /// <param name="all">The number that can be bought per day.</param>
     public void SetRemainingParts(int left, int all)
     {
         _remainingParts.AddReplacementString("%%count%%", $"{left}");

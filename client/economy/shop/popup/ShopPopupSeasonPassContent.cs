@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>One of the features with which a pass is advertised, in turn.</summary>
+/// <summary>One of the features of a pass. The popup shows them in turn.</summary>
 [Storable]
 public sealed class SeasonPassPopupFeature
 {
@@ -20,7 +20,7 @@ public sealed class SeasonPassPopupFeature
 /// <summary>The advantages of the pass for a season of grands prix, and the season's remaining time.</summary>
 public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 {
-    /// <summary>Makes a feature fade in and out within a fifteenth of its time.</summary>
+    /// <summary>Makes a feature fade in within about a fifteenth of its time, and fade out equally fast.</summary>
     private const float FadeSteepness = 5f;
 
     [Authored] internal AsyncSpriteLoader _logoEvent = null!;

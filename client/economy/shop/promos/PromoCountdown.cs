@@ -7,7 +7,7 @@ internal struct PromoCountdown()
 {
     private long _shownSeconds = -1;
 
-    /// <summary>The end of the promotion, on the seasonal clock.</summary>
+    /// <summary>The end of the promotion, in UTC.</summary>
     public DateTime End { get; private set; } = DateTime.MinValue;
 
     public static DateTime Now => SeasonalManager.GetSeasonalUTCNow();

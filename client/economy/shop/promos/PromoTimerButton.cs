@@ -49,7 +49,7 @@ public sealed class PromoTimerButton : Component
     private float _currentDuration;
     private int _currentPromoIndex;
 
-    /// <summary>Finds the running promotions.</summary>
+    /// <summary>Finds the running promotions and shows the first one.</summary>
     public void InitPromos()
     {
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= InitPromos;
@@ -72,7 +72,7 @@ public sealed class PromoTimerButton : Component
         ShowTeam(promo);
     }
 
-    /// <summary>Opens the advertised item.</summary>
+    /// <summary>Opens the shop at the promotion with this index.</summary>
     public void OpenPromoPopup(int index)
     {
         if (index >= _activePromos.Count)
@@ -166,7 +166,7 @@ public sealed class PromoTimerButton : Component
         popup.ShowOffer(!StoredPrefsHelper.TryGetBool(KivoConstants.SEASON_2020_OFFER_IS_DEFAULT_OFFER, out bool isDefault) || isDefault);
     }
 
-    /// <summary>Opens the tile's details, as if the player had requested them.</summary>
+    /// <summary>Opens the page of offers. When the page is loaded, shows the details of its first tile of this type.</summary>
     private static void OpenTile(TileType type, ShopContentType content)
     {
         ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
@@ -192,7 +192,7 @@ public sealed class PromoTimerButton : Component
         return found.Where(static promo => promo.EndPromo > PromoCountdown.Now);
     }
 
-    /// <summary>Returns what to display for a promotion; null if the player already owns the items.</summary>
+    /// <summary>Returns what to display for a promotion; null if the player already owns the items, or if the catalogs don't contain them.</summary>
     private static PromoInfos? Describe(KivoDateBasedPromoDescription promotion)
     {
         ShopContentType type = promotion.ShopContentType;

@@ -40,7 +40,7 @@ public abstract class IShopCarPack : IPromotableShopPack
     /// <summary>Shows a car that the player may choose for free.</summary>
     public abstract void InitForSeasonPass(IQuorStoreItem? storeItem);
 
-    /// <summary>Called when something was bought or chosen elsewhere.</summary>
+    /// <summary>Called when the player may have bought or chosen other items.</summary>
     public virtual void Refresh()
     {
     }
@@ -68,7 +68,7 @@ public abstract class IShopCarPack : IPromotableShopPack
         if (_price != null && StoreItem is { } item) _price.Text = $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
     }
 
-    /// <summary>Shows the car's normal price.</summary>
+    /// <summary>Hides the promotion, so that only the current price is displayed.</summary>
     protected void HidePromo()
     {
         if (StoreItem is not null) InitPrice();

@@ -61,7 +61,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     public static string Title => IsCarAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
         : IsHelmetAvailable || IsOldHelmetAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE) : "";
 
-    /// <summary>Shows one car, large. When the popup closes, the other cars are displayed again.</summary>
+    /// <summary>Shows one car, large. When the popup closes, the teams are displayed again if the player still has a car to choose.</summary>
     public static void ConfirmCar(IQuorStoreItem car, Action take)
     {
         if (ShopPopup.TryGetInstance is not { } popup) return;

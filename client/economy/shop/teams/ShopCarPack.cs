@@ -104,7 +104,7 @@ public sealed class ShopCarPack : IShopCarPack
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, StoreItem, this);
 
-    /// <summary>Takes the car for free. The buttons change with the response.</summary>
+    /// <summary>Takes the car for free. All buttons are updated after the response.</summary>
     public void ObtainForFree()
     {
         string pass = PassGifts.Pass;
@@ -122,7 +122,7 @@ public sealed class ShopCarPack : IShopCarPack
     {
         base.InitPrice();
         if (_price != null) _price.Color = Color.White;
-        // Cars that the player owns or gets for free show no price.
+        // Cars that the player owns or can take for free show no original price.
         string usual = !IsOwned && !PassGifts.IsCarAvailable && Bundle is { IsPromo: true } && StoreItem is { } item && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
             ? ShopHelpers.FormatOriginalPrice(item, promotion) : "";
         if (_realValue != null) _realValue.SceneObject.SetActive(usual.Length > 0);
@@ -137,7 +137,7 @@ public sealed class ShopCarPack : IShopCarPack
         else base.SetupPromo();
     }
 
-    /// <summary>Shows the offer's images: the team's logo and its car.</summary>
+    /// <summary>Shows the team's colour and the image of its car. Without this image, the offer's first image is used.</summary>
     protected override void InitBackground()
     {
         if (_background != null && Team is { } team) _background.Color = team.MainColor;

@@ -7,13 +7,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>All teams side by side, with the items that each sells or offers to choose. One team is in view.</summary>
+/// <summary>All teams side by side, with the items that the player can buy or choose. One team is in view.</summary>
 public sealed class ShopPopupTeamSection : IShopPopupContent
 {
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
     [Authored] internal TeamShopSlide _slideTemplate = null!;
 
-    /// <summary>The line between two teams. Placed on a slide's edge, so that it isn't a step of its own.</summary>
+    /// <summary>The line between two teams. It is a child of a slide, so that it doesn't count as a step of the scroll view.</summary>
     [Authored(Optional = true)] internal Image? _teamSeparatorTemplate;
     [Authored] internal Transform _parentTransform = null!;
     [Authored] internal SceneObject _loadingLayer = null!;
@@ -83,7 +83,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         base.OnDestroy();
     }
 
-    /// <summary>Returns the offers. While cars are cheaper these are the discounted versions, otherwise the normal ones.</summary>
+    /// <summary>Returns the offers for cars: the discounted versions during a promotion, otherwise the normal ones.</summary>
     private static IEnumerable<IQuorStoreItem> FindOffers() => QuorStoreManager.TryGetInstance is not { } store ? []
         : store.GetStoreItems().Where(static item => item.ShowInCashShop && item.Purchasable is StoreDescription offer && offer.HasTag(ServerTag.Car)
             && ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer) is not null

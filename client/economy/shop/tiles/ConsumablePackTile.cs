@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>Sells one of the game's currencies for another.</summary>
 public sealed class ConsumablePackTile : IShopTile
 {
-    /// <summary>The amount without the bonus, and the bonus. Hidden if there is none.</summary>
+    /// <summary>The amount without the bonus, and the bonus. Hidden if there is no bonus.</summary>
     [Authored] internal LocalizedRichText _rewardDecomposed = null!;
     [Authored] internal Label _rewardFullAmount = null!;
     [Authored] internal AsyncSpriteLoader _iconAsync = null!;
@@ -55,7 +55,7 @@ public sealed class ConsumablePackTile : IShopTile
         return true;
     }
 
-    /// <summary>Opens the details. Tickets are bought directly, because the player is asked in any case.</summary>
+    /// <summary>Opens the details. Tickets are bought directly, because the player has to confirm the purchase in any case.</summary>
     public override void OnInfoButtonClicked()
     {
         if (IsSoldOut) return;

@@ -29,7 +29,7 @@ public sealed class DailyPartTile : IShopTile
 
     static DailyPartTile() => GameLoop.Ended += static () => _refreshPerformancePartsTabEvent = default;
 
-    /// <summary>Raised when the services offer other parts than the tiles show.</summary>
+    /// <summary>Raised when the services may offer other parts than the tiles show.</summary>
     public static event Action RefreshPerformancePartsTabEvent
     {
         add => _refreshPerformancePartsTabEvent.Add(value);
@@ -97,7 +97,9 @@ public sealed class DailyPartTile : IShopTile
         popup.WritePrice(FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true));
     }
 
-    /// <summary>Buys the part in today's slot. It is requested from the services immediately, and their response contains the next price.</summary>
+    /// <summary>
+    /// Buys a copy of the part. The services respond with the number of copies that were bought today, which determines the next price.
+    /// </summary>
     public override void OnBuyButtonClicked()
     {
         if (Left <= 0 || KivoPlayerProfile.Current is not { } player) return;

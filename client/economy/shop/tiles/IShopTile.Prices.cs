@@ -4,7 +4,7 @@ using static Zorvik.Common.FormatHelper;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-// The text on the tile's button.
+// The tile's prices and promotions.
 public abstract partial class IShopTile
 {
     /// <param name="promoPrice">Empty if there is only one price.</param>
@@ -47,7 +47,7 @@ public abstract partial class IShopTile
             footer.Initialize(ShopHelpers.FormatPrice(item), ShopHelpers.FormatPrice(usual), forcePricePromoColor: false);
             return KivoPromoDescription.ComputeDiscount(item.PriceInLocalCurrency, usual.PriceInLocalCurrency);
         }
-        // Free items never had a price that could be shown.
+        // The original price of a free item can't be computed from the discount.
         if (isFakePromo || item.StoreType != QuorStoreType.InGame || promoDesc.DiscountRatio >= 1f) footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: true);
         else
         {
