@@ -5,7 +5,7 @@ using static Zorvik.Kivo.Leaderboards.KivoRankFieldRace;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Creates the ranking of a race when its result is shown. Drivers who are still on the track get their estimated time.</summary>
+/// <summary>Creates the ranking that is shown after a race. Rivals who are still driving get an estimated time.</summary>
 public static class KivoLeaderBoardRace
 {
     public static List<KivoRankFieldRace> Build(IRaceMode race)

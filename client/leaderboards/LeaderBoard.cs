@@ -10,13 +10,13 @@ public interface ISeriesLeaderBoard
     IReadOnlyList<IKivoRankField> Rows { get; }
 }
 
-/// <summary>Players in the order sent by the services. Nothing is sorted or counted here. Extends the class in `leagues/boards`.</summary>
+/// <summary>A leaderboard whose order and ranks come from the services. Extends the class in `leagues/boards`.</summary>
 public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where TRow : IKivoRankField
 {
     public IReadOnlyList<TRow> Rows { get; private set; } = [];
     IReadOnlyList<IKivoRankField> ISeriesLeaderBoard.Rows => Rows;
 
-    /// <summary>The tier of players who compete with each other; -1 for the ranks around the player.</summary>
+    /// <summary>The tier whose players are listed; -1 if the leaderboard isn't limited to one tier.</summary>
     public int Tier { get; protected set; } = None;
 
     public override bool SetFromJSON(JSONNode? json)

@@ -20,7 +20,7 @@ public class RankField
     /// <summary>The player's public ID, never the one for signing in.</summary>
     public string Login { get; set; } = "";
 
-    /// <summary>A time in seconds, points or cups. Positive for players with a rank.</summary>
+    /// <summary>A time in seconds, or a number of points or cups. Leaderboards treat 0 or less as no result.</summary>
     public float Value { get; set; }
     public string Nickname { get; set; } = "";
     public string FlagCountryCode { get; set; } = "";
@@ -53,7 +53,7 @@ public class RankField
 
     public bool IsSamePlayer(RankField other) => Login == other.Login;
 
-    /// <summary>Reads the player and the result. Missing values stay unchanged. Returns false without a result or a name.</summary>
+    /// <summary>Reads the player and the result. Returns false if the result or the name is missing. Other missing values stay unchanged.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Value.Value] is not { } value || json[Keys.PlayerNickname.Value] is not { } nickname) return false;
@@ -83,7 +83,7 @@ public class RankField
         (SocialID, SocialType, HasRank) = (reader.ReadString(), (SocialType)reader.ReadByte(), reader.ReadBoolean());
     }
 
-    /// <summary>Returns whether the source has the type that can be copied. Logs an error otherwise.</summary>
+    /// <summary>Returns whether the source has the type T and can therefore be copied. Logs an error otherwise.</summary>
     private protected bool CanCopy<T>(RankField source, out T row) where T : RankField
     {
         row = (source as T)!;

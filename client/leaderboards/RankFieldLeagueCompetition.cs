@@ -19,7 +19,7 @@ public sealed class RankFieldLeagueCompetition : RankFieldRace
 
     public static string FormatDeltaLeaguePoints(double deltaPoints)
     {
-        // A rounded loss may be -0.
+        // A small loss may be rounded to -0. Adding 0 removes the sign.
         float points = FormatHelper.FormatLeaguePoints(deltaPoints) + 0f;
         return $"{(points > 0f ? "+" : "")}{points} {FormatHelper.GetConsumableIcon(Consumable.CupPoint)}";
     }

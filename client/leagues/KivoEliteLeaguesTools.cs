@@ -46,7 +46,7 @@ public static class KivoEliteLeaguesTools
         return _season.Code;
     }
 
-    /// <summary>Returns a date in the month after which the season is named, or <see cref="DateTime.MinValue"/> if the code is invalid.</summary>
+    /// <summary>Returns a date in the month that gives the season its name, or <see cref="DateTime.MinValue"/> if the code is invalid.</summary>
     public static DateTime GetSeasonMonthFromPartitionCode(string partitionCode)
     {
         if (partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var yearText, var monthText] && Read(yearText) is { } year && Read(monthText) is { } month
@@ -58,7 +58,7 @@ public static class KivoEliteLeaguesTools
         static int? Read(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
     }
 
-    /// <summary>Returns the month after which a season is named, such as "March 2020".</summary>
+    /// <summary>Returns the name of a season: a month and a year, such as "March 2020".</summary>
     public static string GetLocalizedSeasonMonthTitle(char separator) => GetLocalizedSeasonMonthTitle(Now, separator);
 
     /// <inheritdoc cref="GetLocalizedSeasonMonthTitle(char)"/>
@@ -105,7 +105,7 @@ public static class KivoEliteLeaguesTools
     }
 
     /// <summary>Returns the icon of a tier from 1 to 4 for use in texts.</summary>
-    /// <param name="isTinted">Whether it has the colour of the text.</param>
+    /// <param name="isTinted">Whether the icon has the colour of the text.</param>
     public static string GetEliteIcon(int eliteLeagueTier, bool isTinted)
     {
         if (eliteLeagueTier < 1 || eliteLeagueTier > _icons.Length)

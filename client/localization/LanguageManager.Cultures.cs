@@ -76,8 +76,8 @@ public sealed partial class LanguageManager
     public static string GetCurrent3LettersCountryCode() => GetCurrentCulture().ThreeLetterISOLanguageName.ToLowerInvariant();
 
     /// <summary>
-    /// For texts that programs read: uses the US format for numbers and dates until <see cref="RestoreCurrentCulture"/>, which belongs in a finally
-    /// block.
+    /// Uses the US format for numbers and dates from now on, for texts that programs read. Call <see cref="RestoreCurrentCulture"/> afterwards, in a
+    /// finally block.
     /// </summary>
     public static void SwitchToUSCulture()
     {

@@ -44,7 +44,9 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     static LanguageManager() => GameLoop.Ended += static () => _managerCreatedEvent = default;
 
-    /// <summary>Raised once, when the first language has been selected, for objects that existed before the manager.</summary>
+    /// <summary>
+    /// Raised once, when the player is known and their language has been selected. For objects that were created before the manager.
+    /// </summary>
     public static event Action ManagerCreatedEvent { add => _managerCreatedEvent.Add(value); remove => _managerCreatedEvent.Remove(value); }
 
     public event Action<string> LanguageChangedEvent
@@ -100,7 +102,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     public static void SaveToPlayerProfile(string code) => StoredPrefsHelper.SetString(LANGUAGE_KEY, code);
 
-    /// <summary>Returns the language that the player has chosen, or an empty string if there is none.</summary>
+    /// <summary>Returns the code of the stored language, or an empty string if there is none.</summary>
     public string LoadFromPlayerProfile() => StoredPrefsHelper.TryGetString(LANGUAGE_KEY, out string code) ? code : "";
 
     public bool IsLanguageAvailable(string languageCode) => Array.IndexOf(_availableLanguages, languageCode) >= 0;

@@ -40,7 +40,7 @@ public sealed class Localization : IUnique
         set => _languageName = value;
     }
 
-    /// <summary>The language's name for itself.</summary>
+    /// <summary>Name of the language in that language, such as "Deutsch".</summary>
     public string LocalizedName
     {
         get => _localizedName;

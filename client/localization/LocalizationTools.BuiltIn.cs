@@ -15,7 +15,9 @@ public static partial class LocalizationTools
         return STATIC_LOCALIZED_STRINGS.TryGetValue(identifier, out string[]? texts) ? texts[(int)_currentLanguage] : "";
     }
 
-    /// <summary>Uses the forced language, or the device's.</summary>
+    /// <summary>
+    /// Selects the forced language, or the device's language if none is forced. Does nothing if a language has already been selected.
+    /// </summary>
     public static void TryRetrieveCurrentLanguage()
     {
         if (_languageRetrieved) return;
@@ -28,7 +30,7 @@ public static partial class LocalizationTools
         TrySetCurrentLanguage(LanguageManager.LANGUAGE_CODE_REMAPPING.GetValueOrDefault(code, code));
     }
 
-    /// <summary>Falls back to English if the language has no built-in texts.</summary>
+    /// <summary>Selects a language, or English if the language has no built-in texts.</summary>
     public static void TrySetCurrentLanguage(string languageCode)
     {
         if (languageCode is LanguageManager.CHINESE_DEFAULT_CODE or LanguageManager.CHINESE_SIMPLIFIED_CODE

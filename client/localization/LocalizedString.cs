@@ -60,8 +60,8 @@ public sealed class LocalizedString
     }
 
     /// <summary>
-    /// Changes the text. Returns false and keeps the old one if the identifier is unknown. If the texts aren't loaded yet, the change happens
-    /// afterwards.
+    /// Changes the identifier and the text. Returns false and changes nothing if the identifier is unknown. If the texts aren't loaded yet, tries
+    /// again when they are.
     /// </summary>
     public bool SetIdentifier(string identifier)
     {

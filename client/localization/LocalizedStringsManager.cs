@@ -5,7 +5,7 @@ namespace Zorvik.Localization;
 /// <summary>Refreshes all existing localized strings when texts have been loaded or the language has changed.</summary>
 public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsManager>
 {
-    /// <summary>Number of references that are checked per frame, to remove those of collected strings.</summary>
+    /// <summary>Number of references that are checked per frame. Those to garbage-collected strings are removed.</summary>
     public const int REF_CLEARED_BY_FRAME = 40;
 
     // Threads that read game data also create strings.
@@ -22,7 +22,9 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         }
     }
 
-    /// <summary>Subscribes to the catalog and the language. The removal of old references runs on the caller's component.</summary>
+    /// <summary>
+    /// Subscribes to the catalog and the language, and starts a routine on the caller that removes references to garbage-collected strings.
+    /// </summary>
     public void Initialize(Component caller)
     {
         LocalizationCatalogBuilder.CatalogLoadedEvent += OnCatalogLoaded;
@@ -95,7 +97,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         foreach (LocalizedString text in GetAliveStrings()) text.Init();
     }
 
-    /// <summary>Checks the next references and removes those of collected strings.</summary>
+    /// <summary>Checks the next references and removes those to garbage-collected strings.</summary>
     private int RemoveDeadReferences(int index)
     {
         for (int i = Math.Min(REF_CLEARED_BY_FRAME, _strings?.Count ?? 0); i > 0 && _strings!.Count > 0; i--)

@@ -17,7 +17,7 @@ public static class NameTools
     /// <summary>The names in the language that was selected when they were first needed. Null if no texts are loaded yet.</summary>
     public static string[]? Names => _names ??= LoadNames();
 
-    /// <summary>Returns each name once before any is repeated, or an empty string if there are none.</summary>
+    /// <summary>Returns a random name, or an empty string if there are none. No name is repeated before all have been used.</summary>
     public static string GetRandomName()
     {
         if (Names is not { Length: > 0 } names) return "";

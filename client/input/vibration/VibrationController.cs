@@ -25,7 +25,7 @@ public class VibrationController : Component
         if (InputManager.GetActiveDeviceById(deviceId) is { } device) SetInputDevice(device, false);
     }
 
-    /// <param name="bChangeDeviceId">Whether the vibrations belong to the new device from now on.</param>
+    /// <param name="bChangeDeviceId">Whether <see cref="DeviceId"/> changes to the ID of the new device.</param>
     public void SetInputDevice(InputDevice device, bool bChangeDeviceId)
     {
         if (bChangeDeviceId) DeviceId = device.JoystickId;
@@ -43,7 +43,7 @@ public class VibrationController : Component
         KillAllVibrations();
     }
 
-    /// <summary>Starts a vibration on one side. A device with a single motor uses it for both sides.</summary>
+    /// <summary>Starts a vibration on the left side, the right side or both. A device with a single motor uses it for both sides.</summary>
     /// <param name="pitchFactor">Playback speed. Only for vibration files.</param>
     public VibrationHandler AddVibrationSource(PositionType posType, VibrationData data, float amplitudeFactor, float pitchFactor, bool isLoop)
     {

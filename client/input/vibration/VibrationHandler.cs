@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The vibrations that one request has started, on one motor, on two, or on none.</summary>
+/// <summary>The vibrations that were started together, one for each motor. May be empty.</summary>
 public sealed class VibrationHandler
 {
     public readonly List<VibrationSource> listSource = new(2);

@@ -37,7 +37,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     public virtual bool IsAlive() => !_isKilled;
 
-    /// <summary>Returns whether the vibration is playing and hasn't been stopped.</summary>
+    /// <summary>Returns whether the vibration has neither ended nor been stopped. A paused vibration still counts as playing.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;
@@ -73,7 +73,6 @@ public sealed class TimeVibrationSource(VibrationController controller, int inde
     public override bool IsAlive() => CurrentDuration < Duration && base.IsAlive();
     public override void Reset() => CurrentDuration = 0f;
 
-    /// <summary>Scales the vibration, so that a graze is weaker than a crash.</summary>
     public override VibrationControlDesc GenerateDesc() =>
         Desc with { AmplitudeLow = Desc.AmplitudeLow * AmplitudeFactor, AmplitudeHigh = Desc.AmplitudeHigh * AmplitudeFactor };
 }

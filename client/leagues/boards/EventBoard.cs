@@ -4,7 +4,7 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The times of each race of an event, and the ranking of the whole event by points.</summary>
+/// <summary>The times of each race of an event, and the ranking of the whole event.</summary>
 public class EventBoard : IBoard
 {
     /// <summary>Points decrease with this power of the rank.</summary>
@@ -22,7 +22,7 @@ public class EventBoard : IBoard
 
     public int EventId { get; }
 
-    /// <summary>Identifies the repetition of the event.</summary>
+    /// <summary>Identifies one occurrence of an event that is repeated.</summary>
     public string Instance { get; }
     public string GameMode { get; }
     public LeaderBoard EventLeaderBoard { get; private protected set; } = null!;
@@ -53,7 +53,7 @@ public class EventBoard : IBoard
         parameters[Keys.Instance.Value] = Instance;
     }
 
-    /// <summary>Reads the board. Returns false if a race contains invalid data. The board isn't marked as loaded then.</summary>
+    /// <summary>Reads the board. If data is missing or invalid, returns false and doesn't mark the board as loaded.</summary>
     public override bool SetFromJSON(JSONNode? boardJson)
     {
         if (!HasRequiredKey(boardJson, Keys.LeaderBoards) || !HasRequiredKey(boardJson, Keys.HasLimitDate) || !HasRequiredKey(boardJson, Keys.ExpirationDate)) return false;
@@ -91,7 +91,7 @@ public class EventBoard : IBoard
         foreach (LeaderBoard race in LeaderBoards) race.UpdatePlayerRank(null);
     }
 
-    /// <summary>Computes the event's ranking by adding up the points from all races.</summary>
+    /// <summary>Computes the event's ranking by adding up the points from all races. Does nothing if the event is ranked by time.</summary>
     public virtual void ComputeGlobalLeaderBoard()
     {
         if (GetRankingType() != RankingType.Points) return;
@@ -111,7 +111,7 @@ public class EventBoard : IBoard
         EventLeaderBoard.UpdatePlayerRank(null);
     }
 
-    /// <summary>Adds a new time of the player.</summary>
+    /// <summary>Adds a player's time in a race, or replaces a slower one.</summary>
     public virtual void IntegrateRank(int raceId, RankField rank) => GetOrCreateRaceLeaderBoard(raceId).IntegrateRankReplaceIfLower(rank);
 
     public LeaderBoardRace? GetRaceLeaderBoard(int raceId) => LeaderBoards.Find(board => board is LeaderBoardRace race && race.RaceId == raceId) as LeaderBoardRace;

@@ -75,7 +75,7 @@ public sealed class EventBoardESports : EventBoard
     public override bool SetFromJSON(JSONNode? boardJson) => base.SetFromJSON(boardJson)
         && ReadEventBoard(boardJson, new LeaderBoardRace(LeaderBoard.Order.Increase, this), LeaderBoard.Order.Increase);
 
-    /// <summary>Returns the player's entry, or one from their profile if the board doesn't contain them.</summary>
+    /// <summary>Returns the player's entry. If the board doesn't contain the player, creates an entry with the time from their profile.</summary>
     public RankField? GetPlayerEventRankField() => QuorPlayerProgressionHelper.GetProfile() is not { } career ? null
         : GetEventRankField(LeaderBoard.GetPlayerLogin()) ?? FillPlayerRow(new RankField(), FindTimes(career)?.GetEventTime() ?? 0f);
 

@@ -36,7 +36,7 @@ public abstract class IBoard
     static IBoard() => GameLoop.Ended += static () => _eventBoardLostRank = default;
 
     /// <param name="minPlayerCount">Boards with fewer players are always downloaded again.</param>
-    /// <param name="liveTimeInMinutes">Time before the end in which boards are always downloaded again.</param>
+    /// <param name="liveTimeInMinutes">During this time before the end of the event, the board is always downloaded again.</param>
     protected IBoard(float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes)
     {
         (_validityDurationInSeconds, _minPlayerCount, _liveTimeInMinutes) = (validityDurationInSeconds, minPlayerCount, liveTimeInMinutes);
@@ -71,7 +71,7 @@ public abstract class IBoard
         (LoadingState, LeaderBoards, CreationTimeInSeconds, CacheID, ExpirationDate) = (State.Empty, [], 0.0, "", DefaultExpirationDate);
     }
 
-    /// <summary>Passes the board to the callback. Only downloads it if the loaded data is no longer valid.</summary>
+    /// <summary>Passes the board to the callback. Downloads it first, unless the loaded data is still valid.</summary>
     public virtual void GetEventBoardAsync(IBoardAsyncCallback? callback, bool isMultiplayer)
     {
         if (VerifyState() == State.Loaded && !HasntEnoughPlayers())

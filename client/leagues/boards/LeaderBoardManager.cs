@@ -181,7 +181,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 
     private static Event? FindEvent(int eventId) => Map is { } map && map.ContainsEvent(eventId) ? map.FindMapElementEvent(eventId) : null;
 
-    /// <summary>Returns the number of players on an event's board. E-sports events have their own number.</summary>
+    /// <summary>Returns the maximum number of players on an event's board.</summary>
     private static int CountPlayers(Event? found) => found is ESportsEvent contest
         ? ESportsEventHelpers.FindESportsDecriptionFromEvent(contest.UniqueID)?.LeaderBoardRankedCount ?? PlayerMaxCount
         : found?.BubblePlayerCount ?? PlayerMaxCount;

@@ -2,8 +2,10 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Kivo.Leaderboards;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The players of one or all leagues. Loaded in groups, which are merged when they meet.</summary>
-/// <param name="isWithinLeague">Whether it only contains one league.</param>
+/// <summary>
+/// The players of one or all leagues. They are loaded in groups of consecutive ranks. Groups without a gap between them are merged.
+/// </summary>
+/// <param name="isWithinLeague">Whether the board only contains one league.</param>
 public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLeague, LeagueLevel leagueLevel, bool isFriends, bool isSeasonHistory)
 {
     private const int None = -1;

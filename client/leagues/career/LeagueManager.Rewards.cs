@@ -4,7 +4,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
 
-/// <summary>The screens that show a league's rewards.</summary>
+/// <summary>The types of rewards from the league.</summary>
 public enum LeagueRewardType
 {
     /// <summary>Shown in the general window for rewards, not in a screen of the league.</summary>
@@ -13,7 +13,7 @@ public enum LeagueRewardType
     SeasonEnd = 2,
 }
 
-// Shows the rewards of seasons and competitions, one type of screen after the other.
+// Shows the rewards from the league, one type after the other.
 public sealed partial class LeagueManager
 {
     /// <summary>Whether to show the player's rewards before the league menu opens.</summary>
@@ -101,7 +101,7 @@ public sealed partial class LeagueManager
         }
     }
 
-    /// <summary>Shows the next rewards when the last reward window has closed, because several may be queued.</summary>
+    /// <summary>Shows the next type of rewards when the last of the queued reward windows has closed.</summary>
     private void OnRewardClosedEvent(RewardList list)
     {
         if (RewardMessageManager.TryGetInstance is not { RewardUIOpened: false } messages) return;

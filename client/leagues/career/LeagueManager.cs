@@ -25,7 +25,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private BundledMenuContainer<LeagueSeasonEndMenu>? _leagueSeasonEndMenuContainer;
     private BundledMenuContainer<LeagueCompetitionEndMenu>? _leagueCompetitionEndMenuContainer;
 
-    /// <summary>Shown while a menu is loading, and before that while waiting for the services.</summary>
+    /// <summary>Loading indicators: the first is shown while a menu loads, the second while the game waits for the services.</summary>
     private AsyncOperationWaiting? _waitingOperation, _connectionWaiter;
     private RoutineEx? _connecting;
 
@@ -37,7 +37,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     public event Action<UILeagueMenu> LeagueMenuLoaded { add => _leagueMenuLoadedEvent.Add(value); remove => _leagueMenuLoadedEvent.Remove(value); }
 
-    /// <summary>Raised with true if all requests to the services succeeded.</summary>
+    /// <summary>Raised when the requests to the services have ended, with true if all of them succeeded.</summary>
     public event Action<bool> LeagueConnexion { add => _leagueConnexion.Add(value); remove => _leagueConnexion.Remove(value); }
 
     public UILeagueMenu? LeagueMenu => _leagueMenuUIContainer?.ContainedMenu;
@@ -196,7 +196,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         }
     }
 
-    /// <summary>Requests the state of the server. Continues with any result.</summary>
+    /// <summary>Requests the state of the server. Reports success even if the request fails.</summary>
     private static void RequestServerState(Action<bool> answered)
     {
         if (GameManager.TryGetInstance?.GetGameContext<QuorServerInfoGameContext>() is { } servers) servers.PerformGetMultiplayerServerRootState((_, _) => answered(true));

@@ -12,7 +12,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
 {
     [Authored(Optional = true)] internal UILeagueInfo? _currentLeagueInfos;
 
-    /// <summary>Holds "%%championshipName%%".</summary>
+    /// <summary>Text with the placeholder "%%championshipName%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _competitionText;
     [Authored(Optional = true)] internal Image? _competitionImage;
 

@@ -24,7 +24,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         NoChange = 2,
     }
 
-    /// <summary>Fewer points of the top league than this count as none.</summary>
+    /// <summary>Smaller amounts of the top league's points count as none.</summary>
     private const double MinLegendPoints = 0.1;
 
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueUIDatabase;
@@ -38,7 +38,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal LeagueRewardLevelItem? _scrollItemTemplate;
     [Authored(Optional = true)] internal UILeagueInfo? _previousLeagueInfo, _currentLeagueInfo;
 
-    /// <summary>Holds "%%currentChampionshipRank%%".</summary>
+    /// <summary>Text with the placeholder "%%currentChampionshipRank%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _rankText;
     [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonTitle;
 

@@ -36,7 +36,7 @@ public class UIEventLeaderboard : UILeaderboard
         bool isRegistered = EventHelpers.IsRegisteredToEvent(eventId);
         ShowGroup(isRegistered);
         if (!isRegistered) return;
-        // Ignore the response for the previous event.
+        // Reset the list, because a request for another event may still be running and would block the new one.
         if (eventId != _eventId) ResetLeaderboard();
         _eventId = eventId;
         InitializeLeaderboard();
@@ -108,12 +108,12 @@ public class UIEventLeaderboard : UILeaderboard
     }
 }
 
-/// <summary>The ranking of an e-sports event. Players without a rank are added at the end.</summary>
+/// <summary>The ranking of an e-sports event. The local player is added at the end if they aren't listed.</summary>
 public sealed class UIESportsEventLeaderboard : UIEventLeaderboard
 {
     [Authored] internal bool _showPlayer = true;
 
-    /// <summary>Shown between ranks that aren't consecutive.</summary>
+    /// <summary>Shown between the listed players and the local player who is added at the end.</summary>
     [Authored(Optional = true)] internal UILeaderboardItem? _listGapTemplate;
 
     protected override void InitializeItems()

@@ -12,13 +12,13 @@ public class UIEventRewardListItem : Component
     [Authored(Optional = true)] internal ItemBackgroundImage? _backgroundImage;
     [Authored(Optional = true)] internal Label? _rangeText;
 
-    /// <summary>Hold "%%currentChampionshipRank%%", "%%currentRanking%%" or "%%count%%".</summary>
+    /// <summary>Texts with the placeholder "%%currentChampionshipRank%%", "%%currentRanking%%" or "%%count%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _localizedRangeText, _tierText;
     [Authored(Optional = true)] internal TextCounter?[] _finalRewardsTexts = [], _dailyRewardsTexts = [];
     [Authored(Optional = true)] internal ItemUI?[] _finalItems = [], _dailyItems = [];
     [Authored(Optional = true)] internal Switcher?[] _currentPlayerSwitchers = [];
 
-    /// <summary>A separate style for each row.</summary>
+    /// <summary>Switch the style according to the row's index.</summary>
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierIndexSwitchers = [];
 
     private int _index = None;

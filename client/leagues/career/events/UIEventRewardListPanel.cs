@@ -6,7 +6,7 @@ using Zorvik.Common.Player;
 namespace Zorvik.UI;
 
 /// <summary>
-/// The rewards of an event, with a row for each range of ranks and one for all others. Highlights the player's row when their rank is known.
+/// The rewards of an event, with a row for each range of ranks and one for all other ranks. Highlights the range that contains the player's rank.
 /// </summary>
 public class UIEventRewardListPanel : Component
 {

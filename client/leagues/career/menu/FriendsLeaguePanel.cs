@@ -8,7 +8,7 @@ public sealed class FriendsLeaguePanel : MainLeaguePanel
 {
     [Authored(Optional = true)] internal UIFriendsLeagueLeaderboard? _uiLeaderboard;
 
-    /// <summary>Holds "%%socialNetwork%%".</summary>
+    /// <summary>Text with the placeholder "%%socialNetwork%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _title;
 
     /// <summary>Invoked when the ranking has been loaded while the panel is visible.</summary>

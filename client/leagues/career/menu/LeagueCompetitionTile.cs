@@ -25,7 +25,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     [Authored(Optional = true)] internal Image? _tileLiningImage;
     [Authored(Optional = true)] internal PlayerInfos? _activePlayerInfos, _finishedPlayerInfos;
 
-    /// <summary>Whether to show how the player's rank has changed since the last time.</summary>
+    /// <summary>Whether to show how the player's rank has changed since the tile was last shown.</summary>
     [Authored] internal bool _showDeltaRank;
 
     /// <summary>Whether the texts on a long tile move with the current day, so that they stay visible.</summary>

@@ -56,8 +56,8 @@ public sealed partial class LeagueSeasonPointsProgressBar
         label.SceneObject.SetActive(isShown);
     }
 
-    /// <param name="change">Relative to the league's range of points.</param>
-    /// <param name="width">Width of the league's range of points.</param>
+    /// <param name="change">Change of the points, as a fraction of the league's range of points.</param>
+    /// <param name="width">Width of the progress bar.</param>
     private float FindPotentialLength(float change, float width)
     {
         float end = _pointRatio + change, own = Maths.Clamp01(_pointRatio);

@@ -11,10 +11,11 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
     /// <summary>Uses the fill amount or the horizontal scale, depending on the type of image.</summary>
     [Authored(Optional = true)] internal Image? _progressBar;
 
-    // Shown at the ends: the zones, or their replacements in the first and the last league.
+    // Shown at the ends of the bar. In the first league, _firstLeagueGroup replaces _demotionGroup. In the last league, _lastLeagueGroup replaces
+    // _promotionGroup.
     [Authored(Optional = true)] internal SceneObject? _firstLeagueGroup, _lastLeagueGroup, _demotionGroup, _promotionGroup;
 
-    /// <summary>The zones. Both use the width of the promotion zone.</summary>
+    /// <summary>The zones for demotion and promotion. The width of the promotion zone is used for both.</summary>
     [Authored(Optional = true)] internal UiRect? _demotionRectTransform, _promotionRectTransform;
     [Authored(Optional = true)] internal UiRect? _pointsMarkTransform;
     [Authored(Optional = true)] internal Label? _downPointsText, _upPointsText, _playerPointsText;
@@ -47,7 +48,7 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
         if (_upPointsText != null) _upPointsText.Text = IsLastLeague ? "" : $"{up}";
         if (_playerPointsText != null) _playerPointsText.Text = $"{points}";
         _initializing = true;
-        // If it's already active, OnEnable isn't called.
+        // If this component is already active, OnEnable isn't called.
         _waitForUpdateToDrawProgress = IsActiveAndEnabled;
     }
 

@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 using Zorvik.UI;
 using static HelpBarSettings;
 
-/// <summary>Active while the league menu is open. Hides the menu while a race is being selected on top of it.</summary>
+/// <summary>Active while the league menu is open. Hides the menu while a non-modal menu is open on top of it.</summary>
 public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
 {
     public UILeagueMenu? Menu => Handler as UILeagueMenu;

@@ -4,7 +4,9 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>The ranking of a league: the best players and those around the local player. Players without a rank are added at the end.</summary>
+/// <summary>
+/// The ranking of a league: the best players and those around the local player. The local player is added at the end if they aren't listed.
+/// </summary>
 public abstract class UILeagueLeaderboard : UILeaderboard
 {
     private const int None = -1;

@@ -102,7 +102,6 @@ public sealed class LeaguesManager
             double bubbles = Math.Ceiling(players.Count / (double)BUBBLESIZE);
             int size = (int)Math.Ceiling(players.Count / bubbles);
             league.Bubbles = [];
-            // The order of the players is reversed.
             players.Reverse();
             foreach (Player[] group in players.Chunk(size))
             {
