@@ -1,7 +1,9 @@
 using Vehicle;
 using Event = Zorvik.Brenik.Catalogs.MapElement.Event;
 
-/// <summary>The colours of the map's events and races, by the cars that may enter. Classes are in ascending order.</summary>
+/// <summary>
+/// The colours of the map's events and races, by the class of the cars that may enter. Each array is in ascending order of the classes.
+/// </summary>
 public sealed class EventColorDatabase : DataAsset
 {
     private static readonly Class[] _classes = Enum.GetValues<Class>();
@@ -13,7 +15,7 @@ public sealed class EventColorDatabase : DataAsset
     public Color GetColorForEvent(Event newEvent) => Find(newEvent, _eventClassColors, _eventSubClassColors);
     public Color GetColorForRace(Event newEvent) => Find(newEvent, _raceClassColors, _raceSubClassColors);
 
-    /// <summary>Returns the colour of an event. The first restriction that is set decides. Events without any are white.</summary>
+    /// <summary>Returns the colour of an event. The first restriction that is set decides. Events without restrictions are white.</summary>
     private static Color Find(Event shown, Color[] classes, Color[] subClasses)
     {
         if (shown.VehicleClasses is { Count: > 0 } allowed) return classes[Array.IndexOf(_classes, allowed.GetByte(0))];
@@ -23,7 +25,7 @@ public sealed class EventColorDatabase : DataAsset
     }
 }
 
-/// <summary>For testing the map: enables events and stars that the player hasn't earned.</summary>
+/// <summary>Settings for testing the map with events and stars that the player hasn't earned. Nothing uses them.</summary>
 public sealed class EventManager : Component
 {
     [Authored(Optional = true)] internal DataAsset? _debugAvailableEvent;

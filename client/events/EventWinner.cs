@@ -9,7 +9,7 @@ public sealed class EventWinner
         Keys.Rank.Value, Keys.PlayerNickname.Value, Keys.LogAuthLogin.Value, Keys.Image.Value, Keys.FlagCountryCode.Value, Keys.Points.Value,
     ];
 
-    /// <summary>The winner's rank, or -1 without one.</summary>
+    /// <summary>The winner's rank; -1 until it has been read.</summary>
     public int Rank { get; private set; } = -1;
     public string Nickname { get; private set; } = "";
 

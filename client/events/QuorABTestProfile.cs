@@ -1,6 +1,6 @@
 using Zorvik.Network;
 
-/// <summary>The tests in which the player takes part.</summary>
+/// <summary>The A/B tests in which the player takes part.</summary>
 public sealed class QuorABTestProfile : IProfile
 {
     public Dictionary<ABTestContext, ABTestContextState> ContextStates { get; set; } = [];
@@ -14,7 +14,7 @@ public sealed class QuorABTestProfile : IProfile
 
     public bool HasABTestRunning() => ContextStates.Count > 0;
 
-    /// <summary>Reads the test that the data contains. Only the last one that was read counts.</summary>
+    /// <summary>Reads the A/B test that the data contains. It replaces all earlier ones.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Clear();

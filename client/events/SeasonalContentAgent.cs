@@ -20,7 +20,7 @@ public enum SeasonalPhaseEvent
     End = 1,
 }
 
-/// <summary>The dates between which one phase of a seasonal content is open. Without dates it always is.</summary>
+/// <summary>One phase of a seasonal content, with the dates between which it is open. Without dates it is always open.</summary>
 public abstract class SeasonalContentAgent : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal DateTime _utcStart = DateTime.MinValue;
@@ -38,11 +38,11 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public DateTime UtcEnd => _utcEnd;
     public bool IsActive { get; private set; }
 
-    /// <summary>The seasonal content to which the phase belongs. Null while the agent isn't active.</summary>
+    /// <summary>The seasonal content to which the phase belongs. Null before the agent has started and after it was deleted.</summary>
     public ISeasonalContentDescription? ContentDescription { get; private set; }
     public IPlayerProfile? PlayerProfile { get; private set; }
 
-    /// <summary>The owner of the data that is sent in addition to the player's.</summary>
+    /// <summary>The profile whose seasonal data is uploaded. By default, this is the player's profile.</summary>
     public virtual IJobsOwnerProfile? AgentOwnerProfile => PlayerProfile;
 
     public virtual bool Matches(DateTime utcTime) => _utcStart <= utcTime && utcTime < _utcEnd;
@@ -85,14 +85,15 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
         (ContentDescription, PlayerProfile) = (null, null);
     }
 
-    /// <summary>Called when the content opens, so that it can change the player's data.</summary>
-    /// <param name="uploadFlagsOnPlayer">The player's data to send then. The next argument is the same for <see cref="AgentOwnerProfile"/>.</param>
+    /// <summary>Called when the phase opens, so that it can change the player's data.</summary>
+    /// <param name="uploadFlagsOnPlayer">Receives the parts of the player's data that must be uploaded afterwards.</param>
+    /// <param name="uploadFlagsOnSeasonal">The same for the data of <see cref="AgentOwnerProfile"/>.</param>
     protected virtual void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
         ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
     }
 
-    /// <summary>Called while the agent is still active.</summary>
+    /// <summary>Called when the phase ends, while the agent is still active.</summary>
     protected virtual void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)
     {
     }

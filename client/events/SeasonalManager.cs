@@ -4,7 +4,9 @@ using static GameManager;
 
 namespace SeasonalContent;
 
-/// <summary>Opens and closes contents that are available for a limited time. Does nothing between two openings.</summary>
+/// <summary>
+/// Opens and closes contents that are available for a limited time. It checks them when the next one opens, and at least once a day.
+/// </summary>
 public sealed class SeasonalManager : Singleton<SeasonalManager>
 {
     private const string SEASONAL_CONTENT_OFFSET_TIME_KEY = "SEASONAL_CONTENT_OFFSET_TIME";
@@ -50,7 +52,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         if (_updateToNextAgentRoutine is null) Evaluate(GetSeasonalUTCNow());
     }
 
-    /// <summary>Finds all open contents of one type, in any phase.</summary>
+    /// <summary>Finds the active agents of one type. Returns whether there are any.</summary>
     public bool RetrieveOngoingSeasonalAgents<T>(List<T> agents) where T : SeasonalContentAgent
     {
         agents.Clear();
@@ -85,7 +87,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     protected override void OnDestroy()
     {
         StopUpdateToNextAgentRoutine();
-        // Listeners may still query the open contents, but this must not open any.
+        // Prevents a listener that queries the open contents from opening them again.
         _gameManagerStartAsked = false;
         EndAllSeasonalContents();
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
@@ -111,7 +113,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     private void OnTimeRefreshed() => RefreshSeasonalContents(stopsSleep: false);
 
-    /// <summary>Updates all contents, because the next opening, for which the manager waits, may have passed long ago.</summary>
+    /// <summary>Updates all contents, because the time may have jumped past the next opening, for which the manager is waiting.</summary>
     private void OnTimeJumped() => RefreshSeasonalContents(stopsSleep: true);
 
     /// <summary>Searches for seasonal contents again, because a new catalog may contain other descriptions.</summary>
@@ -135,7 +137,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <summary>Ends all expired contents before opening new ones.</summary>
     private void Evaluate(DateTime now)
     {
-        // Listeners of an agent's events may query all agents.
+        // Set before any event is raised, because listeners may query the agents, which would evaluate them again.
         _isEvaluated = true;
         DateTime next = DateTime.MaxValue;
         var open = new List<(SeasonalContentAgent Agent, ISeasonalContentDescription Description)>();

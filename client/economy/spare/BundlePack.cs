@@ -19,7 +19,7 @@ public sealed class BundlePack(BundleType bundleType)
     public int ResourcesPoints => _resourcesPoints;
     public IReadOnlyList<int> PartDescUids => _partDescUids;
 
-    /// <summary>Reads the contents, with 0 for missing values. Returns false without JSON.</summary>
+    /// <summary>Reads the contents. Missing values become 0. Returns false if the JSON is null.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         (_kivoTickets, _resourcesPoints) = (json?[Keys.Wallet.KivoTickets.Value].AsInt ?? 0, json?[Keys.Wallet.ResourcePoints.Value].AsInt ?? 0);

@@ -7,7 +7,7 @@ public class IShopPanelLayout : Component
 {
     [Authored] internal Button _button = null!;
 
-    /// <summary>Covers the panel.</summary>
+    /// <summary>Covers the panel while it is disabled.</summary>
     [Authored] internal SceneObject _disablingPanel = null!;
 
     public Button Button => _button;

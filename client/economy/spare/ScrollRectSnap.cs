@@ -3,7 +3,8 @@ using System.Collections;
 namespace Zorvik.Kivo.Shop.UI;
 
 /// <summary>
-/// Sections of the shop side by side, each as wide as the view. A press scrolls to a section, and after a drag the view moves to the nearest one.
+/// Shows sections of the shop side by side, each as wide as the view. A section's button scrolls to it, and after a drag the view moves to the
+/// nearest section.
 /// </summary>
 public sealed class ScrollRectSnap : ScrollView
 {
@@ -25,7 +26,7 @@ public sealed class ScrollRectSnap : ScrollView
     private Routine? _routineScrollToSection, _routineComputeNearestSection;
     private float _defaultDecelerationRate;
 
-    /// <summary>Called when sections were shown or hidden.</summary>
+    /// <summary>Adapts the width of the content to the number of visible sections.</summary>
     public void SetContentSize()
     {
         int shown = _contentTransforms.Count(static section => section.SceneObject.ActiveSelf);
@@ -83,7 +84,7 @@ public sealed class ScrollRectSnap : ScrollView
 
     private IEnumerator ScrollToPosition(float targetHorizontalPosition)
     {
-        // Nothing else may move the sections meanwhile.
+        // Prevents the scroll view from moving the sections by itself in the meantime.
         (_defaultDecelerationRate, DecelerationRate) = (DecelerationRate, 0f);
         StopMovement();
         UiRect content = Content!;

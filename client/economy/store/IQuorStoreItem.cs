@@ -41,6 +41,6 @@ public interface IQuorStoreItem
     /// <summary>Returns the current prices in the game's own currencies.</summary>
     IReadOnlyDictionary<Consumable, float> GetPrices();
 
-    /// <summary>Called when something has changed the prices.</summary>
+    /// <summary>Updates the displayed price after prices have changed.</summary>
     void UpdatePrice();
 }

@@ -2,7 +2,7 @@ using Purchase;
 
 namespace Store;
 
-/// <summary>Sells the offers of the catalog: the game itself, or a store outside the game.</summary>
+/// <summary>A store that sells the offers of the catalog: the game itself, or one outside the game.</summary>
 public interface IStorefront
 {
     /// <summary>Creates an item with the offer's price.</summary>
@@ -12,7 +12,7 @@ public interface IStorefront
     void Purchase(QuorPurchaseContextStore context, Action<PurchaseResult> resultCallback, Action<bool, List<RewardList>?>? rewardsCallback);
 }
 
-/// <summary>Sells offers for the currencies that players earn. There are no payments with money.</summary>
+/// <summary>Sells offers for currencies that players earn in the game, not for real money.</summary>
 public sealed class GameStorefront : IStorefront
 {
     public IQuorStoreItem MakeItem(StoreDescription offer) => new QuorOfferStoreItem(offer);

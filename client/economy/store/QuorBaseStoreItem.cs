@@ -2,7 +2,7 @@ using Purchase;
 
 namespace Store;
 
-/// <summary>An entry of the purchase catalog in the store.</summary>
+/// <summary>A store item for an entry of the purchase catalog.</summary>
 public class QuorBaseStoreItem(IPurchasable? purchasable, bool showInCashShop, string[] imagesPath, Color backgroundColor) : IQuorStoreItem
 {
     private protected const string NoCurrency = "No Currency Set";

@@ -30,7 +30,7 @@ public sealed class QuorPurchaseInGameStoreItemTransaction
 
     private void OnPurchaseResult(PurchaseResult result) => _callback!(result, _context!.StoreItem.Id);
 
-    /// <summary>Applies the rewards. There are none if nothing was bought.</summary>
+    /// <summary>Applies the rewards of a successful purchase.</summary>
     private static void OnRewardsListReceived(bool success, List<RewardList>? rewards)
     {
         if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));

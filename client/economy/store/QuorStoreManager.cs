@@ -52,7 +52,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
     }
 
     /// <param name="callback">Called once with the result.</param>
-    /// <param name="rewardsCallback">Called with the rewards of an offer. Items that the game sells itself apply their rewards in any case.</param>
+    /// <param name="rewardsCallback">Called with the rewards of an offer. The rewards of other items are applied without it.</param>
     public void PurchaseItem(
         QuorPurchaseContextStore? context, Action<PurchaseResult, string, InventorySource>? callback, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {

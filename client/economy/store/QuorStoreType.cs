@@ -1,6 +1,6 @@
 namespace Store;
 
-/// <summary>What receives the payment for an item of the store.</summary>
+/// <summary>Where an item of the store is paid for.</summary>
 public enum QuorStoreType
 {
     /// <summary>A store outside of the game, in its own currency.</summary>

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.VIP;
 
-/// <summary>The advantages of players with a temporary VIP status.</summary>
+/// <summary>Checks the temporary VIP status of the player, and requests the parts that VIPs receive.</summary>
 public static class VIPHelper
 {
     /// <summary>Returns whether the game supports the VIP status.</summary>
@@ -23,7 +23,7 @@ public static class VIPHelper
         else LogMissing("GSManager has no instance ! Did you launch this outside runtime ?");
     }
 
-    /// <param name="index">The index of the choice.</param>
+    /// <param name="index">The unique id of the choice, not its position.</param>
     /// <param name="uid">The id of the part that the player takes.</param>
     public static void PerformPartChoice(KivoPlayerProfile player, int index, int uid, Action<bool, int>? callback) =>
         GSManager.Instance.AddRequest(new GSChoosePartRequest(player, index, uid, callback));

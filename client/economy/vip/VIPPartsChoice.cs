@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.VIP;
 
-/// <summary>Parts from which a paying player may take one.</summary>
+/// <summary>Parts of which a VIP may choose one.</summary>
 public sealed class VIPPartsChoice : IUnique
 {
     public int UniqueID { get; private set; }

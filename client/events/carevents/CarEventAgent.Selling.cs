@@ -22,14 +22,16 @@ public abstract partial class CarEventAgent
     private BundleDescription? GoalBundle =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
 
-    /// <summary>Returns whether the car was bought here or elsewhere. Other items of its bundle can be bought repeatedly.</summary>
+    /// <summary>
+    /// Returns whether the player already owns the event's car. Other items of its bundle don't count, because they can be bought repeatedly.
+    /// </summary>
     public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) => CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
         || GoalBundle is { } bundle && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
 
     public virtual bool CanPurchaseGoalVehicle(int vehicleUID) => !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;
 
     /// <summary>Returns a purchase of the car, or null if there is no car to buy.</summary>
-    /// <param name="unmodified">Whether to ignore finished tiers.</param>
+    /// <param name="unmodified">Whether to use the full price, without the reduction for finished tiers.</param>
     public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext(bool unmodified)
     {
         if (CarEventDescription is not { } description || CarEventProfile is not { Vehicles: [var car, ..] } progress || car.FindModelDescription() is not { } model) return null;
@@ -49,8 +51,8 @@ public abstract partial class CarEventAgent
         return true;
     }
 
-    /// <summary>Called when the current work on the car has ended.</summary>
-    /// <param name="success">Whether it was completed.</param>
+    /// <summary>Called when the work on the purchased car has ended, or immediately if there is none.</summary>
+    /// <param name="success">Whether the work was completed.</param>
     public void OnGoalVehiclePurchasedCurrentJobFinished(bool success, QuorVehicleProfile purchasedVehicleProfile)
     {
         if (success) GoalVehiclePurchaseSucceeded(purchasedVehicleProfile, requestPool: null);
@@ -66,7 +68,9 @@ public abstract partial class CarEventAgent
 
     protected QuorVehicleProfile? FindCar(int vehicleUID) => CarEventProfile?.Vehicles.Find(car => car.UniqueID == vehicleUID);
 
-    /// <param name="progress">Passed on, because the event may have entered its next phase meanwhile.</param>
+    /// <param name="progress">
+    /// The player's progress when the purchase began. <see cref="CarEventProfile"/> is null if the phase has ended in the meantime.
+    /// </param>
     private void OnGoalVehiclePurchaseResult(PurchaseResult result, QuorVehicleProfile car, QuorCarEventProfile progress)
     {
         if (result != PurchaseResult.Success)

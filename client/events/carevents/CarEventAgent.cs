@@ -18,7 +18,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     [DtdSerializeField] internal string _sceneName = "";
     [DtdSerializeField] internal string _mapIconSpritePath = "";
 
-    // Paths of content for the way to a race and to the event's shop, and of a teaser for new players.
+    // Paths of content for the transitions to a race and to the event's shop, and of a teaser for new players.
     [DtdSerializeField] internal string _raceTransitionContentPath = "", _eventShopTransitionContentPath = "", _tutorialTeaserMenuPath = ""; // Stored; nothing reads them.
 
     public string SceneName => _sceneName;
@@ -26,13 +26,13 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>The path of the event's icon on the map. Empty for the map's default icon.</summary>
     public string MapIconSpritePath => _mapIconSpritePath;
 
-    /// <summary>The event; null while the agent isn't active.</summary>
+    /// <summary>The event; null before the agent has started and after it was deleted.</summary>
     public CarEventDescription? CarEventDescription => ContentDescription as CarEventDescription;
 
-    /// <summary>The player's progress in the event; null before <see cref="Join"/>.</summary>
+    /// <summary>The player's progress in the event; null until the phase has started and the player has opened the map.</summary>
     public QuorCarEventProfile? CarEventProfile { get; private set; }
 
-    /// <summary>The player's progress in the event, because the event owns its cars and the work on them.</summary>
+    /// <summary>The player's progress in the event, because it contains the event's cars and the work on them.</summary>
     public override IJobsOwnerProfile? AgentOwnerProfile => CarEventProfile;
 
     public virtual bool HasMapIcon => true;
@@ -42,7 +42,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>The car that the event lends.</summary>
     protected abstract VehicleProfileGeneratorSettings LoanCar { get; }
 
-    /// <summary>Finds the player's progress, or lets the player start. Returns false if the player hasn't opened the map yet.</summary>
+    /// <summary>Finds or creates the player's progress. Returns false if the player hasn't opened the map yet.</summary>
     public bool Join()
     {
         (ProfileUploadFlags player, ProfileUploadFlags seasonal) = (ProfileUploadFlags.Nothing, ProfileUploadFlags.Nothing);
@@ -76,8 +76,8 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         TryBind(ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal, ref requestPool);
     }
 
-    /// <summary>Called when the player enters this phase, and again after each return, so nothing may happen twice.</summary>
-    /// <param name="former">The player's previous phase.</param>
+    /// <summary>Called each time the player joins the phase, for example after a restart. Repeated calls mustn't have further effects.</summary>
+    /// <param name="former">The player's previous phase. In a repeated call, this is the current phase.</param>
     protected virtual void OnJoined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
     }

@@ -83,7 +83,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
     protected override void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool) =>
         ChangePlayerExtraVehicles(OverrideBehaviour.Add);
 
-    /// <summary>Lends the player the cars bought here, or takes them back.</summary>
+    /// <summary>Adds the cars bought in this event to those that the player can drive in other races, or removes them again.</summary>
     private void ChangePlayerExtraVehicles(OverrideBehaviour overrideBhv)
     {
         if (CarEventProfile is not { RootPlayerProfile: { } career } progress) return;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace SeasonalContent;
 
-// Keeps the price that the player has reached for a while after the event, and advertises it.
+// After the event, still offers the car at the reduced price that the player has reached, and advertises it.
 public sealed partial class CarEventAgentResults
 {
     private const string AnnouncedKey = "CarEventOfferAnnounced";

@@ -26,7 +26,9 @@ public sealed partial class CarEventAgentResults : CarEventAgent
 
     public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
 
-    /// <summary>Gives the player the cars that were bought in the event. Waits until the work on a car has ended.</summary>
+    /// <summary>
+    /// Gives the player the cars that were bought in the event. A car that is still being worked on follows when the work has ended.
+    /// </summary>
     public void TryTransferPurchasedVehicles(QuorHttpRestRequestPool? requestPool)
     {
         TryTransferPurchasedVehicles();
@@ -78,14 +80,14 @@ public sealed partial class CarEventAgentResults : CarEventAgent
         }
     }
 
-    /// <summary>Moves the car with everything that was done to it.</summary>
+    /// <summary>Moves the car, with everything that was done to it, from the event to the player's own cars.</summary>
     private void TransferGoalVehicleToPlayer(QuorVehicleProfile purchasedVehicleProfile)
     {
         if (CarEventProfile is not { } progress || !progress.Vehicles.Exists(car => ReferenceEquals(car, purchasedVehicleProfile)) || KivoPlayerProfile.Current is not { } player) return;
         int former = purchasedVehicleProfile.UniqueID;
         progress.Vehicles.RemoveAll(car => ReferenceEquals(car, purchasedVehicleProfile));
         player.AddPurchasedCar(purchasedVehicleProfile);
-        // The map continues with the car that was selected last.
+        // The car has got a new ID. If it was selected on the map, it stays selected.
         if (progress.RootPlayerProfile is { } career && career.LastSelectedVehicleId == former) career.LastSelectedVehicleId = purchasedVehicleProfile.UniqueID;
         QuorPlayerProgressionHelper.SaveProfile();
     }

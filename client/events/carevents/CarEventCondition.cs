@@ -3,7 +3,7 @@ using SeasonalContent;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>True once the player has driven a race of a car event.</summary>
+/// <summary>Fulfilled once the player has driven a certain race of a car event.</summary>
 public sealed class CarEventCondition : Condition
 {
     public enum ValidationType
@@ -16,7 +16,7 @@ public sealed class CarEventCondition : Condition
     [DtdSerializeField] internal ValidationType _validationType;
     [DtdSerializeField] internal int _raceUID = int.MaxValue;
 
-    // Identify one race of one event.
+    // Identify the race for RaceInTierDone.
     [DtdSerializeField] internal int _carEventId = -1;
     [DtdSerializeField] internal int _tierIndexInCarEvent;
     [DtdSerializeField] internal int _raceIndexInTier;

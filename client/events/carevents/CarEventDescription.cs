@@ -18,13 +18,13 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal CarEventUISettings _uiSettings = new();
     [DtdSerializeField] internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
 
-    // The picture and text of the last offer for the car.
+    // The picture and text for the offer of the car at a reduced price after the event.
     [DtdSerializeField] internal string _discountImagePath = "", _discountLocalizedKey = "";
     [DtdSerializeField] internal CarEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
 
-    /// <summary>Additional agents, which are active in any phase.</summary>
+    /// <summary>Additional agents, which belong to every phase.</summary>
     [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
     [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 
@@ -78,7 +78,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
         return _racingTiers.TakeWhile(tier => (races += tier.TierRaces.Count) <= raceGlobalIndex).Count();
     }
 
-    /// <summary>Returns the current price of the event's car. Null while no phase of the event is open.</summary>
+    /// <summary>Returns a purchase of the event's car at the current price. Null while no phase of the event is open.</summary>
     public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext() =>
         FindActiveAgents().OfType<CarEventAgent>().FirstOrDefault()?.GenerateGoalVehiclePurchaseContext(unmodified: false);
 
@@ -130,7 +130,7 @@ public sealed class CarEventTierDescription : StoredRecord
     public string RewardsIllustrationResourcePath => _rewardIllustrationResourcePath;
     public string TierPurchasableUniqueID => _tierPurchasableUniqueID;
 
-    /// <summary>Stored for tools.</summary>
+    /// <summary>Stored; nothing reads it.</summary>
     public float BeginnerDifficultyRatio => _beginnerDifficultyRatio;
 
     /// <summary>Returns the reward for finishing the tier.</summary>
@@ -143,7 +143,7 @@ public sealed class CarEventTierDescription : StoredRecord
     }
 }
 
-/// <summary>Pictures of an event, by their names among the slides of championships.</summary>
+/// <summary>The names of an event's pictures, which are stored among the slides of championships.</summary>
 public sealed class CarEventUISettings : StoredRecord
 {
     [DtdSerializeField] internal string _carPanelBackground = "", _testDriveButton = "", _carEventButton = "", _constructorLogo = "";

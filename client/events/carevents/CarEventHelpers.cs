@@ -15,7 +15,7 @@ public static class CarEventHelpers
     /// <param name="eventId">The event's ID on the map.</param>
     public static CarEventAgent? GetCarEventAgentFromEventId(int eventId) => Find(contest => contest.MapElementEventId == eventId);
 
-    /// <summary>Returns the agent of the event that lends this car.</summary>
+    /// <summary>Returns the agent of the event to which this car belongs.</summary>
     public static CarEventAgent? GetVehicleCarEventAgent(QuorVehicleProfile vehicleProfile) =>
         GetPlayerCarEventProfiles().Find(progress => progress.Vehicles.Exists(car => ReferenceEquals(car, vehicleProfile))) is { } lender ? GetCarEventAgent(lender) : null;
 
@@ -25,7 +25,7 @@ public static class CarEventHelpers
     /// <summary>Returns the player's progress in events that have just ended.</summary>
     public static List<QuorCarEventProfile> GetResultCarEventProfiles() => GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
 
-    /// <summary>Grants the rewards of tiers that were finished shortly before an event ended, even if the player returns much later.</summary>
+    /// <summary>Grants the rewards of finished tiers that the player hadn't received when the event ended.</summary>
     public static void GrantFinishedTiers()
     {
         foreach (QuorCarEventProfile progress in GetPlayerCarEventProfiles())
@@ -36,7 +36,7 @@ public static class CarEventHelpers
         }
     }
 
-    /// <summary>Returns whether a bought car is about to be moved to the player's own cars.</summary>
+    /// <summary>Returns whether the player has bought the car of an event whose races are over.</summary>
     public static bool HaveBoughtCarEventVehicle(QuorCarEventProfile careventProfile) =>
         GetCarEventAgent(careventProfile) is CarEventAgentResults { CarEventProfile.AlreadyPurchasedVehicles.Count: > 0 };
 

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>One phase of an e-sports event. Players can't enter any in this game, so the menus' requests do nothing.</summary>
+/// <summary>One phase of an e-sports event. Players can't enter such events in this game, so the menus' requests do nothing.</summary>
 public class ESportsEventAgent : SeasonalContentAgent
 {
     public virtual void AccessEvent()
@@ -24,7 +24,7 @@ public class ESportsEventAgent : SeasonalContentAgent
 
 public sealed class ESportsEventAgentPreview : ESportsEventAgent;
 
-/// <summary>The phase in which the races take place. It closes a little earlier, so that the last times still arrive.</summary>
+/// <summary>The phase in which the races take place. It closes to players a little before its end, so that the last times still arrive.</summary>
 public sealed class ESportsEventAgentOngoing : ESportsEventAgent
 {
     /// <summary>Minutes before its end at which the phase closes.</summary>

@@ -27,11 +27,11 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
 
     public ESportsEventAgentPreview AgentPreview => _agentPreview;
 
-    /// <summary>The phase in which it can be raced.</summary>
+    /// <summary>The phase in which players can drive the event's races.</summary>
     public ESportsEventAgentOngoing AgentOngoing => _agentOngoing;
     public ESportsEventAgentResults AgentResults => _agentResults;
 
-    /// <summary>The event of the world map.</summary>
+    /// <summary>The ID of the event on the world map.</summary>
     public int MapElementEventId => _mapElementEventId;
 
     /// <summary>The item that players buy for another attempt.</summary>

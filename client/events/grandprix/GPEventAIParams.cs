@@ -29,7 +29,7 @@ public sealed class GPEventAIParams : StoredRecord
     public AiSetup? ComputeAiSetup(int poolId) => (uint)poolId < (uint)_aiParamsValues.Count ? _aiParamsValues[poolId].ComputeAiSetup() : null;
 }
 
-/// <summary>All opponents have the same strength.</summary>
+/// <summary>The strength of the opponents, which is the same for all of them.</summary>
 public class GPEventAIParamsValue : StoredRecord
 {
     private protected const int StandardProfile = 1;
@@ -48,7 +48,7 @@ public class GPEventAIParamsValue : StoredRecord
         new(worstRatio, _AIProfileRatio, assistancesRatio: 1f, waitRatio: 1f, pursuitRatio: 1f, StandardProfile, StandardProfile);
 }
 
-/// <summary>Opponents' strengths from the first grid position to the last.</summary>
+/// <summary>The strength of the opponents, which changes evenly from the first grid position to the last.</summary>
 public sealed class GPEventAIParamsValueRange : GPEventAIParamsValue
 {
     [DtdSerializeField] internal int _piMin;

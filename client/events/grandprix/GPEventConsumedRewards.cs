@@ -22,7 +22,7 @@ public sealed class GPEventConsumedRewards
         return true;
     }
 
-    /// <summary>Reads the rewards. Skips invalid lists. Missing values stay unchanged.</summary>
+    /// <summary>Reads the rewards, and skips invalid lists. Returns false and changes nothing if the data contains no rewards.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
         if (json?[Keys.Rewards.Value] is not { } rewards) return false;

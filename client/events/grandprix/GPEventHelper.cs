@@ -56,7 +56,7 @@ public static partial class GPEventHelper
     public static int GetEntryCost(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { SeasonPassAcquired: true } ? 0
         : season.PoolMappingsData.Find(pool => pool.ID == GetLeaguePool(season))?.EntryCost ?? 0;
 
-    /// <summary>Returns the league pools of the current season, or null without a season.</summary>
+    /// <summary>Returns the pool of each league in the current season, or null without a season.</summary>
     public static List<LeagueIdLeaguePoolId>? GetCurrentSeasonLeaguePool() => Events?.GetCurSeasonDescription()?.GPEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds;
 
     public static bool AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool() =>

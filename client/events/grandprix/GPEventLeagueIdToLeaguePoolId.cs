@@ -9,7 +9,7 @@ public struct LeagueIdLeaguePoolId
     [DtdSerializeField] public int leaguePoolId;
 }
 
-/// <summary>Leagues in the same pool have the same price, objectives, opponents and rewards.</summary>
+/// <summary>Assigns the leagues to pools. Leagues in the same pool have the same price, objectives, opponents and rewards.</summary>
 public sealed class GPEventLeagueIdToLeaguePoolId : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal List<LeagueIdLeaguePoolId> _leagueIdToLeaguePoolIds = [];

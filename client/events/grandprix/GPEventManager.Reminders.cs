@@ -49,7 +49,7 @@ public sealed partial class GPEventManager
         if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is { } grandPrix) UpdatePushBeginRace(grandPrix);
     }
 
-    /// <summary>Schedules the reminder for participants.</summary>
+    /// <summary>Schedules the reminder if the player has joined.</summary>
     public override void UpdatePushBeginRace(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
@@ -57,7 +57,7 @@ public sealed partial class GPEventManager
             isPointless: GetCurrentGPEventProfile(description.UniqueID) is null);
     }
 
-    /// <summary>Schedules the reminder for players who haven't joined yet.</summary>
+    /// <summary>Schedules the reminder if the player hasn't joined yet.</summary>
     public override void UpdatePushLastChance(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
@@ -90,10 +90,10 @@ public sealed partial class GPEventManager
     private static DateTime Begin(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
     private static DateTime End(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 
-    /// <summary>Returns the date one day before an event ends. An event without an end keeps its date.</summary>
+    /// <summary>Returns the date one day before an event ends; <see cref="DateTime.MaxValue"/> if it never ends.</summary>
     private static DateTime DayBeforeEnd(IKivoEventDescription description) => End(description) is var end && end == DateTime.MaxValue ? end : end - _day;
 
-    /// <param name="isPointless">Whether to cancel the reminder if it was scheduled before.</param>
+    /// <param name="isPointless">Whether to only cancel an earlier reminder, and not schedule a new one.</param>
     private static void ScheduleReminder(string what, GPEventDescription grandPrix, DateTime when, string key, bool isPointless) => PushNotification(what, grandPrix, when, key,
         new PushReplacementStringContainer(["%%eventName%%", "<sup>TM</sup>", "<sup>th</sup>"], [grandPrix.LocalizedName, "™", "ᵗʰ"]), isPointless);
 

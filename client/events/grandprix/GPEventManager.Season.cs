@@ -43,7 +43,7 @@ public sealed partial class GPEventManager
         return found;
     }
 
-    /// <param name="seasonUID">The ID by which its grands prix refer to it.</param>
+    /// <param name="seasonUID">The ID by which the season's grands prix refer to the season.</param>
     public GPEventSeasonDescription? GetActiveSeasonDescription(int seasonUID)
     {
         GPEventSeasonDescription? found = ActiveSeasonAgents.Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()
@@ -59,7 +59,7 @@ public sealed partial class GPEventManager
         return found;
     }
 
-    /// <summary>Returns whether a season is running. Includes its last moment.</summary>
+    /// <summary>Returns whether a season is running. The end date itself still counts.</summary>
     public bool IsSeasonOnGoing(GPEventSeasonDescription? seasonDescription)
     {
         if (SeasonalManager.TryGetInstance is null) return Miss("No seasonal manager instance found");
@@ -109,6 +109,6 @@ public sealed partial class GPEventManager
         (AreSeasonOverviewProfilesRetrieved, SeasonTiers) = (false, new GPEventTiers());
     }
 
-    /// <summary>Returns the tier for a rank. Players without a rank are in no tier.</summary>
+    /// <summary>Returns the tier for a rank; -1 if the player has no rank or there is no tier for it.</summary>
     private static int FindTier(GPEventTiers? tiers, int rank) => rank > 0 ? tiers?.GetTierDescByRank(rank)?.Tier ?? None : None;
 }

@@ -16,7 +16,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         set => _kivoEventContainer = value;
     }
 
-    /// <summary>The grand prix that is being driven; null outside of one.</summary>
+    /// <summary>The grand prix that the player started last; null if there is none.</summary>
     public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
 
     /// <summary>The agent of the player's season, in any of its phases.</summary>
@@ -32,15 +32,14 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         }
     }
 
-    /// <summary>Selects the season that the player is viewing. The profiles received for another one are removed.</summary>
+    /// <summary>Selects the season that the player is viewing. Removes the profiles that were received for another season.</summary>
     public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => Seasons?.SetCurSeasonAgent(agent);
 
     /// <inheritdoc cref="SetCurSeasonAgent"/>
     public void SetCurSeason(GPEventSeasonDescription season) => Seasons?.SetCurSeason(season.UniqueID);
 
     /// <summary>
-    /// Returns the ID of the player's season, or -1 before the player has viewed one. It stays the same after the season, because the races driven
-    /// until then belong to it.
+    /// Returns the ID of the season that the player has viewed last; -1 if there is none. It stays the same after the season has ended.
     /// </summary>
     public int GetCurSeasonID() => Seasons?.GetCurSeasonID() ?? None;
 
@@ -69,8 +68,8 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
-    /// Adds a profile to those received from the services. This keeps a changed profile until it was shown, because the player's own list is read
-    /// again each time the menu is opened.
+    /// Adds a profile to those received from the services, unless it is already among them. A change that the player hasn't seen yet is kept this
+    /// way, although the menu reads the player's own profiles again each time it is opened.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The player's objective in a session of a grand prix, by league.</summary>
+/// <summary>The player's objective in a session of a grand prix, by league pool.</summary>
 public sealed class GPEventObjective : KivoEventObjective
 {
     [DtdSerializeField] internal List<GPEventObjectiveValue> _objectiveValues = [];

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The objective's value for one league.</summary>
+/// <summary>The objective's value for one league pool.</summary>
 public class GPEventObjectiveValue : StoredRecord
 {
     [DtdSerializeField] internal float _value;

@@ -33,12 +33,12 @@ public sealed class GPEventProfile : IKivoEventProfile
     public bool Completed => _completed;
 
     /// <summary>
-    /// Whether the grand prix was completed in this attempt or an earlier one. It was if all its parts have a reward, because players only get the
-    /// reward by driving a part to the end.
+    /// Whether the grand prix was completed in this attempt or an earlier one. After an earlier attempt, every part still has its reward, which
+    /// players only get by driving the part to the end.
     /// </summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
-    /// <summary>The end of the player's participation.</summary>
+    /// <summary>The date on which the player's participation ends.</summary>
     public DateTime EndDate => _endDate;
     public List<GPEventSerieProfile> Series => _series;
 
@@ -53,7 +53,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     public bool CanBeRanked() => Points > 0;
     public void SetPreviousPointToPoint() => _previousPoints = Points;
 
-    /// <summary>Keeps a change that wasn't shown yet when the services have sent the profile again.</summary>
+    /// <summary>Copies the former points from the previous version of the profile, so that an increase can still be shown.</summary>
     public void KeepUnshownPoints(GPEventProfile former) => (_previousPoints, _bestPoints) = (former.PreviousPoints, former.BestPoints);
 
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
@@ -100,7 +100,7 @@ public sealed class GPEventProfile : IKivoEventProfile
         }
     }
 
-    /// <summary>Clears the rewards if there is no object with them. Otherwise, missing values stay unchanged.</summary>
+    /// <summary>Reads the rewards, and keeps those that the data doesn't contain. Clears all of them if the data isn't an object.</summary>
     private void ReadProgressiveRewards(JSONClass? rewards)
     {
         if (rewards is null)

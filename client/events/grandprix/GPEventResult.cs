@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A time or a rank; for a rank, the second score is the time. Lower is better, and 0 means none.</summary>
+/// <summary>A result in a session: a time, or a rank with a time as the second score. Lower is better, and 0 means none.</summary>
 public class GPEventResult
 {
     private float _subScore, _score;

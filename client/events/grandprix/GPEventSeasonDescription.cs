@@ -50,7 +50,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <summary>Returns the reward tier for a number of points, or -1 if there is none.</summary>
     public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
 
-    /// <summary>Returns the minimum number of points for a reward tier, or -1 if the tier doesn't exist.</summary>
+    /// <summary>Returns the lower limit of points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
     /// <summary>Whether the season has rewards. A season that never ends only sorts its players into tiers.</summary>
@@ -65,15 +65,15 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <summary>Returns the ID of the last special event, or -1 for a season without special events.</summary>
     public int GetLastSpecialEvent() => _gpEventSpecialDescriptionUIDs is [.., int last] ? last : None;
 
-    /// <summary>Returns the grand prix that began first, of those in this phase.</summary>
+    /// <summary>Of the grands prix that are in this phase, returns the one whose phase began first.</summary>
     public GPEventDescription? GetNextEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).Reverse().MinBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
-    /// <summary>Returns the grand prix that began last, of those in this phase.</summary>
+    /// <summary>Of the grands prix that are in this phase, returns the one whose phase began last.</summary>
     public GPEventDescription? GetLastEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).MaxBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
-    /// <summary>Returns the grand prix that began last, of those in which players still race against each other.</summary>
+    /// <summary>Of the grands prix that are marked as live in the menu, returns the one that began last.</summary>
     public GPEventDescription? GetLastLiveEventDescription(SeasonalContentCatalog catalog, DateTime date) =>
         FindEvents(catalog, date, SeasonalContentPhase.Ongoing).Where(grandPrix => date < grandPrix.UTCLiveEnd)
             .MaxBy(static grandPrix => GetPhaseStart(grandPrix, SeasonalContentPhase.Ongoing));

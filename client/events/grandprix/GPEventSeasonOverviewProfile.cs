@@ -20,11 +20,11 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
     public int CarUID => _carUID;
     public bool IsRegistered => _isRegistered;
 
-    /// <summary>Players of one division compete with each other.</summary>
+    /// <summary>The player's division. Players of one division compete with each other.</summary>
     public int DivisionTier => _divisionTier;
     public bool SeasonPassAcquired => _seasonPassAcquired;
 
-    /// <summary>The player's own row.</summary>
+    /// <summary>The player's own row on the leaderboard.</summary>
     public KivoRankFieldGPSeason? KivoRankFieldGPSeason => _kivoRankFieldGPSeason;
     public KivoLeaderBoardGPSeason? KivoLeaderBoardGPSeason => _kivoLeaderBoardGPSeason;
 

@@ -61,7 +61,7 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
         _listEventUIDpoints.AddRange(other._listEventUIDpoints);
     }
 
-    /// <summary>Finds the first model of a car that players can own.</summary>
+    /// <summary>Finds the first model of a car. Returns false and logs an error if there is none.</summary>
     internal static bool TryGetModel(Catalog cars, int carUID, string asking, out int model)
     {
         Description? car = cars.ContainsDescriptionId(carUID) ? cars.FindDescription(carUID) : null;

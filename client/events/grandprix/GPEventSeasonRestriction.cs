@@ -31,12 +31,12 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public bool ApplyMinimumLeagueId => _applyMinimumLeagueId;
     public int MinimumLeagueId => _minimumLeagueId;
 
-    /// <summary>Whether to exclude players who were never in the elite league.</summary>
+    /// <summary>Whether players must have reached a certain tier of the elite league.</summary>
     public bool ApplyMinimumHighestEliteLeagueId => _applyMinimumHighestEliteLeagueId;
     public int MinimumHighestEliteLeagueId => _minimumHighestEliteLeagueId;
     public bool ApplyCappedPI => _applyCappedPI;
 
-    /// <summary>The maximum performance index of opponents.</summary>
+    /// <summary>The maximum performance index of the cars, including the player's.</summary>
     public int CappedPI => _cappedPI;
 
     /// <summary>Whether all players drive the same car, regardless of the cars that they own.</summary>
@@ -47,7 +47,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public int ForcedSeasonYear => _forcedSeasonYear;
     public bool ApplyCarsUIDs => _applyCarsUIDs;
 
-    /// <summary>The player needs one of these cars.</summary>
+    /// <summary>The cars that can enter. The player must own one of them.</summary>
     public List<int> CarsUIDs => _carsUIDs;
 
     /// <summary>Only used by the services.</summary>

@@ -14,7 +14,7 @@ public enum GPEventSerieType : byte
     Race = 2,
 }
 
-/// <summary>A practice, a qualification or a race: one or more sessions, and the points for them.</summary>
+/// <summary>One part of a grand prix: a practice, a qualification or a race, with its sessions and the points for them.</summary>
 public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDeletable
 {
     private const int Unset = -1;
@@ -28,7 +28,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     [DtdSerializeField] internal DateTime _utcStart = utcStart;
     [DtdSerializeField] internal List<int> _sessionUIDs = [];
 
-    // Points for exactly reaching the time of a qualification's objective, and the minimum of the points for times.
+    // The points for exactly reaching the objective's time in a qualification, and the minimum number of points for a time.
     [DtdSerializeField] internal int _points = Unset;
     [DtdSerializeField] internal int _minPoints;
 
@@ -89,7 +89,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
             .FindGPEventSessionDescription(sessionUID);
 
     /// <summary>Writes this part of the grand prix for the services.</summary>
-    /// <param name="gpEventOnGoingEnd">The end of the time in which it can be driven.</param>
+    /// <param name="gpEventOnGoingEnd">The date until which players can drive this part.</param>
     public JSONNode ToJSON(DateTime gpEventOnGoingEnd)
     {
         var json = new JSONClass

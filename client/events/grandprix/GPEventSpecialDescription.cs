@@ -25,7 +25,7 @@ public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescript
     /// <summary>Returns the reward tier for a number of points, or -1 if there is none.</summary>
     public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
 
-    /// <summary>Returns the minimum number of points for a reward tier, or -1 if the tier doesn't exist.</summary>
+    /// <summary>Returns the lower limit of points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
     public GPEventRewardWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);

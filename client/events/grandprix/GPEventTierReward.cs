@@ -52,7 +52,7 @@ public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, ID
     private protected abstract JSONNode RewardsToJSON();
 }
 
-/// <summary>Each league pool has a reward of its own.</summary>
+/// <summary>A tier with a separate reward for each league pool.</summary>
 public sealed class GPEventRewardsWithCondition : GPEventTierReward
 {
     [DtdSerializeField] internal List<GPEventReward> _rewards = [];
@@ -69,7 +69,7 @@ public sealed class GPEventRewardsWithCondition : GPEventTierReward
     private protected override JSONNode RewardsToJSON() => new JSONArray(_rewards.Select(static reward => reward.ToJSONString()));
 }
 
-/// <summary>All players get the same reward.</summary>
+/// <summary>A tier with the same reward for all players.</summary>
 public sealed class GPEventRewardWithCondition : GPEventTierReward
 {
     [DtdSerializeField] internal GPEventReward _reward = new();

@@ -21,13 +21,13 @@ public sealed record GPSeasonUIResourcesData
 public sealed class GPSeasonUIResourcesManager : Component
 {
     /// <summary>
-    /// Whether to load no pictures. Set while screens are only prepared, because pictures would use memory before they are visible.
+    /// Whether requests for pictures are ignored. Set while screens are only prepared, because the pictures would use memory before they are visible.
     /// </summary>
     internal bool IsHeld { get; set; }
 
     private readonly List<string> _loadedSpritesPaths = [];
 
-    /// <summary>The last picture requested for each image, because pictures of another season may be loaded later.</summary>
+    /// <summary>The path of the last picture requested for each image. Earlier requests that finish later don't change the image.</summary>
     private readonly Dictionary<Image, string> _requestedPaths = [];
     private Dictionary<int, GPSeasonUIResourcesData>? _asyncRefsBySeasonUID;
 
@@ -45,7 +45,7 @@ public sealed class GPSeasonUIResourcesManager : Component
         season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
 
     /// <summary>
-    /// Loads and shows a picture of a season. Until it is loaded, the image keeps its current sprite. If it has none, it is invisible.
+    /// Loads and shows a picture of a season. Until it is loaded, the image keeps its current sprite, or is invisible if it has none.
     /// </summary>
     public void SetSeasonResourceSprite(int seasonUniqueID, GPSeasonUIResourcesIndex slot, string path, Image image)
     {

@@ -18,7 +18,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) =>
         FindAgent(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
-    /// <summary>Returns whether the event can be driven. Includes its last moment.</summary>
+    /// <summary>Returns whether the event can be driven. The end date itself still counts.</summary>
     public bool IsOpen(DateTime now) =>
         GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start) <= now && now <= GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 
@@ -28,9 +28,9 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     /// <summary>Returns a date in milliseconds since the start of 1970.</summary>
     public static double MsFromTime(DateTime date) => GSExtensions.MillisecondsSinceBaseTime(date);
 
-    /// <summary>Lists which contents have which helmets as a reward, for developers.</summary>
-    /// <param name="helmetId">The last helmet that was listed; empty before the first.</param>
-    /// <returns>The argument for the next reward.</returns>
+    /// <summary>Adds the helmets of a reward to a list that shows developers which contents grant which helmets.</summary>
+    /// <param name="helmetId">The last helmet that was added; empty before the first.</param>
+    /// <returns>The last helmet that was added, which must be passed with the next reward.</returns>
     public string RecordDataInDictionnary(string helmetId, int tier, GPEventReward reward, Dictionary<string, string> helmets)
     {
         foreach (string helmet in reward.HelmetIDs)

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A phase of a season of grands prix, or of one of them.</summary>
+/// <summary>A phase of a season of grands prix, or of one of its events.</summary>
 public abstract class KivoEventAgent : SeasonalContentAgent;
 
 public sealed class GPEventSeasonAgent : KivoEventAgent;

@@ -2,7 +2,7 @@ using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
 
-/// <summary>Stores the player's progress in events, and the event and session being driven.</summary>
+/// <summary>Stores the player's progress in events, and the event and session that the player started last.</summary>
 public abstract class KivoEventContainer
 {
     protected const int None = -1;
@@ -16,7 +16,7 @@ public abstract class KivoEventContainer
     /// </summary>
     public List<ISeasonalContentProfile>? SeasonalContentProfiles { get; set; }
 
-    /// <summary>The event that is being driven; null outside of one.</summary>
+    /// <summary>The event that the player started last; null if there is none.</summary>
     public IKivoEventDescription? CurrentEvent => _eventDescription;
     public int CurrentEventUID => _eventDescription?.UniqueID ?? None;
     public int CurrentSerieId => _gpEventSerie?.Id ?? None;

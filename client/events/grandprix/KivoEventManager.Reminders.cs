@@ -46,10 +46,11 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Schedules a reminder. Each event has at most one of a type. If the date has passed or never comes, the existing one is only cancelled.
+    /// Schedules a reminder, which replaces the event's earlier one of the same type. If the date has passed or never comes, the earlier one is only
+    /// cancelled.
     /// </summary>
-    /// <param name="notificationUID">The ID of its text.</param>
-    /// <param name="notificationKey">Its type.</param>
+    /// <param name="notificationUID">The ID of the reminder's text.</param>
+    /// <param name="notificationKey">The type of the reminder.</param>
     protected static void PushNotification(string notificationUID, IKivoEventDescription eventDescription, DateTime notificationDate,
         string notificationKey, PushReplacementStringContainer replacements, bool forceCancel)
     {
@@ -62,7 +63,7 @@ public abstract partial class KivoEventManager<T>
 
     /// <summary>
     /// Returns a date within the given hours of the player's day. A date before these hours is moved to the first hour, a date after them to the last
-    /// hour of the next day. If the result is after the second date, returns the middle between the two dates.
+    /// hour of the next day. If the result is later than the maximum, returns the middle between the original date and the maximum.
     /// </summary>
     protected static DateTime ComputeNextUTCDateInHourRange(TimeSpan durationToDate, TimeSpan durationToMaxDate, int localMinHour, int localMaxHour)
     {

@@ -55,11 +55,11 @@ public abstract partial class KivoEventManager<T>
 
         void OnRaceLeft(bool isRacing)
         {
-            // Rewards are shown after the race.
+            // The displayed balances don't change until the rewards are shown after the race.
             if (isRacing)
             {
                 SetBalancesHeld(true);
-                // The page that was waiting is closed.
+                // The page to which the callback belongs is closed by now.
                 _sessionNotStarted = null;
             }
             else
@@ -81,7 +81,8 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Returns whether the player has a car for the event, which may lend one. This base method only checks that the required managers exist.
+    /// Prepares the player's car for the event, which may lend one. Returns false if there is no suitable car. This base method only checks that the
+    /// required managers exist.
     /// </summary>
     public virtual bool OverridePlayerCarSuccess()
     {
@@ -96,7 +97,10 @@ public abstract partial class KivoEventManager<T>
         return false;
     }
 
-    /// <summary>Called before a screen of the menu shows the rewards of a race. That screen calls <see cref="ShowBalances"/> then.</summary>
+    /// <summary>
+    /// Keeps the displayed balances unchanged while a screen of the menu shows the rewards of a race. The screen must call <see cref="ShowBalances"/>
+    /// afterwards.
+    /// </summary>
     public static void DelayBalanceUpdates()
     {
         _isGainShownLater = true;

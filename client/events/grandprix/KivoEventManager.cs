@@ -18,7 +18,7 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
 
     public event Action SeriesEventJoined { add => _seriesEventJoined.Add(value); remove => _seriesEventJoined.Remove(value); }
 
-    /// <summary>Raised when the services have accepted or refused a score.</summary>
+    /// <summary>Raised when the request that sends a score has ended, successfully or not.</summary>
     public event Action SeriesEventSendScore { add => _seriesEventSendScore.Add(value); remove => _seriesEventSendScore.Remove(value); }
 
     public abstract KivoEventContainer KivoEventContainer { get; set; }

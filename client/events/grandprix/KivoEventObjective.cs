@@ -11,7 +11,7 @@ public enum KivoEventObjectiveType
     Rank = 2,
 }
 
-/// <summary>Compares two scores.</summary>
+/// <summary>An objective of a session, which compares scores according to its type.</summary>
 public class KivoEventObjective : StoredRecord
 {
     [DtdSerializeField] internal KivoEventObjectiveType _objectiveType;

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Leagues with the same objectives and rewards, and their entry cost.</summary>
+/// <summary>A pool of leagues with the same objectives and rewards, and its entry cost.</summary>
 public sealed class PoolMappingData : StoredRecord
 {
     [DtdSerializeField] internal int _id = -1;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The quality of a result.</summary>
+/// <summary>The quality of a reward tier.</summary>
 public enum RewardQuality
 {
     BRONZE = 0,

@@ -6,7 +6,7 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 namespace Zorvik.Kivo.Event;
 
 /// <summary>A player's score in a session of a grand prix.</summary>
-/// <param name="Id">The same each time it is sent, so that it counts only once.</param>
+/// <param name="Id">Stays the same each time the score is sent, so that the score counts only once.</param>
 /// <param name="Score">Ticks or a rank, depending on the session's objective.</param>
 /// <param name="SubScore">For a rank, the time in ticks.</param>
 /// <param name="DrivenAt">The time of the race, in ticks since the start of 1970. The season may have ended when the services receive it.</param>

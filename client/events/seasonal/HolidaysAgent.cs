@@ -8,7 +8,7 @@ namespace SeasonalContent;
 /// <summary>A change that a holiday makes to the game.</summary>
 public abstract class HolidaysAgent : SeasonalContentAgent
 {
-    /// <summary>The holiday that makes the change; null while the agent isn't active.</summary>
+    /// <summary>The holiday that makes the change; null before the agent has started and after it was deleted.</summary>
     public HolidaysDescription? HolidaysDescription => ContentDescription as HolidaysDescription;
 }
 

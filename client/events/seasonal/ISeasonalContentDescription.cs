@@ -48,7 +48,9 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
 
     public List<SeasonalContentAgent> FindActiveAgents() => GetAllAgents().FindAll(static agent => agent.IsActive);
 
-    /// <summary>Returns the agents that are open at this time, or that developers keep open.</summary>
+    /// <summary>
+    /// Returns the agents that are open at this time. If the debug settings force phases of this content to be open, returns only those.
+    /// </summary>
     /// <param name="closestFutureAgentStart">Set to the start of the next agent that will open, if that is earlier than the current value.</param>
     public List<SeasonalContentAgent> _RetrieveMatchingAgents(DateTime dateTime, ref DateTime closestFutureAgentStart)
     {
@@ -58,7 +60,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
         return DunvikDebugManager.Instance.FindActiveSeasonalAgents(this) ?? agents;
     }
 
-    /// <summary>Returns what the services need.</summary>
+    /// <summary>Returns the content's data for the services.</summary>
     public virtual JSONNode ToJSONString()
     {
         var agents = new JSONArray();
@@ -78,7 +80,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
         };
     }
 
-    /// <summary>Returns the synchronized data as a dictionary. Derived classes add more.</summary>
+    /// <summary>Returns the data for the services as a dictionary. Derived classes add more.</summary>
     public virtual Dictionary<string, JSONNode?> ComputeSynchronizeData() => ((JSONClass)ToJSONString()).ToDictionary();
 
     protected virtual JSONNode FillJSonDate(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);

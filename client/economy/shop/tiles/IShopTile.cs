@@ -21,7 +21,7 @@ public abstract partial class IShopTile : RnDUIComponent
 
     private Listeners<Action<IShopTile>> _refreshTileContentEvent, _onTileContentLoaded;
 
-    /// <summary>Raised when something else should be displayed in place of this tile.</summary>
+    /// <summary>Raised when the displayed offers must be updated, for example because this tile's offer was bought or has ended.</summary>
     public event Action<IShopTile> RefreshTileContentEvent { add => _refreshTileContentEvent.Add(value); remove => _refreshTileContentEvent.Remove(value); }
     public event Action<IShopTile> OnTileContentLoaded { add => _onTileContentLoaded.Add(value); remove => _onTileContentLoaded.Remove(value); }
 
@@ -31,24 +31,24 @@ public abstract partial class IShopTile : RnDUIComponent
     public IQuorStoreItem? StoreItem { get; private set; }
     public StoreDescription? StoreDescription { get; private set; }
 
-    /// <summary>The item that the offer grants, or the item that is sold itself.</summary>
+    /// <summary>The item that the tile sells. If it sells an offer with several items, the first one.</summary>
     public ItemDescription? ItemDescription { get; private set; }
 
     public ShopTileBanner? Banner { get => _banner != null ? _banner : null; set => _banner = value; }
     public ShopTileFooter? Footer { get => _footer != null ? _footer : null; set => _footer = value; }
     public ShopTileDiscount? Discount { get => _discount != null ? _discount : null; set => _discount = value; }
 
-    /// <summary>Whether there is room for the remaining time of a promotion.</summary>
+    /// <summary>Whether the tile is large enough to show the remaining time of a promotion.</summary>
     public bool IsFullSize { get; set; }
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Whether the tile alternates with others in a slider, which shows its price.</summary>
+    /// <summary>Whether the tile is one of several in a slider. The slider shows the price instead of the tile.</summary>
     internal bool IsInSlider { get; set; }
 
-    /// <summary>The position among the tiles of a slot. Tiles with a lower value are above this one.</summary>
+    /// <summary>The position among the tiles of a slot. Only the tile with the lowest value is visible.</summary>
     internal int Order { get; set; }
 
-    /// <summary>The purchase of an item that the game sells without an offer.</summary>
+    /// <summary>The purchase of an item that is sold without an offer; null for an offer.</summary>
     protected QuorPurchaseContext? Context { get; private set; }
 
     private static PurchaseDescription? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -66,7 +66,7 @@ public abstract partial class IShopTile : RnDUIComponent
         if (_loadingLayer != null) _loadingLayer.SetActive(false);
     }
 
-    /// <summary>Shows an item. Returns false if the item can't be sold here.</summary>
+    /// <summary>Shows an item. Returns false if the item is missing or unsuitable for this tile.</summary>
     public virtual bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
@@ -83,7 +83,9 @@ public abstract partial class IShopTile : RnDUIComponent
         return true;
     }
 
-    /// <summary>Returns the tiles of a type; null if there are none.</summary>
+    /// <summary>
+    /// Returns this tile if it has the type. A slider returns those of its tiles that have it. The result is null or empty if there are none.
+    /// </summary>
     public virtual List<IShopTile>? GetShopTilesByType(TileType tileType) => tileType == TileType ? [this] : null;
 
     // Bound to the tile's buttons.

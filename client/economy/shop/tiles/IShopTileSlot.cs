@@ -16,11 +16,10 @@ public abstract class IShopTileSlot : Component
     public abstract IShopTile? GetShopTileById(string storeItemId);
     public abstract List<IShopTile>? GetShopTilesByType(TileType tileType);
 
-    /// <summary>Removes one tile.</summary>
     public abstract void Remove(IShopTile tile);
 
     /// <summary>Creates a tile from a loaded template. Returns false if the template contains none.</summary>
-    /// <param name="order">Index among several tiles in this slot, because templates are loaded in any order.</param>
+    /// <param name="order">Position among the tiles of this slot, whose templates may be loaded in any order.</param>
     public bool OnTileLoadedBase(IAsyncRef asyncRef, int order, Action<IShopTile>? onTileLoaded)
     {
         if (TileTemplates.CreateTile(asyncRef, _slotTransform, GetType().Name) is not { } tile) return false;
@@ -62,7 +61,7 @@ public sealed class ShopTileSlot : IShopTileSlot
         if (ReferenceEquals(tile, _tile)) ClearPacks();
     }
 
-    /// <summary>Returns the tile with the item. In a slider this is one of its tiles.</summary>
+    /// <summary>Returns the tile that sells the item, even if it is inside a slider.</summary>
     public override IShopTile? GetShopTileById(string storeItemId) =>
         Tile is ShopTileSliderTile slider ? slider.GetTileWithId(storeItemId) : Tile is { } tile && tile.StoreItem?.Id == storeItemId ? tile : null;
 

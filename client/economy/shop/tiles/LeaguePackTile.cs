@@ -56,7 +56,7 @@ public sealed class LeaguePackTile : IShopTile
         if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
     }
 
-    /// <summary>Requests another offer when the time is over. Only done once.</summary>
+    /// <summary>Updates the shop's offers when this one has ended. Only done once.</summary>
     protected override void OnFrame()
     {
         _updateTimer += Clock.UnscaledFrameTime;

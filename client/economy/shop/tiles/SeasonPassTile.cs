@@ -63,7 +63,7 @@ public sealed class SeasonPassTile : IShopTile
 
     private void InitEventUI(GPEventSeasonDescription eventDescription)
     {
-        // One more than there are images, so that the tile isn't ready before all of them are requested. Some load immediately.
+        // The additional 1 keeps the tile from being ready until all images are requested, because some images load immediately.
         int events = eventDescription.GPEventDescriptionUIDs.Count;
         _assetLoading = 1 + events;
         _unlockAllGpText.AddReplacementString("%%eventName%%", eventDescription.LocalizedName);
@@ -71,7 +71,7 @@ public sealed class SeasonPassTile : IShopTile
         Load(_backGround, eventDescription.UiSpriteBackgroundPath);
         Load(_logoEvent, eventDescription.UiSpriteTitlePath);
         if (eventDescription.UiOverrideShopTileSprite) Load(_rewards, eventDescription.UiSpriteRewardsPath);
-        // Flags that load immediately are counted during this call.
+        // All flags were counted above, because some may load during this call. Missing flags are subtracted afterwards.
         int flags = SeasonFlags.Fill(_flagList, eventDescription, _flagModel, _flagContainer, PriorityLoad.Instant, OnAssetLoaded);
         _assetLoading -= events - flags;
         OnAssetLoaded(null);

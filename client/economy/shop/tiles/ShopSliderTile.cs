@@ -10,7 +10,7 @@ public abstract class ShopSliderTile : IShopTile
     /// <summary>Seconds.</summary>
     [Authored] internal float _delayBetweenSlides = 5f, _slideChangePauseTime = 5f;
 
-    /// <summary>Speed in units per second, by the completed fraction of the movement. It is never 0.</summary>
+    /// <summary>Speed in units per second, by the completed fraction of the movement. Must be above 0.</summary>
     [Authored] internal AnimationCurve _speed = AnimationCurve.Constant(2000f);
     [Authored] internal UiRect _containerRt = null!;
     [Authored] internal Transform _dotGroup = null!;
@@ -35,7 +35,7 @@ public abstract class ShopSliderTile : IShopTile
     /// <summary>Height that stays free below the slides.</summary>
     protected virtual float BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT => 30f;
 
-    // Bound to the dots, and to an arrow for keys.
+    // Bound to the dots, and to the arrow beside them.
     public void OnDotGroupClicked() => RequestForcedSlideChange();
     public void RequestForcedSlideChange() => _slideChangeRequested = true;
     public void CancelForcedSlideChange() => _slideChangeRequested = false;
@@ -127,7 +127,7 @@ public abstract class ShopSliderTile : IShopTile
             while (Clock.GameTime - _forcedSlideChangeStartTime < _slideChangePauseTime && !_slideChangeRequested) yield return null;
             for (float start = Clock.GameTime; Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested;)
             {
-                // Gives a player who returns from a window time to press the current slide.
+                // Restarts the delay while the player may be about to press this slide.
                 if (UINavigationUtils.IsAboutToBePressed(this)) start = Clock.GameTime;
                 yield return null;
             }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The banner at the top of a tile: that the item is popular, or how long its promotion runs.</summary>
+/// <summary>The banner at the top of a tile. It marks a popular item or a special deal, or shows the remaining time of a promotion.</summary>
 public sealed class ShopTileBanner : RnDUIComponent
 {
     public enum BannerType
@@ -25,11 +25,11 @@ public sealed class ShopTileBanner : RnDUIComponent
     private BannerType _bannerType = BannerType.None;
     private long _shownSeconds = -1;
 
-    /// <summary>The end of the promotion, on the seasonal clock.</summary>
+    /// <summary>The end of the promotion, in the time of <see cref="SeasonalManager.GetSeasonalUTCNow"/>.</summary>
     public DateTime LeaguePackPromoEndDate { get; private set; } = DateTime.MinValue;
 
     /// <summary>Shows the remaining time, except on popular items.</summary>
-    /// <param name="localizedStringId">Another text that contains the time; empty for the usual one.</param>
+    /// <param name="localizedStringId">The text that contains the time; empty to keep the current one.</param>
     public void ShowPromoCountdown(DateTime leaguePackPromoEndDate, string localizedStringId, Color? customBackgroundColor)
     {
         if (_bannerType == BannerType.MostPopular) return;
@@ -52,7 +52,7 @@ public sealed class ShopTileBanner : RnDUIComponent
         _background.Color = _mostPopularColor;
     }
 
-    /// <param name="resetType">Whether the banner has nothing to show any more.</param>
+    /// <param name="resetType">Whether the banner stays hidden when <see cref="Show"/> is called.</param>
     public void Hide(bool resetType)
     {
         if (resetType) _bannerType = BannerType.None;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Shows offers in turn, each as a separate tile. The banner and the price below them belong to the visible one.</summary>
+/// <summary>Shows offers in turn, each as a separate tile. The slider shows the banner and the price of the visible tile.</summary>
 public abstract class ShopTileSliderTile : ShopSliderTile
 {
     private const float HiddenOffset = 1000f;
@@ -12,13 +12,15 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     private readonly List<IShopTile> _tiles = [];
     private List<IShopOffer>? _currentOfferList;
 
-    /// <summary>Incremented by each build, which cancels the previous ones.</summary>
+    /// <summary>
+    /// The number of the current update of the tiles, which cancels earlier updates, and the number of tiles that are still loading.
+    /// </summary>
     private int _build, _pendingTiles;
 
     public override TileType TileType => TileType.Offers;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
 
-    /// <summary>Tiles in the order in which they came.</summary>
+    /// <summary>The tiles, in the order in which they were loaded.</summary>
     public IReadOnlyList<IShopTile> Tiles => _tiles;
 
     /// <summary>The scrolling page that contains the tile.</summary>
@@ -44,7 +46,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         UpdateContent(offers);
     }
 
-    /// <summary>Rebuilds the tiles with the next offers, even if these are the same.</summary>
+    /// <summary>Makes the next <see cref="UpdateContent"/> rebuild the tiles, even if the offers are the same.</summary>
     protected void ForceRebuild() => _currentOfferList = null;
 
     /// <summary>Updates the tiles. They are kept if the offers are the same.</summary>
@@ -87,7 +89,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
                 if (fill(tile)) Add(tile);
                 else
                 {
-                    // Special offers may become available later.
+                    // A special offer that isn't available at the moment is no error.
                     if (tile is not SpecialOfferTile) Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
                     Destroy(tile.SceneObject);
                 }
@@ -96,7 +98,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         });
     }
 
-    /// <summary>Copies the visible tile's banner and footer to the slider's own.</summary>
+    /// <summary>Copies the next tile's banner and footer to the slider's own, and hides their content until the slide has arrived.</summary>
     protected override void PreSlideAction(int index)
     {
         base.PreSlideAction(index);

@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>All items of a team for one price: its car, its drivers' helmets and currencies.</summary>
+/// <summary>A team's car and its drivers' helmets, together with currencies, for one price.</summary>
 public sealed class SingleTeamTile : IShopTile
 {
     private const string OwnedTextId = "CASHSHOP_CAR_OWNED";
@@ -102,7 +102,7 @@ public sealed class SingleTeamTile : IShopTile
         base.OnDestroy();
     }
 
-    /// <summary>Marks the pack as owned when its car was bought separately, so that the player doesn't pay for it twice.</summary>
+    /// <summary>Marks the pack as owned when the player got its car in another way, so that they don't buy it again.</summary>
     private void OnInventoryChanged()
     {
         if (_ownedLayer.ActiveSelf || !IsOwned) return;
@@ -145,7 +145,7 @@ public sealed class SingleTeamTile : IShopTile
         return true;
     }
 
-    /// <summary>Returns the currencies in the bundle beside the car and the helmets.</summary>
+    /// <summary>Returns the currencies that the pack contains.</summary>
     private static IEnumerable<Reward> FindMoney(StoreDescription pack)
     {
         PurchaseDescription? catalog = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description;

@@ -10,7 +10,7 @@ public abstract class SpecialOfferTile : IShopTile
 
     [Authored] internal string storeItemUniqueId = "";
 
-    /// <summary>Shown instead of a price.</summary>
+    /// <summary>Shown instead of the price, unless it is empty.</summary>
     [Authored] internal LocalizedString _footerLocalizedString = new();
 
     private float _updateTimer;
@@ -19,7 +19,7 @@ public abstract class SpecialOfferTile : IShopTile
     public override TileType TileType => TileType.Special;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
 
-    /// <summary>Returns whether the player can use the item now and doesn't own it.</summary>
+    /// <summary>Returns whether the offer is currently available to the player.</summary>
     public abstract bool IsValid();
 
     /// <param name="desc">Ignored.</param>

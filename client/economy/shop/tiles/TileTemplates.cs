@@ -1,11 +1,13 @@
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The templates of the tiles, by path. Each is loaded once. Requests during the loading are answered when it has ended.</summary>
+/// <summary>
+/// Loads the templates of tiles, each only once. A request for a template that is still loading is answered as soon as it is loaded.
+/// </summary>
 internal sealed class TileTemplates
 {
     private readonly Dictionary<string, IAsyncRef> _references = [];
 
-    /// <param name="arrived">Also called if there is no template.</param>
+    /// <param name="arrived">Called when loading has ended, even if it has failed.</param>
     public void LoadTemplate(string path, Action<IAsyncRef> arrived)
     {
         bool isNew = !_references.TryGetValue(path, out IAsyncRef? reference);
@@ -31,7 +33,7 @@ internal sealed class TileTemplates
         _references.Clear();
     }
 
-    /// <summary>Creates a tile that fills its slot, above everything else in it.</summary>
+    /// <summary>Creates a tile in front of everything else in its slot. Returns null if the template is missing or contains no tile.</summary>
     public static IShopTile? CreateTile(IAsyncRef asyncRef, UiRect place, string tag)
     {
         SceneObject? copy = asyncRef.Asset == null ? null : asyncRef.InstantiateAsset<SceneObject>();

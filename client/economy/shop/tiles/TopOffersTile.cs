@@ -11,10 +11,10 @@ public sealed class TopOffersTile : ShopTileSliderTile
     /// <summary>Paths of the tiles' templates, by type of offer.</summary>
     [Authored] internal string[] _sliderContentTemplatePaths = [];
 
-    /// <summary>Paths of the tiles' templates for all other offers.</summary>
+    /// <summary>Paths of the templates for special offers. Each template defines the item that it sells.</summary>
     [Authored] internal string[] _specialOfferTileTemplatePaths = [];
 
-    // Used while tickets or points are cheaper.
+    // Templates of the tiles for cheaper tickets, for cheaper points, and for the pack that contains both.
     [Authored] internal string _creditPromoPackTileTemplatePath = "", _resourcePromoPackTileTemplatePath = "";
     [Authored] internal string _mixedCurrencyPackTileTemplatePath = "";
 
@@ -59,7 +59,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
         if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
     }
 
-    /// <summary>Rebuilds all tiles, because the purchased item may not be one of the offers.</summary>
+    /// <summary>Rebuilds all tiles, because the updated tile may be a special offer, which isn't in the list of offers.</summary>
     protected override void OnRefreshContent(IShopTile? tile)
     {
         ForceRebuild();
@@ -95,9 +95,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
         UpdateContent(newOffers);
     }
 
-    /// <summary>
-    /// The conditions for special offers. When they change, the offers are searched again. Offers that are over disappear by themselves.
-    /// </summary>
+    /// <summary>The conditions that determine which offers are available. When one of them has changed, the tiles are rebuilt.</summary>
     private readonly record struct OfferState(
         bool AreTicketsCheaper, bool ArePointsCheaper, DateTime Date, bool IsVIP, bool IsCarAvailable, bool IsHelmetAvailable, bool IsOldHelmetAvailable, DateTime? EndOfNewSeasonOffer);
 }

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The teams that start together on the grid, each with all its items. The first team changes every few hours.</summary>
+/// <summary>The packs of all teams in one tier of the starting grid. The first pack changes every few hours.</summary>
 public sealed class TopTeamTile : ShopTileSliderTile
 {
     private const int NoTier = -1;
