@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.Localization;
 
-/// <summary>Replaces the names of buttons in the text beside it with icons of the player's device.</summary>
+/// <summary>Replaces the names of commands in a text with icons of the device's buttons.</summary>
 public sealed class TextReplacer : Component
 {
     [Authored] internal bool _replaceCommandsByIcons = true;

@@ -17,7 +17,7 @@ public enum UnitTextLength
 /// <summary>Short and long names of time units.</summary>
 public sealed class TimeSpanLocalization : DataAsset
 {
-    /// <summary>Used if the language has no text.</summary>
+    /// <summary>Names of units for which the language has no text.</summary>
     public static readonly Dictionary<HandledTimeSpanUnits, string> DefaultUnits = new()
     {
         [HandledTimeSpanUnits.Days] = "d",

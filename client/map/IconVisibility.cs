@@ -5,7 +5,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
 {
     private bool _updateChallenges;
 
-    /// <summary>Shows or hides a place's icon. Undiscovered places under clouds stay hidden.</summary>
+    /// <summary>Marks a place's icon as shown or hidden. Undiscovered places under clouds stay hidden, except new zones.</summary>
     public void ShowIcon(MapInfo mapInfo, bool enable)
     {
         if (!enable) mapInfo.VisibilityMarker = false;
@@ -22,7 +22,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
         foreach (MapInfo mapInfo in list) ShowIcon(mapInfo, enable);
     }
 
-    /// <summary>Shows or hides the places of the list, and hides all places below them.</summary>
+    /// <summary>Shows or hides the places of the list, and hides all their children.</summary>
     public void ShowListRecursive(List<MapInfo> list, bool enable)
     {
         foreach (MapInfo mapInfo in list)
@@ -79,7 +79,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
 
     public void ApplyVisibility(List<MapInfo> list) => ApplyVisibility(list, depth: 1, force: false);
 
-    /// <param name="depth">Number of levels below the list to update too.</param>
+    /// <param name="depth">How many levels of children to update too.</param>
     /// <param name="force">Also updates unchanged places.</param>
     public void ApplyVisibility(List<MapInfo> list, int depth, bool force)
     {

@@ -6,10 +6,12 @@ public sealed partial class MainMenuData
 {
     public sealed class PlayerInformationsContainer
     {
-        /// <summary>The player's device. It stays set after the device is lost, and while the player sits out.</summary>
+        /// <summary>
+        /// The player's device. It stays set after the device is lost and while the player sits out, unless another player takes it over.
+        /// </summary>
         public InputDevice? _inputdevice;
 
-        /// <summary>The car as it stands in the list from which the player chose it.</summary>
+        /// <summary>The chosen car from the menu's list. Races use a copy of it.</summary>
         public QuorVehicleProfile? _vehicleProfile;
         public PlayerControls? _playerControls;
 
@@ -22,7 +24,8 @@ public sealed partial class MainMenuData
         internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasSubstituteKeys;
 
         /// <summary>
-        /// Keys that replace a lost gamepad stay marked as a replacement, even if the keyboard's number changes back while they are assigned.
+        /// Sets the player's device. Keys that replace a lost gamepad stay marked as a replacement, even if the keyboard's number changes back while
+        /// they are assigned.
         /// </summary>
         internal void AssignDevice(InputDevice device)
         {

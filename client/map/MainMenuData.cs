@@ -5,7 +5,9 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 
-/// <summary>The panel with which the main menu opens, and the choices of players who share a screen. Races receive it and return a copy.</summary>
+/// <summary>
+/// The choices of players who share a screen, and the panel with which their menu opens. Races receive this data and return a copy.
+/// </summary>
 public sealed partial class MainMenuData : IGameModeData
 {
     public enum DefaultPanel
@@ -34,7 +36,7 @@ public sealed partial class MainMenuData : IGameModeData
         (ConfigurationChosen, SettingsChosen, DefaultPanelType) = (configurationChosen, settingsChosen, defaultPanel);
     }
 
-    /// <summary>The active players, in their order.</summary>
+    /// <summary>The active players, in the order in which they joined.</summary>
     public PlayerInformationsContainer?[]? PlayerInformations { get => _playerInformations; set => _playerInformations = value; }
 
     /// <summary>All players, including those who have left: when they return they get their car and their championship position back.</summary>
@@ -57,17 +59,17 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>Number of finished races in the running championship.</summary>
     public int ChampionshipRacesDone { get; internal set; }
 
-    /// <summary>The championship in progress. Players may look at others meanwhile.</summary>
+    /// <summary>The championship in progress, even while the players look at another one in the menu.</summary>
     public ChampionshipConfiguration? RunningChampionship { get; internal set; }
 
     /// <summary>Whether all races of the running championship are finished.</summary>
     public bool IsChampionshipOver => RunningChampionship is { Races.Count: var races } && ChampionshipRacesDone >= races;
 
-    /// <summary>Whether the championship has races left and includes all active players.</summary>
+    /// <summary>Whether at least one race of the championship is finished, at least one is left, and all active players take part in it.</summary>
     public bool CanContinueChampionship => ChampionshipRacesDone > 0 && RunningChampionship is not null && !IsChampionshipOver
         && Array.TrueForAll(_playerInformations ?? [], player => player is not null && GetRanking(player._championshipNumber) is not null);
 
-    /// <summary>Whether the players have left the menu for something else. It then doesn't reopen by itself.</summary>
+    /// <summary>Whether the players have left the local multiplayer menu, which then doesn't reopen by itself.</summary>
     internal bool IsLeft { get; set; }
 
     /// <summary>The cars that were offered to all players. Rivals drive the same models in the same colours.</summary>
@@ -99,7 +101,7 @@ public sealed partial class MainMenuData : IGameModeData
         UpdateDevices(left);
         PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(AllPlayers)];
         AllPlayers.AddRange(known.Except(AllPlayers));
-        // A player with replacement keys returns them as soon as another device is free.
+        // As soon as another device is free, a keyboard that replaced a gamepad goes back to its own player.
         bool hasOther = left.Exists(device => !Array.Exists(known, player => player._inputdevice == device));
         List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
         Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));
@@ -116,7 +118,8 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// Assigns the current devices by number, because a replacement has the number of the lost device until numbers are reassigned.
+    /// Assigns each active player the current device with the same number as before: a replacement has the number of the lost device until numbers
+    /// are reassigned.
     /// </summary>
     internal void UpdateDevices(IEnumerable<InputDevice> devices)
     {
@@ -125,7 +128,7 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// Removes players who aren't in the running championship. Their gamepad may now be used by a championship player who lost their own.
+    /// Removes players who aren't in the running championship, so that their gamepads can go to championship players who lost their own.
     /// </summary>
     internal void RemoveGuests()
     {
@@ -138,7 +141,7 @@ public sealed partial class MainMenuData : IGameModeData
 
     /// <summary>
     /// Returns a car for each player, even if they have just lost their device: the race waits for them. Each car is a copy with a unique number,
-    /// because two players may have chosen the same one. In a championship players keep that number, also in another car.
+    /// because two players may have chosen the same one. In a championship, players keep their number even if they choose another car.
     /// </summary>
     public PlayerVehicleData[] MakePlayerVehicles()
     {

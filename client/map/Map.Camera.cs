@@ -19,7 +19,7 @@ public sealed partial class Map
     public void SetCameraZoomAtStart(int raceId, int eventId) => Logger.LogWarning(nameof(Map), "SetCameraZoomAtStart");
     public bool HaveCameraZoomAtStartOnEvent() => MapCamTravelAtInit.EventId > 0;
 
-    /// <summary>Moves the camera to a place. Returns whether it has to move. If not, its arrival isn't reported.</summary>
+    /// <summary>Moves the camera to a place. Returns false if the place is null.</summary>
     public bool MoveCameraToMapInfoAutoOffset(MapInfo? eventInfo, MapInfo? targetInfo, float distance) =>
         CameraTravelManager!.TravelAutoOffset(eventInfo, targetInfo, distance, _mapParameters.TravelCamDuration, ajustDuration: true, _cameraTravel);
 
@@ -49,7 +49,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Sets the first view. Called once the map's screens exist, because it selects the first place on them.</summary>
+    /// <summary>Sets the first view. Needs the map's screens, because it selects the first place on them.</summary>
     private void SetFirstView()
     {
         _isViewSet = true;

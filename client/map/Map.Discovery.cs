@@ -13,7 +13,7 @@ public sealed partial class Map
     private Routine? _discovering;
     private bool _isDiscoverySkipped;
 
-    /// <summary>Shows each new zone as soon as the map is in front and the camera is free.</summary>
+    /// <summary>Shows the new zones as soon as no menu covers the map and the camera stands still.</summary>
     private void DiscoverZones()
     {
         if (_discovering is null && MapInfoList.Exists(IsNewZone)) _discovering = StartRoutine(DiscoverRoutine());
@@ -99,7 +99,7 @@ public sealed partial class Map
         if (sign != null) sign.LocalScale = Vector3.One;
     }
 
-    /// <summary>Waits until the time is over or the player presses anything.</summary>
+    /// <summary>Waits for the given time. A press ends this wait and the zone's remaining ones.</summary>
     private IEnumerator Wait(float seconds)
     {
         for (float left = seconds; left > 0f && !_isDiscoverySkipped; left -= Clock.FrameTime)

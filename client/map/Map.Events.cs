@@ -5,10 +5,10 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Multiplayer championships: notifications and the player's ranks.
+// The map's events: notifications, the player's ranks, and updates while the map is open.
 public sealed partial class Map
 {
-    /// <summary>Seconds between requests for the available events.</summary>
+    /// <summary>Minimum number of seconds between requests for the available events.</summary>
     private const double RefreshInterval = 60.0;
 
     /// <summary>The running request, until its response is shown on the map.</summary>

@@ -47,7 +47,7 @@ public sealed partial class Map
         CameraFreeRoam?.RemoveMotionPreventer(preventer, CameraFreeRoam.PreventedMotion.Any);
     }
 
-    /// <summary>Restricts clicks to the allowed places.</summary>
+    /// <summary>Allows clicks on this place, and blocks them on all places that weren't allowed in this way.</summary>
     public void AddOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Add(mapInfo);
     public void RemoveOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Remove(mapInfo);
     public bool IsMapInfoAllowed(MapInfo mapInfo) => _onlyAllowedMapInfo.IsEmpty() || _onlyAllowedMapInfo.Contains(mapInfo);

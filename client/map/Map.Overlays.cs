@@ -35,14 +35,14 @@ public sealed partial class Map
         remove => _congratsMenuInitializedEvent.Remove(value);
     }
 
-    /// <summary>Raised with the championships at the trail's start and end.</summary>
+    /// <summary>Raised when a trail has been drawn, with the championships at its start and end.</summary>
     public event Action<Trail, MapInfo, MapInfo> ChampionshipTrailAnimFinished
     {
         add => _championshipTrailAnimFinishedEvent.Add(value);
         remove => _championshipTrailAnimFinishedEvent.Remove(value);
     }
 
-    /// <summary>Raised with the zone's ID when the player has seen it open.</summary>
+    /// <summary>Raised when the player has seen a new zone open, with the zone's ID.</summary>
     public event Action<int> ZoneUnlockFinished { add => _zoneUnlockFinishedEvent.Add(value); remove => _zoneUnlockFinishedEvent.Remove(value); }
 
     public void ShowMapNewStuff(int zoneUniqueId)
@@ -134,7 +134,7 @@ public sealed partial class Map
         _showingPaths = null;
     }
 
-    /// <summary>Waits until the animator deactivates itself at the end.</summary>
+    /// <summary>Raises <see cref="ChampionshipTrailAnimFinished"/> when the animator deactivates itself at the end of its animation.</summary>
     private IEnumerator WaitForPath(Trail trail, TrailAnimator animator, MapInfo start, MapInfo target)
     {
         while (animator != null && animator.SceneObject.ActiveSelf) yield return null;

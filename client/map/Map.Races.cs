@@ -21,10 +21,10 @@ public sealed partial class Map
     private Listeners<Action<Event, Race>> _tryStartRaceEvent;
     private Listeners<Action> _startRaceEvent;
 
-    /// <summary>Raised when the player presses a start button.</summary>
+    /// <summary>Raised when the player presses the start button of a race. Not raised for daily events.</summary>
     public event Action<Event, Race> TryStartRace { add => _tryStartRaceEvent.Add(value); remove => _tryStartRaceEvent.Remove(value); }
 
-    /// <summary>Raised when a race is about to start.</summary>
+    /// <summary>Raised when a race has been requested, before the checks that may refuse it.</summary>
     public event Action StartRace { add => _startRaceEvent.Add(value); remove => _startRaceEvent.Remove(value); }
 
     public QuorVehicleProfile? GetStartRaceVehicleProfile() => _startRaceVehicleProfile;
@@ -161,7 +161,7 @@ public sealed partial class Map
         });
     }
 
-    /// <summary>Stores the car with which the next race starts.</summary>
+    /// <summary>Stores the car in the player's profile, so that race menus preselect it.</summary>
     public void SaveSelectedVehicleInProfile(QuorVehicleProfile? vehicle)
     {
         if (vehicle is null || !QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(vehicle)) return;
@@ -173,7 +173,6 @@ public sealed partial class Map
         ? QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Find(vehicle => vehicle.UniqueID == player.LastSelectedVehicleId)
         : null;
 
-    /// <summary>Opens the car dealer for the current player.</summary>
     public void LoadCarDealer(MapInfo mapInfo)
     {
         if (mapInfo.UsedElement is CarDealer dealer) OnDownloadCarDealerElementsFinished(cancelled: false, dealer, dealer.LevelName, MapUtils.CreateVehicleDealerData(dealer));

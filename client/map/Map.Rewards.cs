@@ -42,13 +42,15 @@ public sealed partial class Map
         RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
-    /// <summary>Shows the queued rewards. An opening map does so by itself.</summary>
+    /// <summary>Shows the queued rewards. Does nothing while the map opens, because they are shown then anyway.</summary>
     public void ShowWaitingRewards()
     {
         if (_canUpdate) RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
-    /// <summary>If the last race completed a championship and unlocked others, highlights it and draws trails to them.</summary>
+    /// <summary>
+    /// If the last race completed a championship and thereby unlocked others, highlights the completed one and draws trails to the others.
+    /// </summary>
     private void CheckFakeValidatedRewards()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var raceId } player) return;

@@ -4,10 +4,10 @@ using Zorvik.UI.EventSystems;
 
 namespace Map;
 
-// Shortcuts to the performance shop and the league that don't need an icon.
+// Shortcuts to the performance shop, the league and the daily event.
 public sealed partial class Map
 {
-    /// <summary>Seconds for which a button must be held.</summary>
+    /// <summary>Seconds for which a button is held before its gauge appears.</summary>
     private const float HoldDelay = 0.3f;
 
     private Routine? _holdingProgressAnimationRoutine;
@@ -27,7 +27,7 @@ public sealed partial class Map
     public void OnButtonShopShortcutPressed() => TryOpenPerformanceShop();
     public void OnButtonLeagueShortcutPressed() => TryOpenLeagueMenu();
 
-    /// <summary>Opens the daily event. The camera moves there first if the event still has to be revealed.</summary>
+    /// <summary>Opens the daily event. If it isn't revealed yet, moves the camera there and reveals it instead.</summary>
     public void OnButtonDailyEventShortcutPressed()
     {
         if (MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent) is not { DaridIcon: { } icon } today || !CanClickOnMapInfo(today)) return;

@@ -20,7 +20,7 @@ public sealed partial class Map : IGameMode
     /// <summary>Moves between places.</summary>
     [Authored] internal CameraTravelParabolic _cameraTravel = null!;
 
-    // Zoom out when the map opens, and move to a zone that was just unlocked.
+    // Cameras that zoom out when the map opens, and that fly to a zone that was just unlocked.
     [Authored(Optional = true)] internal CameraTravelParabolic? _cameraDezoom, _cameraNewZone;
     [Authored(Optional = true)] internal UIChampionshipMenu? _championshipMenu;
     [Authored(Optional = true)] internal UIChooseRaceMenu? _chooseRaceMenu;
@@ -185,7 +185,7 @@ public sealed partial class Map : IGameMode
         ChallengesMenu?.Hide();
         if (!Debug.ShowAllZones) MapClouds?.ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
-        // Also required when the scene was kept during a race.
+        // Open the menus each time, even if the scene was kept during a race.
         if (_daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true) is { } screens)
         {
             screens.PushFirstLevelContexts();

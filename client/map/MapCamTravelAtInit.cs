@@ -21,7 +21,7 @@ public static class MapCamTravelAtInit
     /// <summary>Stars of the race before it was driven.</summary>
     public static int RacePreviousStars { get; set; }
 
-    /// <summary>True until the map is left for the first time.</summary>
+    /// <summary>True until <see cref="Set"/> is called for the first time.</summary>
     public static bool GameStart { get; set; }
     public static Vector3 ZeppelinPosition { get; set; }
 

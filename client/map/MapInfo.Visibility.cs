@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Menus and the camera each request the visibility of an icon. The map combines them.
+// The visibility of the icon. Both the open menus and the camera's culling have to allow it.
 public sealed partial class MapInfo
 {
     private bool _visibilityMarker = true;

@@ -78,7 +78,7 @@ public sealed partial class MapInfo : Component
     /// <summary>The number of stars, or the reason why the place is locked.</summary>
     public string IconComment { get; set; } = "";
 
-    /// <summary>Whether all its stars are won.</summary>
+    /// <summary>Whether all its stars are won. False until the player has seen the reward for that.</summary>
     public bool IsComplete { get; set; }
 
     /// <summary>Whether each of its races has at least one star.</summary>
@@ -98,10 +98,10 @@ public sealed partial class MapInfo : Component
     /// <summary>The stars won in a race, or needed for a zone.</summary>
     public int Stars { get; set; }
 
-    /// <summary>For a reward: the list that its icon collects.</summary>
+    /// <summary>For a reward: the <see cref="RewardList"/> that the player gets by clicking on the icon.</summary>
     public object? CustomData { get; set; }
 
-    /// <summary>The only car that is allowed in this championship.</summary>
+    /// <summary>The first of the cars to which this championship is restricted. Null if there is no such restriction.</summary>
     public Vehicle.Description? CarDesc { get; set; }
 
     /// <summary>The place of the reward next to this championship.</summary>
@@ -126,7 +126,7 @@ public sealed partial class MapInfo : Component
     public void AddLockForAnimPreventer(object preventer) => _lockForAnimPreventer.Add(preventer);
     public void RemoveLockForAnimPreventer(object preventer) => _lockForAnimPreventer.Remove(preventer);
 
-    /// <param name="LockChildrens">Also locks the races of a championship.</param>
+    /// <param name="LockChildrens">Whether to lock or unlock the races of a championship, too.</param>
     public void SetLocked(bool locked, bool LockChildrens)
     {
         IsLocked = locked;

@@ -7,8 +7,8 @@ using Zorvik.GameManagement;
 namespace Map;
 
 /// <summary>
-/// Sends finished races that the backend hasn't received yet. Runs before the other requests, after which the day or season of these races may be
-/// over. Waits for a limited time only.
+/// Sends finished races that the backend hasn't received yet. Runs before the other requests, because these may end the day or season of the races.
+/// Waits for a limited time only.
 /// </summary>
 public sealed class MapPendingReportsOperation : IAsyncOperation
 {
@@ -26,7 +26,7 @@ public sealed class MapPendingReportsOperation : IAsyncOperation
     }
 }
 
-/// <summary>Requests the available events before the map opens. Waits for a limited time only.</summary>
+/// <summary>Requests the available events. Waits for a limited time only.</summary>
 public sealed class MapEventOperation : IAsyncOperation
 {
     private const int _reponsesNeeded = 4;
@@ -47,7 +47,7 @@ public sealed class MapEventOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        // The first request signs the career in.
+        // The career itself may still be signed out: the request signs it in.
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
         for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;

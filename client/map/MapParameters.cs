@@ -10,7 +10,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal Color _cloudHighlightColor;
     [Authored] internal float _cloudHighlightMinHoldDuration = 0.3f;
 
-    // Discovery of a zone, in chronological order.
+    // Discovery of a zone.
     [Authored] internal float _discoverZoneDelayBeforeCameraIn = 0.9f, _discoverZoneCameraInDuration = 1.5f, _discoverZoneCloudFadeDuration = 1f;
     // Stored; nothing reads _discoverZoneDelayTextFx.
     [Authored] internal float _discoverZoneDelayTextFx = 1.5f, _discoverZoneDelayBeforePopBegin = 2.5f, _discoverZoneDelayBeforeMenu = 0.5f;
@@ -19,11 +19,11 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _discoverZonePopScaleBegin = 0.5f, _discoverZonePopScaleEnd = 1.2f, _discoverZonePopScaleDuration = 0.8f;
     [Authored] internal float _discoverZoneDelayCameraOut = 0.5f, _discoverZoneCameraOutDuration = 1.5f;
 
-    /// <summary>The camera's distance at the first place.</summary>
+    /// <summary>The camera's distance from the first place when the map opens.</summary>
     [Authored] internal float _initCamStartDistance = 4f;
     [Authored] internal float _initCamEndDistance = 9f, _initCamTravelTime = 1f;
 
-    /// <summary>If the next place is at least this far away, the map opens there directly.</summary>
+    /// <summary>If the camera's second place is at least this far from the first one, the map opens at the second one directly.</summary>
     [Authored] internal float _initCamMinDistanceForCut = 50f;
 
     // The camera's distance at the end of a travel.
@@ -39,7 +39,10 @@ public sealed class MapParameters : DataAsset
     /// <summary>Minimum duration of a travel. Shorter travels are cuts.</summary>
     [Authored] internal float _camTravelClampDuration = 0.05f;
 
-    /// <summary>Maps the distance of a travel, as a fraction of the distance above, to a fraction of the full duration.</summary>
+    /// <summary>
+    /// Maps the distance of a travel to a fraction of the full duration. A distance of 1 stands for
+    /// <see cref="_camTravelMaxDistanceFullDuration"/>.
+    /// </summary>
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
     [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads them.
 

@@ -76,5 +76,5 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
     }
 }
 
-/// <summary>Represents the map wherever a screen is required.</summary>
+/// <summary>Stands for the map where a <see cref="BaseUIHandler"/> is required.</summary>
 public sealed class MapUIHandler : BaseUIHandler;

@@ -40,7 +40,7 @@ public static partial class MapUtils
         return data;
     }
 
-    /// <summary>Returns the same cars as the race menu.</summary>
+    /// <summary>Returns the player's cars that the race menu lists for this event.</summary>
     public static List<QuorProfile.QuorVehicleProfile> GetFilteredAvailableVehiclesForEvent(Event mapEvent) =>
         UIVehicleSelector.FilterDisplayedVehicles(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true), UIVehicleSelectorFilter.FromMapEvent(mapEvent));
 

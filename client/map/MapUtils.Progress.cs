@@ -63,8 +63,8 @@ public static partial class MapUtils
     }
 
     /// <summary>
-    /// Returns whether a championship would be unlocked even if a certain other championship weren't completed. For a championship that isn't on any
-    /// path, returns whether it is locked.
+    /// Returns whether a championship would be unlocked by those before it on a path, even if a certain other one weren't completed. For a
+    /// championship that isn't on any path, returns whether it is locked.
     /// </summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {
@@ -79,7 +79,7 @@ public static partial class MapUtils
         });
     }
 
-    /// <param name="justWinnedStars">Stars that this race has just brought. They are subtracted.</param>
+    /// <param name="justWinnedStars">Stars that the player has just won in the race <paramref name="raceToPatchId"/>. They don't count.</param>
     public static bool IsChampionshipWasValidated(MapInfo champInfo, int raceToPatchId, int justWinnedStars) => (champInfo.Childrens ?? []).TrueForAll(race =>
         race.Type != MapInfo.MapInfoType.Race || race.Stars - (race.UniqueID == raceToPatchId ? justWinnedStars : 0) > 0);
 
@@ -105,7 +105,7 @@ public static partial class MapUtils
         foreach (MapInfo race in champInfo.Childrens ?? []) map.DaridIconMenu.CreateRaceIcon(race, map);
     }
 
-    /// <summary>Returns the point to aim the camera at, so that a place appears beside a panel.</summary>
+    /// <summary>Returns the point to aim the camera at, so that a place appears at <paramref name="targetRect"/> on the screen.</summary>
     public static Vector3 GetCameraTargetConfortPosition(MapInfo mapInfo, CameraFreeRoam cam, UiRect targetRect, CanvasScaler canvasScaler, float endDistance)
     {
         (Vector3 aimed, float distance) = (cam.GetCurrentlyAimedPoint(), cam.CurrentDistance);

@@ -36,8 +36,8 @@ public static partial class MapUtils
         out bool lockIcon) =>
         updateUI = TryDescribe(curDate, startDate, endDate, timeEvent, out _, out eventText, out eventTextDate, out lockIcon);
 
-    /// <summary>Formats the time in the largest unit that fits.</summary>
-    /// <param name="useSimpleTimeCode">Shows the last day in hours and minutes.</param>
+    /// <summary>Formats the time between two dates in the largest unit that fits.</summary>
+    /// <param name="useSimpleTimeCode">Shows the last day in two units, such as hours and minutes.</param>
     public static string GetRemainTimeString(DateTime start, DateTime end, bool useSimpleTimeCode)
     {
         TimeSpan span = end - start;

@@ -27,7 +27,6 @@ public sealed class UILineRenderer : Graphic
         MarkVerticesDirty();
     }
 
-    /// <summary>Rotates a point around a pivot.</summary>
     public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Quaternion transformAngles) => transformAngles * (point - pivot) + pivot;
 
     protected override void FillMesh(UiMesh mesh)

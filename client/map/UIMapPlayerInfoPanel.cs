@@ -19,7 +19,9 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     [Authored(Optional = true)] internal UIPlayerStats? _playerStats;
     [Authored(Optional = true)] internal CarStatsMenu? _carStats;
 
-    /// <summary>Shown beside the player's line if there are details. Contains either the player or their car.</summary>
+    /// <summary>
+    /// The box above the player's row, hidden if there is nothing to show. It contains either <see cref="_playerPanel"/>, the car or the challenge.
+    /// </summary>
     [Authored(Optional = true)] internal SceneObject? _details, _playerPanel;
     [Authored(Optional = true)] internal SceneObject? _viewCarButton, _visitPerfshopButton, _challengeButton;
 
@@ -37,7 +39,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     private UiRect? _followerRect, _containerRect;
     private Listeners<Action<bool>> _visitPerfshopEvent;
 
-    /// <summary>Raised with whether the workshop belongs to a friend.</summary>
+    /// <summary>Never raised, because this game has no performance shop to visit.</summary>
     public event Action<bool> VisitPerfshopEvent { add => _visitPerfshopEvent.Add(value); remove => _visitPerfshopEvent.Remove(value); }
 
     public UiRect WaiterTransform => _waiterTransform;

@@ -24,7 +24,7 @@ public static class ArabicText
         int latinEnd = 0;
         for (int i = 0; i < line.Length; i++)
         {
-            // Text that isn't Arabic keeps its own direction as one block.
+            // Each word that isn't Arabic keeps its left-to-right order.
             if (GetFormCount(line[i]) == 0 && !char.IsWhiteSpace(line[i]))
             {
                 shaped.Insert(latinEnd++, line[i]);

@@ -161,7 +161,7 @@ public static partial class MapBuilder
         MapInfo? Find(int id) => allChampSoloList.Find(mapInfo => mapInfo.UniqueID == id);
     }
 
-    /// <summary>Adds a reward beside each championship of which all stars were won.</summary>
+    /// <summary>Adds a reward beside each championship whose reward for winning all stars hasn't been collected yet.</summary>
     public static void AddCompleteRewards(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         foreach (RewardListEvent won in Player?.Rewards.OfType<RewardListEvent>() ?? [])

@@ -13,7 +13,7 @@ public static partial class MapBuilder
     private static DunvikDebugSettings Debug => DunvikDebugManager.Instance.DebugSettings;
     private static QuorPlayerProfile? Player => QuorPlayerProgressionHelper.GetProfile();
 
-    /// <param name="mapInfoList">Receives the places that aren't children of other places.</param>
+    /// <param name="mapInfoList">Receives all places except challenges, the races of championships, and the championships of locked zones.</param>
     /// <param name="allChampSoloList">Receives all single-player championships, even under clouds.</param>
     public static void BuildMap(
         List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, List<MapInfo> champSoloList, List<MapInfo> challengeList, Transform transform, Map map)

@@ -25,7 +25,7 @@ public sealed partial class MapElementCatalog
     public ITrack? FindTrack(int trackUID) => Find(_data.Tracks, trackUID, "track");
     public IRaceEvent? FindEvent(int uniqueID) => FindMapElementEvent(uniqueID);
 
-    // These add an element once. Use AddElement to replace one.
+    // The Add methods log an error if the ID is already in use. To replace an element, call AddElement.
 
     public void AddZone(Zone zone) => Add(_data.Zones, zone, "zone");
     public void RemoveZone(Zone zone) => Remove(_data.Zones, zone, "zone");

@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Searches for related elements. They go through all elements, so don't call them every frame. The first match is returned.
+// Searches that go through all elements, so don't call them every frame. They return the first match, or all of them as a list.
 public sealed partial class MapElementCatalog
 {
     public Zone? FindZoneByZoneId(int zoneId) => _data.Zones.FindValue(zone => zone.ZoneId == zoneId);

@@ -59,7 +59,9 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
         }
     }
 
-    /// <summary>Removes an element. Returns false if no element has this ID.</summary>
+    /// <summary>
+    /// Removes an element. Returns false if no element has this ID. The configurations of car events and local multiplayer can't be removed.
+    /// </summary>
     public bool RemoveElement(int uniqueId)
     {
         if (_data.Zones.RemoveInOrder(uniqueId) || _data.Tracks.RemoveInOrder(uniqueId) || _data.Races.RemoveInOrder(uniqueId)

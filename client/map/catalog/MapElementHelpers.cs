@@ -23,7 +23,6 @@ public static class MapElementHelpers
 
     public static string GetLocalizedDailyEventRaceMode(DailyEventProfile profile) => GetLocalizedDailyEventRaceMode(profile.RaceMode);
 
-    /// <summary>Returns the race type of a mode.</summary>
     public static MapElementType GetMapElementTypeFromGameMode(RaceModeType mode) => mode switch
     {
         RaceModeType.TimeAttack => MapElementType.RaceTimeAttack,

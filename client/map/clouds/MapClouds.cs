@@ -10,12 +10,12 @@ public sealed class MapClouds : Component
     internal const string OpaqueShaderName = "Zorvik/Legacy/Common/UnlitOpaqueScroller";
     internal const string AlphaShaderName = "Zorvik/Legacy/Common/UnlitAlphaBlendScroller";
 
-    /// <summary>Drawn after opaque objects and before glowing ones.</summary>
+    /// <summary>Render queue of the clouds, after opaque objects and before glowing ones.</summary>
     internal const int CloudQueue = 3003;
 
     internal static readonly PropertyId Fade = "_Fade";
 
-    /// <summary>Clouds by the zone's number, from 1.</summary>
+    /// <summary>The clouds, in the order of their zones' numbers. The first one belongs to zone 1.</summary>
     [Authored] internal List<SceneObject> _clouds = [];
     [Authored(Optional = true)] internal SceneObject? _borderCloudLimit, _borderCloudMask;
     [Authored] internal MapParameters _mapParameters = null!;
@@ -27,7 +27,7 @@ public sealed class MapClouds : Component
 
     static MapClouds() => GameLoop.Ended += static () => _cloudsDisappearedEvent = default;
 
-    /// <summary>Raised with the zone's ID in the catalog.</summary>
+    /// <summary>Raised when a zone's cloud has finished fading in or out, with the zone's ID in the catalog.</summary>
     public static event Action<int> CloudsDisappearedEvent { add => _cloudsDisappearedEvent.Add(value); remove => _cloudsDisappearedEvent.Remove(value); }
 
     public List<SceneObject> Clouds => _clouds;

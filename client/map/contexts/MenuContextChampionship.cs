@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>An open championship: its menu is shown beside the map, and only its races can be pressed.</summary>
+/// <summary>An open championship: its menu is shown beside the map, and other championships are hidden.</summary>
 public sealed partial class MenuContextChampionship : MenuContextMap
 {
     /// <summary>Frames until the icons are in position.</summary>
@@ -21,7 +21,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     private MapInfo? _selectedInfo, _nextRace;
     private UIDaridIconOrderer? _daridIconOrderer;
 
-    /// <param name="moveCamera">Whether to move the camera to the championship, if it isn't on its way already.</param>
+    /// <param name="moveCamera">Whether to move the camera. Pass false if it is already on its way to the championship.</param>
     public MenuContextChampionship(MapInfo mapInfo, bool moveCamera, UIChampionshipMenu? handler, MenuContext? ownerContext)
         : base(mapInfo, handler, ownerContext)
     {
@@ -137,7 +137,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public bool MoveCameraToChampionship(CameraFreeRoam cam, MapInfo mapInfo) =>
         Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 
-    /// <summary>Moves the camera to the next race. Returns false if there is none or the camera is already there.</summary>
+    /// <summary>Moves the camera to the next race. Returns false if there is none.</summary>
     public bool MoveCameraToNextRace()
     {
         if (Map is not { } map || MapInfo is not { } place) return false;
@@ -152,7 +152,10 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public bool TryContinue() => InputManager.UsesSelection && !IsRegistrationPanelOpen && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
         && map.MoveCameraToMapInfoAutoOffset(place, race, map.MapParameters.TravelCamChampionshipEndDistance);
 
-    /// <summary>Shows the races before the camera starts, because it may arrive immediately and then selects one of them.</summary>
+    /// <summary>
+    /// Shows the championship's races and menu. The races must be visible before the camera starts, because it may arrive immediately and then
+    /// selects one of them.
+    /// </summary>
     /// <param name="other">Whether the championship was already open below another context.</param>
     private void OnInitContext(bool other)
     {
@@ -188,7 +191,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         menu.UpdateComment(text);
     }
 
-    /// <param name="other">True if another context only covers the championship. If it closes, all places are shown again.</param>
+    /// <param name="other">Whether the championship stays open below another context. Otherwise all places are shown again.</param>
     private void OnUninitContext(bool other)
     {
         if (!other && Map is { } map && MapInfo is { } place)
@@ -216,7 +219,10 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         _previousDaridIconMenuContext = null;
     }
 
-    /// <summary>Returns the control that was last selected on the championship's menu. On the map the camera selects a race.</summary>
+    /// <summary>
+    /// Returns the control that was last selected on the championship's menu. Returns null if it was an icon on the map, because the camera selects a
+    /// race there.
+    /// </summary>
     private SceneObject? FindLastOnMenu() => LastSelectable is { } last && last != null && Menu is { } menu && last.Transform.IsChildOf(menu.Transform)
         && UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>()) ? last : null;
 

@@ -35,7 +35,7 @@ public class MenuContextMap : GameUIMenuContext
     }
 
     /// <param name="mapInfo">Null for the context's own place.</param>
-    /// <returns>Whether the camera has to move.</returns>
+    /// <returns>False if there is no place to which the camera could move.</returns>
     public bool MoveCameraToIcon(MapInfo? mapInfo) =>
         Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, mapInfo ?? MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 

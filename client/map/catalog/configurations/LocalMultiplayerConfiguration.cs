@@ -12,7 +12,7 @@ public sealed class LocalMultiplayerConfiguration : Element
 
     public LocalMultiplayerConfiguration() => _type = MapElementType.LocalMultiplayerConfiguration;
 
-    /// <summary>All races that the other configurations use.</summary>
+    /// <summary>All races that the arcade and championship configurations use.</summary>
     public List<int> LocalMultiplayerRaces => _localMultiplayerRaces;
     public List<ArcadeConfiguration> ArcadeConfigurations => _arcadeConfigurations;
     public List<ChampionshipConfiguration> ChampionshipConfigurations => _championshipConfigurations;

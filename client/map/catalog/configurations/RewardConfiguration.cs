@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Reduces a race's bonus for rewinds and driving assistance.</summary>
+/// <summary>Determines how much a race's bonus is reduced for rewinds and driving assistance.</summary>
 public sealed class RewardConfiguration : StoredRecord, IUnique
 {
     [DtdSerializeField, NotCompared] internal int _uniqueId = Element.NoId;

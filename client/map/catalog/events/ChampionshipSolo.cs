@@ -29,7 +29,7 @@ public sealed class ChampionshipSolo : StaticEvent
     /// <summary>Championships that must be completed first. Computed from the progression paths.</summary>
     public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
 
-    /// <summary>Returns the class of the first car that may enter.</summary>
+    /// <summary>Returns the class of the first allowed car, or else the first allowed class. Returns A if only sub-classes are allowed.</summary>
     public Class GetEventClass() => _vehicleDescriptions.Count > 0 ? VehicleHelpers.GetVehicleClass(_vehicleDescriptions[0])
         : _vehicleClasses.Count > 0 ? _vehicleClasses.GetByte(0) : Class.A;
 

@@ -23,7 +23,7 @@ public class DailyEvent : TimeEvent
     public DateTime StartDate { get => _startDate; set => _startDate = value; }
     public DateTime EndDate { get => _endDate; set => _endDate = value; }
 
-    /// <summary>Time until which the player can't enter again.</summary>
+    /// <summary>Time until which another attempt costs money.</summary>
     public DateTime EndCoolDown { get => _endCoolDown; set => _endCoolDown = value; }
     public RaceModeType RaceMode { get => _gameMode; set => _gameMode = value; }
 
@@ -62,7 +62,7 @@ public class DailyEvent : TimeEvent
     /// <inheritdoc cref="ToJSONString(MapElementCatalog)"/>
     public JSONClass ToJSONString() => new() { [Keys.Type.Value] = JSONNode.Text(_type), [Keys.UID.Value] = JSONNode.Text(_uniqueID) };
 
-    /// <summary>Reads the event. Returns false if it is incomplete.</summary>
+    /// <summary>Reads the event. Returns false if it is incomplete or its game mode is unknown.</summary>
     public override bool SetFromJSON(JSONNode json)
     {
         if (json[Keys.Race.Value] is not { } race || json[Keys.UID.Value] is not { } id || json[Keys.StartDate.Value] is not { } start
@@ -85,7 +85,7 @@ public class DailyEvent : TimeEvent
     /// <summary>
     /// Reads an enumeration. Returns false and logs an error for values that this version doesn't support. The caller then ignores the event.
     /// </summary>
-    /// <param name="count">The enum's last member, which isn't a value.</param>
+    /// <param name="count">The enum's last member, which only counts the values.</param>
     protected bool TryRead<T>(JSONNode json, T count, out T value) where T : struct, Enum
     {
         if (Enum.TryParse(json.AsText, ignoreCase: true, out value) && Enum.IsDefined(value) && !value.Equals(count)) return true;

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A named group of races on the world map. Its slide consists of three images.</summary>
+/// <summary>A named group of races on the world map.</summary>
 public class Event : Element, IRaceEvent
 {
     [DtdSerializeField] internal string _name = "";
@@ -32,7 +32,7 @@ public class Event : Element, IRaceEvent
     /// <summary>Number of players who are ranked together.</summary>
     public int BubblePlayerCount { get => _bubblePlayerCount; set => _bubblePlayerCount = value; }
 
-    // Numbers in the names of slide images.
+    // Indices of the event's images in the lists of ChampionshipDiapoNames.
     public int DiapoBackground { get => _diapoBackground; set => _diapoBackground = value; }
     public int DiapoBlazon { get => _diapoBlazon; set => _diapoBlazon = value; }
     public int DiapoCars { get => _diapoCars; set => _diapoCars = value; }

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Registration is a purchase. However it ends, the screen is unlocked and the next registration is allowed.
+// Registration is a purchase. Whether it succeeds or not, the screen is then unlocked and the next registration is allowed.
 public static partial class EventHelpers
 {
     private const string ChampionshipName = "%%championshipName%%";
@@ -85,7 +85,7 @@ public static partial class EventHelpers
     private static void LoadEventBoard(EventPvP eventPvP) => LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eventPvP.UniqueID,
         nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(null, null, null), LeaderBoardManager.GetEventBoardTypeFromEvent(eventPvP.UniqueID));
 
-    /// <summary>Confirms the registration to the player. There are no free tickets.</summary>
+    /// <summary>Shows a dialog that confirms the registration.</summary>
     public static void DisplayRegisterDialog(EventPvP eventPvP)
     {
         ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(

@@ -29,7 +29,10 @@ public static partial class EventHelpers
         return DateTime.MinValue;
     }
 
-    /// <summary>Returns the recommended performance index of the car: the race's own, or its championship's. Returns 0 if there is neither.</summary>
+    /// <summary>
+    /// Returns the recommended performance index of the car: the race's own, or its championship's, which is -1 if there is none. Returns 0 for races
+    /// outside a championship.
+    /// </summary>
     public static int GetSuggestedIP(IRace race)
     {
         if (race.SuggestedIPOverride is not None and var own) return own;

@@ -97,7 +97,7 @@ public sealed class LeagueTimeZone(int uniqueId) : StoredRecord
 
     public int UniqueId { get => _uniqueId; set => _uniqueId = value; }
 
-    // In the unit that the servers use.
+    // The game only passes these on to the servers.
     public int UtcOffsetLowerBound { get => _utcOffsetLowerBound; set => _utcOffsetLowerBound = value; }
     public int UtcOffsetUpperBound { get => _utcOffsetUpperBound; set => _utcOffsetUpperBound = value; }
     public int UtcOffset { get => _utcOffset; set => _utcOffset = value; }

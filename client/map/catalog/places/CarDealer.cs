@@ -7,7 +7,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A showroom. Its cars are IDs of models.</summary>
+/// <summary>A showroom that sells cars. Its lists contain the IDs of their models.</summary>
 public sealed class CarDealer : Level
 {
     [DtdSerializeField] internal List<int> _baseVehicleList = [];
@@ -50,7 +50,7 @@ public sealed class CarDealer : Level
     /// <inheritdoc cref="GetClassListString"/>
     public string GetSubClassListString(bool addCategoryText) => Join(GetSubClassList(checkVehicleExist: true), addCategoryText);
 
-    /// <summary>Lists the sub-classes only if there is no more than one class.</summary>
+    /// <summary>Returns the dealer's classes, or its sub-classes if there is no more than one class.</summary>
     /// <inheritdoc cref="GetClassListString"/>
     public string GetClassOrSubClassListString(bool addCategoryText) =>
         GetClassList(checkVehicleExist: true).Count > 1 ? GetClassListString(addCategoryText) : GetSubClassListString(addCategoryText);

@@ -14,7 +14,7 @@ public partial class Race : IPurchasable
 
     public void RemoveInstantReward() => _instantReward = null;
 
-    /// <summary>Creates a default pool that can then be filled.</summary>
+    /// <summary>Replaces the instant reward with a default pool, which the caller can then fill.</summary>
     public RewardPool CreateInstantRewardPool()
     {
         var pool = new RewardPool();
