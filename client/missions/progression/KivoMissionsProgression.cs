@@ -12,7 +12,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     /// <summary>Time at which the backend last stored the missions. If the backend has another time, its data takes precedence.</summary>
     [DtdSerializeField] internal DateTime _synchronizationDate = DateTime.MinValue;
 
-    /// <summary>The player to whom the missions belong, because several players may use one device. Empty in files of older versions.</summary>
+    /// <summary>Id of the player to whom the missions belong. Several players may use one device. Empty in files of older versions.</summary>
     [DtdSerializeField] internal string _playerUID = "";
 
     /// <summary>Completed missions in chronological order.</summary>
@@ -22,7 +22,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     /// <summary>Time at which each daily mission was assigned.</summary>
     [DtdSerializeField] internal Dictionary<int, KivoCooldown> _dailyMissionsCooldown = [];
 
-    // Position in the ordered pool of missions.
+    // The last daily mission taken from an ordered pool: the player's league at that time, and the mission's index in the pool.
     [DtdSerializeField] internal int _dailyMissionsPoolLeague = None, _dailyMissionsPoolMissionIndex = None;
 
     /// <summary>The cooldown of a daily mission. Uses the server time, regardless of the player's location.</summary>
@@ -39,9 +39,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         public override DateTime GetTimeUTCNow() => SeasonalManager.GetSeasonalUTCNow();
         public override DateTime GetTimeNow() => SeasonalManager.GetSeasonalUTCNow();
 
-        /// <summary>
-        /// Returns the remaining time of a cooldown of this many hours. The maximum value of an int stands for an unlimited cooldown.
-        /// </summary>
+        /// <summary>Returns the remaining time of the cooldown.</summary>
+        /// <param name="totalHours">Length of the whole cooldown. The maximum value of an int stands for an unlimited one.</param>
         public override TimeSpan GetRemainingTimeFromHours(int totalHours) =>
             totalHours == int.MaxValue ? TimeSpan.MaxValue : base.GetRemainingTimeFromHours(totalHours);
 
@@ -61,7 +60,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     public int DailyMissionsPoolLeague { get => _dailyMissionsPoolLeague; set => _dailyMissionsPoolLeague = value; }
     public int DailyMissionsPoolMissionIndex { get => _dailyMissionsPoolMissionIndex; set => _dailyMissionsPoolMissionIndex = value; }
 
-    /// <summary>Resets the current missions, but not the completed ones.</summary>
+    /// <summary>Removes the current and the daily missions, but keeps the list of completed ones.</summary>
     public override void Init()
     {
         base.Init();
@@ -128,8 +127,9 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     }
 
     /// <summary>
-    /// Takes over the missions from the backend's data. Local progress in the same missions is kept, unless it belongs to an earlier run. If a
-    /// mission is listed twice, the first entry applies. Missing cooldowns start now.
+    /// Replaces the missions by those in the backend's data. Missions that were already active keep their local progress, except for daily missions
+    /// that have been assigned again. The number of races in the permanent mission comes from the backend. If a mission is listed twice, the first
+    /// entry applies. Missing cooldowns start now.
     /// </summary>
     public void UpdateFromMissionProfile(KivoMissionsProfile profile, KivoMissionsSettingsData settings)
     {
@@ -167,7 +167,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     }
 
     /// <summary>
-    /// Returns the data of the permanent mission, which contains the number of finished races; null if that mission doesn't count races.
+    /// Returns the data of the permanent mission, which contains the number of finished races. Returns null if the player has no permanent mission or
+    /// if it doesn't count races.
     /// </summary>
     public FinishRaceData? FindPersistentRaces(KivoMissionsSettingsData? settings) =>
         settings?.PersistentMissions.FirstOrDefault() is { } persistent ? _currentMissions.GetValueOrDefault(persistent.UniqueID) as FinishRaceData : null;

@@ -44,7 +44,7 @@ public sealed class MissionsProgression : IMissionsProgression
     public Cooldown DailyMissionCooldown => _dailyMissionCooldown;
 
     /// <summary>
-    /// Returns the path of the progression. The file name has a prefix, because the common name belongs to the file of the other missions manager.
+    /// Returns the path of the file. Its name has a prefix, because the other missions manager uses the same name without a prefix.
     /// </summary>
     public static new string GetFilePath() => GetFilePath("drawn-");
 

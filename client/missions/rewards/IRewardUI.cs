@@ -62,7 +62,7 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
         });
     }
 
-    /// <summary>Called when the amounts have arrived in the header.</summary>
+    /// <summary>Called when the animations of the amounts have ended.</summary>
     public void OnAnimationFinished()
     {
         UIHeaderFinder.TryGetInstance?.Header?.RefreshWalletInstant();
@@ -83,7 +83,7 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
         base.OnDestroy();
     }
 
-    /// <summary>Called with the backend's response. After a failure, the next press tries again.</summary>
+    /// <summary>Called with the backend's response. After a failure, the next press of the button requests the rewards again.</summary>
     private void OnRewardsConsumed(bool success, RewardList list)
     {
         if (success) _consumedRewardList.Add(list);

@@ -33,7 +33,8 @@ public sealed partial class KivoMissionsManager
     public bool IsDailyMissionPickable(int uid) => MissionsSettingsData?.FindMissionByUID(uid) is { } mission && IsDailyMissionPickable(mission);
 
     /// <summary>
-    /// Returns whether a mission should be picked. Avoids two missions of the same type at the same time or in a row, as far as the pool allows it.
+    /// Returns whether a daily mission should be picked. It must suit the device, not be active already, and differ in type from all active missions
+    /// and those that are about to replace them.
     /// </summary>
     public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
         && !CurrentMissions.Concat(_dailyMissions).Concat(_pendingRewards.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
@@ -43,7 +44,8 @@ public sealed partial class KivoMissionsManager
     private IMission? PickPersistentMission() => MissionsSettingsData?.PersistentMissions.FirstOrDefault();
 
     /// <summary>
-    /// Returns the next one-time mission, or null if that mission is for reaching a league and isn't available yet. Later missions wait for it, too.
+    /// Returns the next one-time mission, or null if there is none. If the next one is for reaching a league and isn't available yet, returns null as
+    /// well, so that later missions wait for it.
     /// </summary>
     /// <param name="leaving">The mission that is being replaced.</param>
     private IMission? GetFirstUncompletedOneTimeMission(IMission? leaving)
@@ -62,7 +64,7 @@ public sealed partial class KivoMissionsManager
         return ranking.CupsPoints >= MathF.Floor(foot + (wanted - foot) * settings.ReachLeagueMissionCupCoef);
     }
 
-    /// <summary>Returns the next daily mission; null during the tutorial.</summary>
+    /// <summary>Returns the next daily mission, or null if there is none, for example in the tutorial league.</summary>
     /// <param name="former">The mission that is being replaced. It isn't picked again immediately.</param>
     private IMission? PickNextDailyMission(IMission? former)
     {
@@ -74,8 +76,8 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>
-    /// Returns the next mission in the pool's order, and stores its position in the pool. Accepts a second mission of the same type if necessary, but
-    /// never the same mission.
+    /// Returns the next mission in the pool's order, and stores its position in the pool. Skips missions that are active or being replaced. If all
+    /// others have the type of an active mission, returns the first of them.
     /// </summary>
     private int? GetNextOrderedPoolMission(KivoMissionsPool pool, int league, IMission? former)
     {

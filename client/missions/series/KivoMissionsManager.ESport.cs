@@ -38,7 +38,7 @@ public sealed partial class KivoMissionsManager
             LoadEsportMission(mission, profile.CurrentMissionProgressionJSON);
     }
 
-    /// <summary>Loads the progress of a mission. Invalid data is reset.</summary>
+    /// <summary>Loads the progress of a mission. Starts without progress if the JSON is invalid.</summary>
     public void LoadEsportMission(IMission mission, string json)
     {
         IMissionData data = mission.MakeData();
@@ -158,7 +158,7 @@ public sealed partial class KivoMissionsManager
     private IMission? ReplaceMissionFromProfile(IMission finished)
     {
         FinishEsportMission(finished);
-        // The mission may be assigned again in another season.
+        // The same object is used if the mission is assigned again, so clear its progress.
         finished.LoadData(null);
         return KivoPlayerProfile.Current is { } player && TryAddEsportMission(player.ESportProfile.CurrentMissionUID, out IMission? next) ? next : null;
     }

@@ -30,7 +30,7 @@ public sealed partial class KivoMissionsManager
         TryAddDailyMissions();
     }
 
-    /// <summary>Fills the slots that an older version or the backend has left empty.</summary>
+    /// <summary>Loads the daily missions, and fills the slots that an older version or the backend has left empty.</summary>
     protected override bool CheckMissionsOnProgressionLoaded()
     {
         bool hasChanged = base.CheckMissionsOnProgressionLoaded();
@@ -199,7 +199,9 @@ public sealed partial class KivoMissionsManager
         }
     }
 
-    /// <summary>Restarts cooldowns that lie in the future because the clock was wrong. The missions would stay until that time otherwise.</summary>
+    /// <summary>
+    /// Restarts cooldowns whose start lies in the future because the clock was wrong. Otherwise, their missions would stay too long.
+    /// </summary>
     private void RestartFutureCooldowns(KivoMissionsProgression progression)
     {
         KivoMissionsProgression.KivoCooldown[] ahead = [.. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow())];
@@ -215,8 +217,8 @@ public sealed partial class KivoMissionsManager
         return next;
     }
 
-    /// <summary>Replaces a mission in its slot.</summary>
-    /// <param name="isDone">If false, the mission can be given again.</param>
+    /// <summary>Ends a mission and starts the next one. Returns the next one, or null if none was started.</summary>
+    /// <param name="isDone">If false, the mission isn't recorded as completed and can be given again.</param>
     private IMission? Replace(IMission former, IMission? next, bool isDone = true)
     {
         int slot = CurrentMissions.IndexOf(former);

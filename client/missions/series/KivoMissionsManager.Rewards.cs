@@ -14,7 +14,9 @@ public sealed partial class KivoMissionsManager
     /// <summary>Missions whose reward was requested, each with the next mission.</summary>
     private readonly List<(IMission Mission, IMission? Next)> _pendingRewards = [];
 
-    /// <summary>By the token of each run: the number of wallet updates that the backend had sent when the run's reward was first requested.</summary>
+    /// <summary>
+    /// The number of wallet updates that the backend had sent when a reward was first requested, by the token of the mission's run.
+    /// </summary>
     private readonly Dictionary<string, int> _walletUpdatesBefore = [];
 
     /// <summary>Requests the reward of a mission.</summary>
@@ -107,8 +109,8 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>
-    /// Marks the rewards as consumed if the backend has updated the wallet since the first request, for example because a response was lost. Requests
-    /// the profile instead, which contains the current amounts.
+    /// Marks the rewards as consumed if the backend has sent a new wallet since they were first requested, because that wallet may already contain
+    /// them. Requests the profile in this case, which contains the current amounts.
     /// </summary>
     private void SkipReportedRewards(KivoPlayerProfile player, string run, List<RewardList>? rewards)
     {

@@ -67,7 +67,9 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
-    /// <summary>Returns whether the mission that follows another one could be skipped. Picks that mission, which advances an ordered pool.</summary>
+    /// <summary>
+    /// Returns whether the mission that would follow this one can be skipped. Each call picks that mission anew, which advances an ordered pool.
+    /// </summary>
     public bool IsNextMissionSkippable(IMission finished) =>
         FindSuccessor(finished) is { } next && IsMissionSkippable(next);
 
@@ -79,7 +81,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             InitEsportMissionsFromProfile();
             return false;
         }
-        // Compare with the backend's data before replacing it.
+        // Keep the backend's data in the profile while loading, because it is compared with the progression afterwards.
         _isReading = true;
         if (isStored) Load();
         else _progression ??= CreateMissionsProgression();

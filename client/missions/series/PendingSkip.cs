@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>Stores the mission that the player is paying to skip until the backend has responded, because the game may end before that.</summary>
+/// <summary>Stores which mission the player is paying to skip, in case the game ends before the backend has responded.</summary>
 public static class PendingSkip
 {
     private const string StoredName = "UnheardSkip";
@@ -22,8 +22,8 @@ public static class PendingSkip
     }
 
     /// <summary>
-    /// Returns the id of the mission whose skip was paid in the last session, or null, and clears the stored mission. The player's tickets show
-    /// whether the payment was made. Called after signing in.
+    /// Returns the id of the mission whose skip was paid in the last session, or null if there is none. Clears the stored mission. The skip counts as
+    /// paid if the player has fewer tickets than before. Called after signing in.
     /// </summary>
     public static int? TakePendingMission(KivoPlayerProfile player)
     {

@@ -24,7 +24,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     /// <summary>Pools for certain leagues. Leagues without a pool of their own use the first pool.</summary>
     [DtdSerializeField] internal List<KivoMissionsPool> _dailyMissionsPools = [];
 
-    /// <summary>Fraction of the cups between two leagues from which the player gets the mission to reach the next league.</summary>
+    /// <summary>Fraction of the cups between two leagues that the player must have to get the mission for reaching the next league.</summary>
     [DtdSerializeField] internal float _reachLeagueMissionCupCoef = 0.7f;
 
     /// <summary>The item to buy for skipping a daily mission.</summary>
@@ -43,7 +43,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     private IEnumerable<IMission> OneTimeEsportMissions => _esportMissions.Take(OneTimeEsportMissionsCount).OfType<IMission>();
     private IEnumerable<IMission> SkippableEsportMissions => _esportMissions.Skip(OneTimeEsportMissionsCount).OfType<IMission>();
 
-    /// <summary>Finds a mission by its id. E-sport missions are searched separately.</summary>
+    /// <summary>Finds a mission by its id. Doesn't search the e-sport missions.</summary>
     public override IMission? FindMissionByUID(int id) => base.FindMissionByUID(id) ?? FindMission(id, _persistentMissions);
 
     public IMission? GetEsportMission(int id) => _esportMissions.Find(mission => mission?.UniqueID == id);
@@ -92,7 +92,7 @@ public sealed class KivoPooledMissionData
 {
     [DtdSerializeField] internal int _missionUID;
 
-    /// <summary>Relative probability of being drawn; 0 for never.</summary>
+    /// <summary>Relative probability of being drawn. Missions with 0 are only drawn if no available mission has a higher value.</summary>
     [DtdSerializeField] internal float _missionWeight;
 
     public KivoPooledMissionData()

@@ -6,7 +6,7 @@ public delegate void FileLoadedAsyncDelegate(
 public delegate void FilesLoadedAsyncDelegate(
     IFile[]? filesLoaded, bool isSuccess, bool isFileCreation, FilesProcessAsyncCallback? callback, object? customData);
 
-/// <summary>A callback that gets a game data file, and the callbacks that wait behind it: each calls the next when it is done.</summary>
+/// <summary>A callback that gets a game data file. It can carry another callback, which is passed on to the delegate.</summary>
 public sealed class FileProcessAsyncCallback(
     FileLoadedAsyncDelegate? currentDelegate, FileProcessAsyncCallback? nestedCallback = null, object? customData = null)
 {
@@ -20,7 +20,7 @@ public sealed class FileProcessAsyncCallback(
     }
 }
 
-/// <summary>A callback that gets several game data files at once, and the callbacks that wait behind it.</summary>
+/// <summary>A callback that gets several game data files at once. It can carry another callback, which is passed on to the delegate.</summary>
 public sealed class FilesProcessAsyncCallback(
     FilesLoadedAsyncDelegate? currentDelegate, FilesProcessAsyncCallback? nestedCallback = null, object? customData = null)
 {

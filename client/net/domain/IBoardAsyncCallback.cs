@@ -2,7 +2,7 @@ namespace Network;
 
 public delegate void IBoardAsyncDelegate(bool isSuccess, IBoard? board, IBoardAsyncCallback? nestedCallback, object? customData);
 
-/// <summary>A callback that gets a leaderboard, and the callbacks that wait behind it.</summary>
+/// <summary>A callback that gets a leaderboard. It can carry another callback, which is passed on to the delegate.</summary>
 public class IBoardAsyncCallback(IBoardAsyncDelegate? currentDelegate, IBoardAsyncCallback? nestedCallback, object? customData)
 {
     private IBoardAsyncDelegate? _delegate = currentDelegate;

@@ -3,21 +3,21 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>A service of the career on the world map. Every request gets exactly one response, even if it fails.</summary>
+/// <summary>Base class of the services for the career on the world map. The caller of a request gets one answer, even if the request fails.</summary>
 public abstract class QuorDomainService : HttpRequestManager
 {
     private protected bool IsDebugging => NetworkManager is { NetworkDebugMode: true };
     private protected bool IsOfflineAllowed => NetworkManager is { AllowOfflineMode: true };
 
-    /// <summary>Whether the career is signed in. Otherwise there would be no response.</summary>
+    /// <summary>Whether the career is signed in to the services.</summary>
     private protected bool HasSession => !string.IsNullOrEmpty(HttpClient?.AuthToken);
 
     /// <summary>
-    /// Returns whether the player is signed in. Otherwise the request succeeds where developers allow playing without services, and fails everywhere
-    /// else.
+    /// Returns whether the player is signed in. If not, answers the caller immediately: with success in the developers' offline mode, otherwise with
+    /// failure.
     /// </summary>
     /// <param name="complaint">Logged when the request fails.</param>
-    /// <param name="isError">Whether it is logged as an error, because the caller should have known.</param>
+    /// <param name="isError">Whether the complaint is logged as an error instead of a warning.</param>
     private protected bool EnsureCanSend(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
     {
         if (player?.IsSigned() == true && HasSession) return true;
@@ -57,7 +57,7 @@ public abstract class QuorDomainService : HttpRequestManager
         where T : QuorServiceRestRequest, new() =>
         Create<T>((_, isSuccess) => callback.Alive?.Invoke(isSuccess), complaint, delay, requestEmitter);
 
-    /// <summary>Returns whether a link leads to the services themselves. They may not send this machine anywhere else.</summary>
+    /// <summary>Returns whether a link leads to the services themselves. Links to other servers aren't followed.</summary>
     private protected bool IsChildOfServices(string link) => Uri.TryCreate(HttpClient?.BaseEndPoint, UriKind.Absolute, out Uri? services)
         && Uri.TryCreate(link, UriKind.Absolute, out Uri? target) && services.IsBaseOf(target) && target.UserInfo.Length == 0;
 

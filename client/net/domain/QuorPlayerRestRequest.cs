@@ -10,7 +10,7 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
 {
     public TPlayer? PlayerProfile { get; set; }
 
-    /// <summary>The request's action. Null for the few services that are identified by their path alone.</summary>
+    /// <summary>The request's action. Null for the few requests that the services identify by their path alone.</summary>
     protected virtual string? Action => action;
 
     public virtual void AttachPlayerProfile(TPlayer playerProfile) => PlayerProfile = playerProfile;

@@ -7,7 +7,7 @@ public sealed class HttpMultipartParser
 {
     private const string EndOfLine = "\r\n";
 
-    /// <param name="mostBytes">Limit for all parts together after decompression.</param>
+    /// <param name="mostBytes">Limit for all files together after decompression.</param>
     public HttpMultipartParser(byte[] bytes, int mostBytes = MaxResponseSizes.GameData)
     {
         // The first line is the delimiter. An empty one would split everywhere.

@@ -25,7 +25,7 @@ public sealed class HttpPart
     public byte[]? FileContent { get; private set; }
 
     /// <summary>Reads a part. Returns false for pieces that aren't parts, such as the one after the last delimiter.</summary>
-    /// <param name="bytesLeft">Limit for this part and the following ones after decompression.</param>
+    /// <param name="bytesLeft">Limit for this file and the following ones after decompression.</param>
     public bool Parse(byte[] piece, byte[] delimiter, Encoding encoding, ref int bytesLeft)
     {
         byte[] endOfLine = HttpMultipartParser.GetEndOfLineBytes(encoding);

@@ -68,7 +68,7 @@ public partial class HttpRequest
         Headers[CookieHeader] = string.Concat(cookies.Select(cookie => (IsNamed(cookie, name) ? item : cookie) + ";"));
     }
 
-    /// <summary>Finds the value of a cookie. It ends at its first "=".</summary>
+    /// <summary>Finds the value of a cookie. Returns only the part of the value before its first "=".</summary>
     public bool TryGetCookieValue(string name, out string value)
     {
         foreach (string cookie in Cookies())

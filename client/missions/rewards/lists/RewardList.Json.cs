@@ -2,7 +2,7 @@ using System.Globalization;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-// The format is the same for data from the servers and for data stored on this device.
+// Reads and writes lists of rewards as JSON. The servers and the files on this device use the same format, except for the items.
 public abstract partial class RewardList
 {
     /// <summary>Reads the type from a number or a name.</summary>
@@ -13,7 +13,7 @@ public abstract partial class RewardList
             : Enum.TryParse(type, ignoreCase: true, out RewardDeliveryType named) ? named : RewardDeliveryType.Count;
     }
 
-    /// <summary>Reads rewards up to the first invalid one.</summary>
+    /// <summary>Reads the rewards. Stops at the first invalid one and returns false.</summary>
     public static bool SetRewardsFromJSON(JSONNode? json, out List<Reward> rewards)
     {
         rewards = [];
@@ -43,8 +43,8 @@ public abstract partial class RewardList
     };
 
     /// <summary>
-    /// Reads the list. Returns false if the list is incomplete. If it has no rewards, nothing is read; otherwise all valid parts are read
-    /// nevertheless.
+    /// Reads the list. Returns false if a part is missing or invalid; the valid parts are read nevertheless. Reads nothing if the JSON has no
+    /// rewards.
     /// </summary>
     public virtual bool SetFromJSON(JSONNode json)
     {

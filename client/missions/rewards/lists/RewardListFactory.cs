@@ -1,4 +1,4 @@
-/// <summary>Creates the type of reward list for each occasion.</summary>
+/// <summary>Creates reward lists of the type that fits the occasion.</summary>
 public static class RewardListFactory
 {
     /// <summary>Creates an empty list. Logs an error and returns null for unknown occasions.</summary>

@@ -11,7 +11,6 @@ public sealed class RewardListPurchase : RewardList
 
     public string ItemId { get; set; } = "";
 
-    /// <summary>The context of the purchase.</summary>
     public string Context { get; set; } = "";
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Purchase;

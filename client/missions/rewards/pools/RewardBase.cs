@@ -19,7 +19,7 @@ public abstract class RewardBase : StoredRecord
     public Type RewardBaseType => _type;
     public BezierModifier BezierModifier { get => _bezierModifier; set => _bezierModifier = value; }
 
-    /// <summary>Copies the content of another instance. Other types are ignored.</summary>
+    /// <summary>Copies the content of another instance. Subclasses ignore instances of other types.</summary>
     public virtual void Clone(RewardBase other) => (_type, _bezierModifier) = (other._type, new BezierModifier(other._bezierModifier));
 
     public virtual JSONNode ToJSONString() => new JSONClass
@@ -28,7 +28,7 @@ public abstract class RewardBase : StoredRecord
         [Keys.Modifier.Value] = _bezierModifier.ToJSONString(),
     };
 
-    /// <summary>Returns whether the winner gets a reward.</summary>
+    /// <summary>Returns whether there are default rewards, or else rewards for the winner or for every star.</summary>
     public virtual bool HaveMinimumReward() => true;
 
     /// <summary>Returns the first amount of a currency; 0 if there is none.</summary>

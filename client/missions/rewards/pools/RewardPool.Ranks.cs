@@ -31,10 +31,12 @@ public sealed partial class RewardPool
     public int GetPreviousRank(int ruleIndex) => ruleIndex == 0 ? 0 : _rewardRules[ruleIndex - 1]._minRank;
 
     /// <summary>Lists the rewards for all ranks.</summary>
-    /// <param name="allRewards">Receives the rewards of each range of ranks, with the default rewards last.</param>
+    /// <param name="allRewards">
+    /// Receives the rewards of each range of ranks. The default rewards come last, if at least two ranks are left for them.
+    /// </param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">Whether to fill the ranges.</param>
-    /// <param name="defaultRewards">Receives the default rewards if there are no ranks left for them.</param>
+    /// <param name="defaultRewards">Receives the default rewards if they aren't in the list.</param>
     public void GetAllRewards(List<List<Reward>> allRewards, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
         List<Reward>? defaultRewards = null)
     {
@@ -46,10 +48,10 @@ public sealed partial class RewardPool
     }
 
     /// <summary>Lists the rules for all ranks.</summary>
-    /// <param name="allRules">Receives the rule of each range of ranks, with the default rule last.</param>
+    /// <param name="allRules">Receives the rule of each range of ranks. The default rule comes last, if at least two ranks are left for it.</param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">Whether to fill the ranges.</param>
-    /// <param name="defaultRule">Receives the default rule if there are no ranks left for it.</param>
+    /// <param name="defaultRule">Receives the default rule if it isn't in the list.</param>
     public void GetAllRewards(List<RewardRule> allRules, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
         RewardRule? defaultRule = null)
     {
@@ -70,8 +72,8 @@ public sealed partial class RewardPool
     }
 
     /// <summary>
-    /// Prepares the final and daily rewards of an event for display side by side. If both have rules, their ranges of ranks are matched. Empty
-    /// rewards are removed.
+    /// Returns copies of an event's final and daily rewards for display side by side. If both have rules, the copies have the same ranges of ranks.
+    /// Empty rewards are removed.
     /// </summary>
     public static (RewardPool Final, RewardPool Daily) MakeComparable(RewardPool final, RewardPool daily)
     {
@@ -84,10 +86,11 @@ public sealed partial class RewardPool
     }
 
     /// <summary>
-    /// Creates two pools with the same ranges of ranks, for display side by side. Rules beyond the end of the shorter pool are lost.
+    /// Copies two pools for display side by side, so that both copies have the same ranges of ranks. Rules beyond the end of the shorter pool are
+    /// lost.
     /// </summary>
-    /// <param name="outPool1">A new pool that is filled from the first.</param>
-    /// <param name="outPool2">A new pool that is filled from the second.</param>
+    /// <param name="outPool1">An empty pool that receives the copy of the first.</param>
+    /// <param name="outPool2">An empty pool that receives the copy of the second.</param>
     public static void CollapseListRulers(RewardPool pool1, RewardPool pool2, RewardPool outPool1, RewardPool outPool2)
     {
         for (int i = 0, j = 0; i < pool1._rewardRules.Count && j < pool2._rewardRules.Count;)

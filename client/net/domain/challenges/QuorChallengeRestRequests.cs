@@ -39,7 +39,7 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
 {
     private const uint AlreadyExists = 10021;
 
-    /// <summary>First the challenge that is sent, then the services' version of it.</summary>
+    /// <summary>The challenge that was sent; after the response, the services' version of it.</summary>
     public QuorChallengeProfile? Challenge { get; private set; }
 
     public CreationStatus Status => Response.ErrorCode == AlreadyExists ? CreationStatus.AlreadyExists
@@ -58,7 +58,7 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
     {
         if (!Refresh(Parse(response))) return false;
         QuorChallengeProfile sent = Challenge!;
-        // A player who was found in another network has a different ID here.
+        // A receiver from another social network has a different ID in the response, so compare the other values.
         Challenge = PlayerProfile!.GetSimilarChallenge(sent) ?? (sent.ReceiverSocialApi == Social.SocialType.Dunvik ? null
             : PlayerProfile.Challenges.FindLast(told => told.Sender == sent.Sender && told.RacesUIDs.SequenceEqual(sent.RacesUIDs) && told.Amount == sent.Amount));
         if (Challenge is null) return false;

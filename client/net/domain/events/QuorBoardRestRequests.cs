@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>A request for a board, which reads the response itself.</summary>
+/// <summary>A request for a board of results. The board reads the response.</summary>
 public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Read, httpTimeOut, QuorServer.EndPoints.RankingEndPoint, action) where TBoard : class
 {
@@ -43,7 +43,7 @@ public sealed class QuorGetEventBoardRestRequest() : QuorBoardRestRequest<EventB
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
 }
 
-/// <summary>Requests the board of the player's friends only.</summary>
+/// <summary>Requests an event's board that contains only the player and their friends.</summary>
 public sealed class QuorGetFriendsEventBoardRestRequest()
     : QuorBoardRestRequest<EventBoard>(HttpTimeOut.Normal, QuorServer.Actions.GetFriendsEventBoardAction)
 {

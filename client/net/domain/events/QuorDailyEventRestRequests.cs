@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>A step of the player in one of today's events.</summary>
+/// <summary>Reports what the player does in one of today's events.</summary>
 public abstract class QuorDailyEventRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.EventEndPoint, action)
 {
@@ -82,7 +82,7 @@ public sealed class QuorRetryDailyEventRestRequest() : QuorDailyEventRestRequest
     }
 }
 
-/// <summary>Reports that the player has discovered a zone of the map.</summary>
+/// <summary>Reports whether the player has discovered a zone of the map.</summary>
 public sealed class QuorDiscoverZoneRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.EventEndPoint, QuorServer.Actions.DiscoverZoneAction)
 {

@@ -53,7 +53,7 @@ public partial class QuorEventService
         request.Perform(dailyEvent);
     }
 
-    /// <param name="callback">Gets the player's reward, which is also stored with the other waiting rewards.</param>
+    /// <param name="callback">Gets the player's reward, which the services have already paid; null if there is none.</param>
     public void PerformCompleteDailyEvent(DailyEvent dailyEvent, bool succeeded, QuorPlayerProfile player, Action<bool, RewardListEvent?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -135,7 +135,7 @@ public partial class QuorEventService
         }
     }
 
-    /// <summary>Replaces yesterday's events by today's. Invalid ones are skipped.</summary>
+    /// <summary>Replaces the daily events by those in the response. Invalid ones are skipped.</summary>
     private void ParseDailyEvents(QuorPlayerProfile player, JSONArray dailyEvents)
     {
         if (DatabaseManager.TryGetInstance is null) return;

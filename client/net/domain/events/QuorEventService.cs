@@ -65,9 +65,8 @@ public partial class QuorEventService : QuorDomainService
         void OnRankingBoardResponse(QuorGetRankingBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, isSuccess ? request.RankingBoard : null);
     }
 
-    /// <summary>
-    /// Returns whether a board can be requested. Boards are only available to signed-in players, and other requests would get no response.
-    /// </summary>
+    /// <summary>Returns whether a board can be requested. This requires a callback and a signed-in player.</summary>
+    /// <param name="refuse">Called if there is a callback, but the player isn't signed in.</param>
     private bool EnsureCanRequestBoard(object? callback, Action refuse)
     {
         if (callback is null) Logger.LogWarning(GetType().Name, NoCallback);

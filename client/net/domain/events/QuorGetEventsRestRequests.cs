@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Requests what is open to the player at their local time.</summary>
+/// <summary>Requests the events that are open to the player at their local time.</summary>
 public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.EventEndPoint, action)
 {
@@ -50,7 +50,7 @@ public sealed class QuorGetAvailableEventsRestRequest() : QuorGetEventsRestReque
     }
 }
 
-/// <summary>Requests the parts of the map.</summary>
+/// <summary>Requests the zones of the map that are open to the player.</summary>
 public sealed class QuorGetAvailablePVEEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVEEventsAction)
 {
     protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetPVEFromJSON(told);

@@ -14,7 +14,7 @@ public sealed class GhostServerInfo(string fileName, int fileVersion, string pub
     public int FileVersion { get; } = fileVersion;
     public string PublicLink { get; } = publicLink;
 
-    /// <summary>The public ID of the player who drove it.</summary>
+    /// <summary>The public ID of the player who drove the ghost.</summary>
     public string Login { get; set; } = "";
 
     /// <summary>The link to the player's picture, if it is known.</summary>
@@ -50,7 +50,7 @@ public sealed class QuorGhostResult(Action<bool, QuorGhostFile[]?, float> ghosts
     public int LocalGhostsCountWanted { get; set; }
     public int GhostsCountWanted => NetworkGhostsCountWanted + LocalGhostsCountWanted;
 
-    /// <summary>Number of ghosts that have arrived, including recordings that couldn't be fetched.</summary>
+    /// <summary>Number of ghosts whose loading has ended, including those that couldn't be fetched.</summary>
     public int GhostsCountReceived { get; set; }
 
     /// <summary>Whether at least one recording couldn't be fetched.</summary>

@@ -10,7 +10,7 @@ public partial class QuorGhostManagerService : QuorDomainService
 {
     private static bool IsOffline => DunvikDebugManager.Instance.DebugSettings is { ForceOfflineMode: true };
 
-    /// <summary>Returns a name that differs for each player. Their public ID is sufficient for this.</summary>
+    /// <summary>Adds the player's public ID to a name, unless the name already contains it.</summary>
     public static string GenerateGhostUniqueName(string ghostName, IPlayerProfile player) =>
         GenerateGhostUniqueName(ghostName, player is QuorPlayerProfile career ? career.AuthLogin : player.ServerUID);
 
@@ -18,7 +18,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         string.IsNullOrEmpty(playerIdentifier) || ghostName.Contains(playerIdentifier, StringComparison.Ordinal) ? ghostName : ghostName + playerIdentifier;
 
     /// <param name="rewardEvent">Gets the rewards for the run.</param>
-    /// <param name="ghostEvent">Gets whether the run has arrived. Either may be called first.</param>
+    /// <param name="ghostEvent">Gets whether the run was uploaded. Either callback may be called first.</param>
     public void PerformUploadGhost(QuorPlayerProfile player, QuorGhostInfo? ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardEvent,
         Action<QuorGhostUploadResult>? ghostEvent)
     {

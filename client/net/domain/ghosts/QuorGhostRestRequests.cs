@@ -24,7 +24,7 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
 
     public override bool Perform() => GhostsParams is not null && GhostsCount > 0 ? Send() : Fail("Attach a ghost info to upload before performing the request");
 
-    /// <summary>Reads the list of ghosts. Each file is listed once, and only if it can be fetched.</summary>
+    /// <summary>Reads the list of ghosts. Skips incomplete entries and repeated files.</summary>
     protected override bool Read(HttpResponse response)
     {
         GhostsServerInfo.Clear();
@@ -91,7 +91,7 @@ public sealed class QuorGhostUploadRestRequest() : QuorRunRestRequest(HttpTimeOu
         return parameters;
     }
 
-    /// <summary>Gives the file the services' name and version.</summary>
+    /// <summary>Reads the name and the version that the services have given to the file.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (GhostInfo!.Ghost is not { } file) return true;

@@ -16,7 +16,7 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
     /// <summary>The other player's career; null until it has arrived.</summary>
     public QuorPlayerProfile? TargetPlayerProfile { get; private set; }
 
-    /// <param name="targetPlayerLogin">The player's public ID, or their name in another network.</param>
+    /// <param name="targetPlayerLogin">The player's public ID, or their ID in a social network.</param>
     public bool Perform(string targetPlayerLogin, QuorPlayerProfile.ProfileFlag profiles, SocialType socialApi)
     {
         (_targetPlayerLogin, _socialApi) = (targetPlayerLogin, socialApi);
@@ -64,7 +64,7 @@ public sealed class QuorDownloadPlayerJobsRestRequest() : QuorPlayerRestRequest<
     protected override bool Read(HttpResponse response) => Find(response, Keys.JobProfile) is { } jobs && PlayerProfile!.SetJobProfilesFromJSON(jobs);
 }
 
-/// <summary>Requests the workshop, of which nothing is stored any more.</summary>
+/// <summary>Requests the data of the workshop, which no longer has any.</summary>
 public sealed class QuorDownloadPlayerPerformanceShopRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.GetPlayerPerformanceShopAction);
 

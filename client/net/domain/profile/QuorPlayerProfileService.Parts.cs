@@ -108,7 +108,9 @@ public partial class QuorPlayerProfileService
         request.Perform(profiles, requestPool);
     }
 
-    /// <summary>Passes the profile to the callback. Where developers play without services, all other players appear as beginners.</summary>
+    /// <summary>
+    /// Passes the profile to the callback. In the developers' offline mode, a failed request provides a new default profile instead.
+    /// </summary>
     private void OnDownloadPlayerProfile(QuorDownloadPlayerProfileRestRequest request, bool isSuccess, Action<bool, QuorPlayerProfile?>? callback)
     {
         if (isSuccess) callback.Alive?.Invoke(true, request.TargetPlayerProfile);
@@ -144,7 +146,7 @@ public partial class QuorPlayerProfileService
         request.Perform(null);
     }
 
-    /// <param name="isNeeded">Whether anything has changed.</param>
+    /// <param name="isNeeded">Whether there is anything to upload. If not, the callback gets success immediately.</param>
     /// <param name="refused">The part's name in the log if the player isn't signed in; null for its usual name.</param>
     private void Upload<T>(QuorPlayerProfile? player, string part, bool isNeeded, Action<bool>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool,
         Action<T> attach, string? refused = null) where T : QuorServiceRestRequest, new()

@@ -95,7 +95,7 @@ public abstract class QuorSocialAccountRestRequest<TPlayer>(QuorHttpRestRequest.
     }
 }
 
-/// <summary>Requests the owner of an account in another network.</summary>
+/// <summary>Requests whether an account in another network can be linked to the player.</summary>
 public sealed class QuorCheckSocialStatusRestRequest()
     : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Read, QuorServer.Actions.CheckSocialStatusAction)
 {

@@ -8,7 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Sends the player's own fields. Changes during the transfer stay marked as unsent, and a failure keeps all marks.</summary>
+/// <summary>Sends the player's own fields. They stay marked as unsent if the request fails or if they change during the transfer.</summary>
 public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerProfileAction)
 {
@@ -32,7 +32,7 @@ public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest
     private static string WritePlayer(QuorPlayerProfile player) => player.ToJSONString(ignoreDirty: true).ToString();
 }
 
-/// <summary>Sends a part of a profile with cars: the player's, or that of an event that lends some.</summary>
+/// <summary>Sends a part of a profile that has cars. The profile belongs to the player, or to an event that lends cars.</summary>
 public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string endPoint, string action)
     : QuorPlayerRestRequest<IQuorJobsOwnerProfile>(QuorHttpRestRequest.ReadState.Write, httpTimeOut, endPoint, action)
 {
@@ -116,7 +116,7 @@ public sealed class QuorUploadPlayerEventJobsRestRequest : QuorUploadPlayerJobsR
     protected override Hashtable GetExtraParameters() => NameEvent();
 }
 
-/// <summary>Sends the workshop as an empty object, because nothing is left of it.</summary>
+/// <summary>Sends an empty object for the workshop, which no longer has any data.</summary>
 public abstract class QuorUploadPlayerPerformanceShopRestRequest() : QuorUploadOwnerRestRequest(
     HttpTimeOut.Normal, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.SetPlayerPerformanceShopAction)
 {
@@ -224,7 +224,7 @@ public sealed class QuorUploadPlayerWalletRestRequest() : QuorPlayerRestRequest<
     }
 }
 
-/// <summary>Sends the league data of the player's own game.</summary>
+/// <summary>Sends the player's league data.</summary>
 public sealed class QuorUploadLeagueProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.SetLeagueProfileAction)
 {
@@ -248,7 +248,7 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
         return Perform(requestPool);
     }
 
-    /// <summary>Doesn't require the token in the response, because a deleted profile has none.</summary>
+    /// <summary>Disables the check of the response's token after the request was signed, because a deleted profile has no token.</summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {
         if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;

@@ -7,7 +7,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>A purchase with the game's own currencies. What the player sees immediately is reverted if it fails.</summary>
+/// <summary>A purchase with the game's own currencies. Changes that the player sees immediately are reverted if the purchase fails.</summary>
 public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRestRequest<IPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PurchaseEndPoint, action)
 {
@@ -114,7 +114,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     protected virtual QuorPurchasedContextProfile[] CreatedContextProfiles(QuorPurchaseContext[] contexts, bool terminatePurchase) =>
         Array.ConvertAll(contexts, context => CreateContextProfile(context, context.InstantPurchase || terminatePurchase));
 
-    /// <summary>Reads the services' records of the purchases, which replace similar ones.</summary>
+    /// <summary>Reads the services' records of the purchases. They replace earlier records of the same purchases.</summary>
     protected virtual bool ReadContextReturnsFromJson(JSONNode json) => PlayerProfile!.SetPurchasedContextsFromJSON(json, clear: false);
 
     protected virtual JSONArray ContextsToJson(QuorPurchaseContext[] contexts) => new(contexts.Select(ContextToJson));
@@ -126,7 +126,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     protected virtual bool CheckAllItemsNonConsumables() =>
         !Array.Exists(_purchaseContexts, static context => context.Purchasable?.GetConsumableState() == ConsumableState.Consumable);
 
-    /// <summary>Applies the rewards, but only if they and the balances could all be read.</summary>
+    /// <summary>Reads the rewards and the records of the purchases. Applies the rewards only if they and the balances could all be read.</summary>
     protected bool ReadRewardsAndContexts(JSONNode data, bool areWalletsRead)
     {
         bool areRead = areWalletsRead & ReadRewardsFromJson(data[Keys.Rewards.Value]);

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Stores rewards until the player has collected them.</summary>
+/// <summary>Fetches and collects the rewards that the services store for the player.</summary>
 public class QuorRewardService : QuorDomainService
 {
     private const string NothingToConsume = "Cannot perform request if callback or player profile is null";

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Uploads the game's records to services that others run. The game never does so, and our services accept none.</summary>
+/// <summary>Uploads the game's catalogs. The game never does this, and its own services don't accept the uploads.</summary>
 public class QuorGameElementService : QuorDomainService
 {
     public void PerformUploadGameElements(JSONClass gameElements, Action<bool>? callback, TimeSpan? delay = null) =>
