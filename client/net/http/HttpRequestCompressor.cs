@@ -14,7 +14,7 @@ public enum HttpRequestCompressionMode
     All = 3,
 }
 
-/// <summary>Compresses a request before its form is built, and announces it in a cookie.</summary>
+/// <summary>Compresses a request before its form is built. A cookie names the compressed parts.</summary>
 public static class HttpRequestCompressor
 {
     public static void CompressRequest(HttpRequest request)
@@ -40,7 +40,7 @@ public static class HttpRequestCompressor
         if (!request.ContainsCookie(cookie)) request.SetCookie(cookie, mode.ToString());
     }
 
-    /// <summary>Turns the parameters into a binary part, unless compression makes them longer.</summary>
+    /// <summary>Replaces the parameters with a compressed binary part if that is shorter.</summary>
     private static bool CompressParameters(HttpRequest request)
     {
         string key = Server.Parameters.Parameter.Value;

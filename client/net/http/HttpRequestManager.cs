@@ -15,7 +15,7 @@ public class HttpRequestManager
     public virtual void SetupRequestManager(INetworkManager? networkManager, HttpClient? httpClient, HttpErrorHandler? httpErrorHandler) =>
         (NetworkManager, HttpClient, HttpErrorHandler) = (networkManager, httpClient, httpErrorHandler);
 
-    /// <summary>Creates a request that is sent after the delay at the earliest. The requests behind it wait as well.</summary>
+    /// <summary>Creates a request that is sent after the delay at the earliest. Requests that are queued after it wait as well.</summary>
     public virtual T CreateRequest<T>(TimeSpan? delay = null) where T : HttpRequest, new()
     {
         if (HttpClient == null) Logger.LogError(GetType().Name, "HttpClient is null. Did you forget to call SetupRequestManager.");

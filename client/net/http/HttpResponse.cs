@@ -51,7 +51,7 @@ public class HttpResponse : HttpMessage
         _decompressedText = "";
     }
 
-    /// <summary>Reads the result of a transfer. Throws if the response is invalid; what was read of it until then is kept.</summary>
+    /// <summary>Reads the result of a transfer. Throws if the response is invalid; the parts that were read before the error are kept.</summary>
     public void ProcessResponse(HttpRequest request, WebTransfer transfer, HttpErrorHandler? errorHandler)
     {
         EngineHttpRequest = transfer;
@@ -87,7 +87,9 @@ public class HttpResponse : HttpMessage
         _decompressedText = Encoding.UTF8.GetString(content);
     }
 
-    /// <summary>Reads the code from an error such as "500 Internal Server Error". Everything else is a connection error.</summary>
+    /// <summary>
+    /// Reads the code from an error such as "500 Internal Server Error". An error without a code becomes <see cref="HttpStatus.BadRequest"/>.
+    /// </summary>
     private void ReadError(string error)
     {
         string[] words = error.Split(' ');

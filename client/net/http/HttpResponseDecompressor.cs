@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Decompresses responses that are marked as compressed by a cookie.</summary>
+/// <summary>Decompresses the responses that a cookie marks as compressed.</summary>
 public static class HttpResponseDecompressor
 {
     public static void DecompressResponse(HttpRequest request, HttpResponse response)

@@ -22,7 +22,9 @@ public sealed class HttpStats
     /// <summary>Progress of all waiting and current requests, from 0 to 1.</summary>
     public float Progress { get; set; }
 
-    /// <summary>All attempts so far. Their number is part of the requests' time stamps, so none is ever removed.</summary>
+    /// <summary>
+    /// All attempts so far, except those that the statistics ignore. Their number is part of the requests' time stamps, so none is ever removed.
+    /// </summary>
     public List<HttpRequestStats> RequestStats { get; } = [];
 
     public void AddRequest(HttpRequest request, TimeSpan duration, float inSizeBytes, float outSizeBytes)

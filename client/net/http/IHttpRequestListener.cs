@@ -11,20 +11,20 @@ public interface IHttpRequestListener
     bool HasHttpError(HttpRequest request);
 }
 
-/// <summary>The object for which a request is sent. It can still prevent this when the request's turn comes.</summary>
+/// <summary>The object for which a request is sent. It can still cancel the request when its turn in the queue comes.</summary>
 public interface IHttpRequestEmitter
 {
     bool CanPerformRequest(HttpRequest request);
 }
 
-/// <summary>Decides what happens with a failed request. At least one of the two functions must return true.</summary>
+/// <summary>Decides what happens after a request has failed.</summary>
 public interface IHttpRequestErrorHandler
 {
     void OnRequestError(HttpRequest request);
 
-    /// <summary>Returns whether the request ends now.</summary>
+    /// <summary>Returns whether the request ends now. It also ends if <see cref="PauseEngineOnError"/> returns false.</summary>
     bool TerminateOnError(HttpRequest request);
 
-    /// <summary>Returns whether nothing more is sent until the player has decided.</summary>
+    /// <summary>Returns whether the client sends no more requests until the player has decided how to continue.</summary>
     bool PauseEngineOnError(HttpRequest request);
 }

@@ -38,10 +38,10 @@ public abstract partial class INetworkManager
     /// <summary>Whether requests are compressed.</summary>
     public bool GzipCompress => _gzipCompress;
 
-    /// <summary>Whether requests that get a pool are sent in it.</summary>
+    /// <summary>Whether a request that is performed with a pool is sent in that pool, together with others.</summary>
     public bool UseRequestsPool => _useRequestsPool;
 
-    /// <summary>Whether another server is asked first which server to use.</summary>
+    /// <summary>Whether the game first asks the root server which server to use.</summary>
     public bool UseRootServer => _useRootServer;
     public bool IgnoreServerState => _ignoreServerState;
     public bool TestInternetConnection => _testInternetConnection;
@@ -67,7 +67,7 @@ public abstract partial class INetworkManager
         set => _stolenIdentity = value;
     }
 
-    /// <summary>While the game runs, writing log files enables this as well.</summary>
+    /// <summary>Whether requests are logged in detail. Also true while the game runs and writes log files.</summary>
     public bool NetworkDebugMode
     {
         get => _networkDebugMode || (GameLoop.IsRunning && Logger.EnableFileLog);

@@ -3,8 +3,8 @@ using System.Net.Http;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Redirects requests to the game's services to another machine, and accepts only that machine's certificate. Downloads stay local: content can call
-/// methods, and content for another version or system doesn't fit this game.
+/// Sends requests for the game's services to another machine, and accepts only that machine's certificate. Downloads are still handled on this
+/// machine: content can call methods, and content for another version or system doesn't fit this game.
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {
@@ -26,7 +26,8 @@ public sealed class JoinedServer : DelegatingHandler
     }
 
     /// <summary>
-    /// Whether the server last presented another certificate: the invitation is wrong or outdated, or another server has this address.
+    /// Whether the server's last certificate wasn't the one from the invitation: the invitation is wrong or outdated, or another server has this
+    /// address.
     /// </summary>
     public bool HasWrongCertificate => _hasWrongCertificate;
 

@@ -7,10 +7,12 @@ public static class WebAddress
     public static bool IsWeb(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp);
 
-    /// <summary>Opens a page that game data names. The data may come from another host's services, which may only link to their own pages.</summary>
+    /// <summary>
+    /// Opens a web page to which game data links. If the data comes from services on another machine, only pages of the services are opened.
+    /// </summary>
     public static bool OpenPage(string address) => (ServiceAddress.IsOwn || ServiceAddress.IsKnown(address)) && Device.OpenPage(address);
 
-    /// <summary>Returns whether the data is safe from others, because the connection is encrypted or stays on this machine.</summary>
+    /// <summary>Returns whether the address is safe for private data, because the connection is encrypted or stays on this machine.</summary>
     public static bool IsPrivate(string address) =>
         IsWeb(address) && new Uri(address) is var uri && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback);
 }

@@ -2,7 +2,7 @@ namespace Zorvik.Network;
 
 public delegate void ClientPlayerEventHandler(ClientPlayer sender, ClientPlayerMessage message);
 
-/// <summary>A player in a race over the network: the one on this device, or one whose car is controlled by messages.</summary>
+/// <summary>A driver in a race over the network. Their car is simulated on this device, or controlled by messages from another one.</summary>
 public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally) : IDisposable
 {
     private int _id = id;
@@ -24,7 +24,7 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
     /// <summary>Gets the average latency between the players in seconds. Returns false if nothing was measured yet.</summary>
     public abstract bool TryGetAverageLagTimeWithClients(out float averageLagTime);
 
-    /// <summary>Returns whether this player handles a type of message. Other types go to the whole race.</summary>
+    /// <summary>Returns whether this player handles a type of message. Other messages raise the manager's event.</summary>
     public abstract bool IsMessageTypeManaged(byte clientPlayerType);
 
     /// <summary>Sets whether the car is simulated on this device. Returns false if nothing changes.</summary>

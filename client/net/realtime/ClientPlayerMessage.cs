@@ -57,7 +57,8 @@ public class ClientPlayerMessage : ClientMessage
     private byte[] ReceivedBytes => _clientPlayerMessageDataBuffer ?? throw new ObjectDisposedException(GetType().Name);
 
     /// <summary>
-    /// Reads all bytes from which another message was read. With this, a receiver gets its own fields from the header that is passed to it.
+    /// Reads the received bytes of another message into this one. A receiver gets only a <see cref="ClientPlayerMessage"/>, and reads the fields of a
+    /// derived message with this method.
     /// </summary>
     public void Set(ClientPlayerMessage message) => SetFromDataBuffer(message.ReceivedBytes);
 

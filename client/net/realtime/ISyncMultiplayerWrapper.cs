@@ -24,7 +24,7 @@ public interface ISyncMultiplayerWrapper
     /// <summary>Round-trip time to the server.</summary>
     int PingInMilliseconds { get; }
 
-    /// <summary>All players who take part.</summary>
+    /// <summary>All drivers in the race, including AI drivers.</summary>
     IReadOnlyList<RacerData> RacerDataArray { get; }
 
     void SendMessage(byte[] message, bool isReliable);

@@ -3,12 +3,10 @@ namespace Zorvik.Network;
 // Received bytes are queued until the main thread handles them.
 public sealed partial class SyncMultiplayerManager
 {
-    /// <summary>
-    /// The type of a message that makes the receiver give up the race. The game never sends such a message, so a received one is an attack.
-    /// </summary>
+    /// <summary>A type of message that is always dropped. The game never sends such a message, so a received one is an attack.</summary>
     private const byte GiveUpMessageType = 10;
 
-    /// <summary>Sufficient for a device that is still loading the race while the others drive.</summary>
+    /// <summary>Maximum for each player. Sufficient for a device that is still loading the race while the others drive.</summary>
     private const int MaxPendingMessages = 1000;
 
     private readonly Lock _receivedMessageDataBuffersLocker = new();
@@ -76,7 +74,7 @@ public sealed partial class SyncMultiplayerManager
     {
         if (header.ClientPlayerMessageType == GiveUpMessageType) return;
         RacerData? racer = FindRacer(header.Id);
-        // Cars of this device are driven here, so messages about them from others are invalid.
+        // This device simulates the car itself, so messages about it from other devices are invalid.
         if (racer is { IsLocal: true }) return;
         if (_clientPlayersById.TryGetValue(header.Id, out ClientPlayer? player)) Deliver(player, header);
         else if (header.Id == -1) RaiseEvent(header);

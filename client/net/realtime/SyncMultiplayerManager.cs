@@ -21,7 +21,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     /// <summary>Raised for messages about the whole race, and for those that no player handles. A handler is never added twice.</summary>
     public event SyncMultiplayerManagerEvent EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
-    /// <summary>The transport. Removing it ends the race for all players.</summary>
+    /// <summary>The transport between the devices. Setting it to null disconnects and removes all players.</summary>
     public ISyncMultiplayerWrapper? Wrapper
     {
         get => _wrapper;
@@ -76,7 +76,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>Removes a player, whose owner has to dispose it.</summary>
+    /// <summary>Removes a player without disposing it.</summary>
     public bool TryRemoveClientPlayer(int clientPlayerId)
     {
         if (!_clientPlayersById.Remove(clientPlayerId, out ClientPlayer? player)) return false;
@@ -96,7 +96,10 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>Returns the measurement of this device's own player, or the average of all players if there is no own player.</summary>
+    /// <summary>
+    /// Gets the average latency in seconds that this device's own player has measured. Without an own player, this is the average of all players'
+    /// values. Returns false if nothing was measured yet.
+    /// </summary>
     public bool TryGetAverageLagTime(out float averageLagTime)
     {
         if (_heroClientPlayer is not null) return _heroClientPlayer.TryGetAverageLagTimeWithClients(out averageLagTime);
@@ -141,7 +144,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>Changes a player's ID. Refuses an ID that another player has, before anything changes.</summary>
+    /// <summary>Changes a player's ID. Changes nothing if no player has the old ID, or if another player has the new one.</summary>
     private bool TryChangePlayerId(int oldId, int newId)
     {
         if (_clientPlayersById.ContainsKey(newId) || !_clientPlayersById.Remove(oldId, out ClientPlayer? player)) return false;

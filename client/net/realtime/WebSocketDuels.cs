@@ -28,7 +28,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
 
         public DuelLinkState State => _state;
 
-        /// <param name="host">Ignored: the duel is where the player's account is.</param>
+        /// <param name="host">Ignored, like the port: the duels always run on the machine of the invitation.</param>
         public void Connect(string host, int port, string accessToken) => Task.Run(() => RunConnection(accessToken));
 
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
@@ -49,13 +49,15 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
 
         public void Disconnect()
         {
-            // Players who leave don't return. If the connection works, the last messages are still sent.
+            // Stops attempts to reconnect, but leaves a second for sending the queued packets.
             _ = _leaveSource.CancelAsync();
             _socket?.Close();
             _end.CancelAfter(TimeSpan.FromSeconds(1));
         }
 
-        /// <summary>Keeps the connection open. If it breaks, the duel keeps the player's seat for a while, and this reconnects to it.</summary>
+        /// <summary>
+        /// Keeps the connection open. If it breaks, the duel keeps the player's seat for a while, and this method reconnects to it.
+        /// </summary>
         private async Task RunConnection(string accessToken)
         {
             try
@@ -65,7 +67,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
                     using ClientWebSocket socket = await ConnectSocket(accessToken);
                     int? received = ReadReceived(socket);
                     bool isBroken = await OpenPacketSocket(received ?? 0).Run(socket, _end.Token);
-                    // An older host doesn't send the number, and allows no return.
+                    // An older host doesn't send the number of received packets, and doesn't let players reconnect.
                     if (!isBroken || received is null) return;
                     _state = DuelLinkState.Connecting;
                 }
@@ -80,7 +82,9 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             }
         }
 
-        /// <summary>Opens the connection. Tries only once to join, but repeatedly to return, unless the duel refuses it.</summary>
+        /// <summary>
+        /// Opens the connection. Joining is tried only once. Reconnecting is tried until it succeeds, the duel refuses it, or the time runs out.
+        /// </summary>
         private async Task<ClientWebSocket> ConnectSocket(string accessToken)
         {
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(_leaveSource.Token);
@@ -109,7 +113,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             socket.HttpResponseHeaders?.TryGetValue(PacketSocket.ReceivedHeader, out IEnumerable<string>? said) == true
             && int.TryParse(said.First(), CultureInfo.InvariantCulture, out int received) ? received : null;
 
-        /// <param name="received">The number of packets from this game that the duel has received. The others are sent first.</param>
+        /// <param name="received">The number of packets from this game that the duel has received. The missing ones are sent first.</param>
         private PacketSocket OpenPacketSocket(int received)
         {
             var entered = new PacketSocket(packet =>

@@ -16,7 +16,7 @@ public class QuorHttpClient : HttpClient
     private readonly HashSet<string> _requestTimeStampsSent = [];
     private string? _lastTimeStampSent;
 
-    /// <summary>What requests may do to the server's data. Requests that do none of it are refused.</summary>
+    /// <summary>The allowed kinds of access to the server's data. Requests that need none of them are refused.</summary>
     public QuorHttpRestRequest.ReadState ClientReadState { get; set; } =
         QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
 
@@ -69,9 +69,7 @@ public class QuorHttpClient : HttpClient
         yield return RoutineManager.Start(request);
     }
 
-    /// <summary>
-    /// Returns whether the request may be sent. The server accepts each time stamp once and in order: only the latest signed request may be repeated.
-    /// </summary>
+    /// <summary>Returns whether the request may be sent. A signed request may only be repeated until another signed request is sent.</summary>
     protected override bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers)
     {
         if (request is not QuorHttpRestRequest)

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Shows every failure to the player.</summary>
+/// <summary>Reports every failure to the player, not only connection errors.</summary>
 public class QuorHttpErrorHandler : HttpErrorHandler
 {
     public override bool RaiseError(uint errorCode) => errorCode != (uint)HttpStatus.OK;

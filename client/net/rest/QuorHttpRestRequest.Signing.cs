@@ -23,7 +23,7 @@ public partial class QuorHttpRestRequest
 
     public virtual void GenerateTimeStamp() => SetCookie(QuorServer.Parameters.GeneralParamAuthTimeStamp.Value, Client.GenerateTimeStamp());
 
-    /// <summary>Returns the signature, or an empty text if something is missing.</summary>
+    /// <summary>Returns the signature, or an empty text if an argument is null.</summary>
     public string ComputeSign(string? url, byte[]? data, string? authSecret, string? authLogin, string? authToken)
     {
         if (url is null || data is null || authSecret is null || authLogin is null || authToken is null)
@@ -34,7 +34,7 @@ public partial class QuorHttpRestRequest
         return RestSignature.Compute(authSecret, url, authLogin, authToken, data);
     }
 
-    /// <summary>Returns whether the response contains the client's token, if that is required.</summary>
+    /// <summary>Returns whether the response contains the client's token. Also true if the request doesn't require the token.</summary>
     public bool CheckTokenValidity(HttpRequest httpRequest)
     {
         if (!_secureRequest.HasFlag(Security.Token)) return true;
@@ -43,8 +43,8 @@ public partial class QuorHttpRestRequest
     }
 
     /// <summary>
-    /// Returns the binary parts as they are sent, including compressed ones, or without any the values of the text fields. Both are sorted by their
-    /// keys.
+    /// Returns the bytes to sign: the contents of the binary parts as they are sent, or the values of the text fields if there are no binary parts.
+    /// Both are sorted by key.
     /// </summary>
     private byte[] SignedData()
     {

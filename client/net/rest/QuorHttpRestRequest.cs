@@ -74,8 +74,8 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     }
 
     /// <summary>
-    /// Whether the connection must be private. Players' passwords and tokens are sent to the game's servers. Only requests to other servers, which
-    /// contain nothing of the player, return false.
+    /// Whether the request may only be sent over a connection that is encrypted or stays on this machine. False only for requests to other servers,
+    /// which contain no data of the player.
     /// </summary>
     protected virtual bool NeedsPrivateRoot => true;
 

@@ -98,6 +98,6 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
 
     private static JSONNode? ParseOrKeepText(string value) => JSONNode.Parse(value) is { } json and (JSONClass or JSONArray) ? json : value;
 
-    /// <summary>Returns the pool to its manager. Other managers have no pools.</summary>
+    /// <summary>Removes the pool from its manager. Managers of other types have no pools.</summary>
     private void Release() => (NetworkManager as QuorNetworkManager)?.DestroyRequestPool(this);
 }

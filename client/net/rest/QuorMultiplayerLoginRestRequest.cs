@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The login for players of a console, who have a token from the console. Only their league is read.</summary>
+/// <summary>Logs in a player of a console with the console's account token. Reads only the player's league from the response.</summary>
 public class QuorMultiplayerLoginRestRequest : QuorLoginRestRequest
 {
     private const string TokenHeader = "auth-token";

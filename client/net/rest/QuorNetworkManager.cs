@@ -51,7 +51,7 @@ public class QuorNetworkManager : INetworkManager
         set => _defaultProfileSelected = value;
     }
 
-    /// <summary>What a new client is allowed to do.</summary>
+    /// <summary>What the client may do to the server's data. Applied when the client is set up.</summary>
     public QuorHttpRestRequest.ReadState ClientReadState
     {
         get => _clientReadState;
@@ -76,7 +76,7 @@ public class QuorNetworkManager : INetworkManager
 
     public bool IsSelectedProfileDefault() => _defaultProfileSelected;
 
-    /// <summary>Chooses the set of servers: true keeps the default ones, false switches to the others permanently.</summary>
+    /// <summary>Chooses the set of servers. False switches from the default set to the other one permanently. True keeps the current set.</summary>
     public void SetNetworkServerProfile(bool defaultProfile)
     {
         _defaultProfileSelected &= defaultProfile;
@@ -92,7 +92,7 @@ public class QuorNetworkManager : INetworkManager
         return url;
     }
 
-    /// <summary>Creates a pool that belongs to the first service. The emitter can still prevent sending it when its turn comes.</summary>
+    /// <summary>Creates a pool that belongs to the first service. When the pool's turn in the queue comes, the emitter can still cancel it.</summary>
     public virtual QuorHttpRestRequestPool? CreateRequestPool(IHttpRequestEmitter? requestEmitter)
     {
         if (NetworkServices.Count == 0)

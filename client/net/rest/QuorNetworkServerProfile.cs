@@ -22,7 +22,7 @@ public sealed class QuorNetworkServerProfile
     }
 
     /// <summary>
-    /// The root of the REST server, without a slash at its end. Developers who force offline mode use this machine's own.
+    /// The root of the REST server, without a slash at its end. If developers force offline mode, this is a server on the same machine.
     /// </summary>
     public string QuorDefaultRestApiUrl
     {

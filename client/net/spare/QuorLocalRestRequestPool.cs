@@ -3,7 +3,7 @@ using Zorvik.Savegame;
 
 namespace Network;
 
-/// <summary>Sends nothing: instead, the player's profile is saved on this device. The members never complete.</summary>
+/// <summary>A pool that sends nothing. Instead, it saves the player's profile on this device. The requests in the pool never complete.</summary>
 public class QuorLocalRestRequestPool : QuorHttpRestRequestPool
 {
     public override bool PerformPool()

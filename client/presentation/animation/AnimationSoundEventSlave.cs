@@ -16,7 +16,7 @@ public sealed class AnimationSoundEventSlave : Component
         remove => _animationSoundEventReceivedAudioComponent.Remove(value);
     }
 
-    /// <summary>Called by animations, with the object that carries the sound.</summary>
+    /// <summary>Raises the event for the sound on the given object. Called by animations.</summary>
     public void Aser(EngineObject? sound)
     {
         if (sound is not SceneObject holder || holder == null)

@@ -1,7 +1,7 @@
 using Zorvik.Common.Player;
 
 /// <summary>
-/// Controls the mixers of music, sounds and menus. Volumes run from 0 to 1, the mixer's authored volume, and are linear in amplitude.
+/// Controls the mixers of music, sounds and menus. Volumes range from 0 (silent) to 1 (the mixer's authored volume), and are linear in amplitude.
 /// </summary>
 public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 {

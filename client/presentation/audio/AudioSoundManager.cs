@@ -64,7 +64,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     public SoundSource[]? GetAllAudioSources(SoundSource? template, SceneObject parent) =>
         Find(template, parent)?.Select(static pooled => pooled.Source).ToArray();
 
-    /// <summary>Mutes all sounds without pausing them.</summary>
+    /// <summary>Mutes all sounds of this manager without pausing them.</summary>
     public void PauseSounds() => Mute(true);
     public void ResumeSounds() => Mute(false);
 

@@ -17,7 +17,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
     private bool _isPaused;
 
-    // When the whole game ends, game modes may end after this manager.
+    // At the end of the game, game modes may stop after this manager was destroyed.
     private bool CanPlay => _musicAudioSource != null && IsActiveAndEnabled;
     private MusicContainer? Top => _musicStack.Count > 0 ? _musicStack[^1] : null;
 
@@ -96,7 +96,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode == null || mode.GameModeMusics.Count == 0) return;
-        // Keep music that the mode pushed while starting on top of the mode's own.
+        // Music that the mode has already pushed stays on top of the mode's default music.
         if (Top is null) PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
         else _musicStack.Insert(0, CreateContainer(mode.GameModeMusics, mode.GetMusicAudioMixerGroup(), shouldLoop: true, chooseRandom: false));
     }

@@ -10,7 +10,7 @@ public sealed class CameraInterpolationData
         Refresh(camera);
     }
 
-    /// <summary>Whether the camera's line of sight hits something.</summary>
+    /// <summary>Whether the camera's line of sight hits something. Always false in blends that don't orbit.</summary>
     public bool HasPOI { get; private set; }
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; }

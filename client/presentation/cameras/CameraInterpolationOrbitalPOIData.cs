@@ -2,8 +2,7 @@
 public sealed class CameraInterpolationOrbitalPOIData
 {
     /// <summary>
-    /// Views of the point from nearly opposite sides may orbit the long way round. This is the maximum deviation from exactly opposite sides, in
-    /// degrees.
+    /// The maximum deviation in degrees at which two views count as facing each other. The camera may orbit the long way round between such views.
     /// </summary>
     private const float OppositeMaximumDelta = 20f;
 

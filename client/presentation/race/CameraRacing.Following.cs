@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 public sealed partial class CameraRacing
 {
     /// <summary>
-    /// Distances that keep the camera away from walls and the ground, in metres. If a wall shortens the camera's distance, the camera rises by the
-    /// ratio times the missing distance.
+    /// Distances in metres that keep the camera away from walls and the ground. If a wall shortens the distance to the car, the camera rises by the
+    /// missing distance times <see cref="BlockedRiseRatio"/>.
     /// </summary>
     private const float WallHeight = 0.5f, WallClearance = 0.4f, MinEyeDistance = 1.6f, BlockedRiseRatio = 0.4f, MinGroundClearance = 0.7f;
 

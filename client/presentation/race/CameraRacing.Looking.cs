@@ -20,10 +20,10 @@ public sealed partial class CameraRacing
     [Authored] internal float _manualYawSpeedRotationThresholdToSnap = 900f;
     [Authored] internal float _manualYawDeltaAngleFromStraightAxis = 45f;
 
-    /// <summary>Damping in seconds, by the remaining angle.</summary>
+    /// <summary>Damping in seconds, by the whole angle of the turn in degrees.</summary>
     [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
-    /// <summary>The point at which the camera looks, by the angle of the view: from 0 (a point before the car) to 1 (the car itself).</summary>
+    /// <summary>The point at which the camera looks, by the angle of the view: from 0 (a point in front of the car) to 1 (the car itself).</summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 
     private float _curYaw, _refYaw, _curInputYaw, _lastInputYaw, _axisAlignedTargetYaw = NoAxis, _curYawDampSpeed, _lookAtTargetPositionRatio;

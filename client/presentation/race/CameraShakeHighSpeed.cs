@@ -1,4 +1,4 @@
-/// <summary>Shakes the view at very high speed, around the direction in which the camera looks.</summary>
+/// <summary>Shakes the view at very high speed. The camera turns slightly up, down and to the sides.</summary>
 [FrameOrder(110)]
 public sealed class CameraShakeHighSpeed : ICameraShake
 {

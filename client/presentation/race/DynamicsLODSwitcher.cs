@@ -19,8 +19,8 @@ public sealed class DynamicsLODSwitcher : IDeletable
         (liveRanking, DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.DynamicsLOD);
 
     /// <summary>
-    /// Chooses the simulation of each rival by its distance from the nearest player, with separate limits ahead and behind. Between the two limits,
-    /// the rival's simulation doesn't change. Includes cars that have finished, because they keep driving. Called once per frame.
+    /// Simulates rivals near a player, and moves distant ones along the racing line. At distances in between, a rival's mode doesn't change. The
+    /// distances differ for rivals ahead and behind. Includes cars that have finished, because they keep driving. Called once per frame.
     /// </summary>
     public void UpdateDynamicsLOD()
     {

@@ -38,7 +38,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     public virtual void OnGamePaused() => _paused = true;
     public virtual void OnGameResumed() => _paused = false;
 
-    /// <param name="restart">True if the car was moved, so that there is no motion to follow smoothly.</param>
+    /// <param name="restart">Whether the camera jumps to its new position instead of moving there smoothly.</param>
     protected abstract void Initialize(bool restart);
 
     public virtual void UpdateTransform()

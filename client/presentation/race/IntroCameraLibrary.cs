@@ -9,7 +9,7 @@ public sealed class IntroCameraLibrary : DataAsset
 
     public IntroCamera? DefaultIntroCamera => _defaultIntroCamera;
 
-    /// <summary>Races refer to these by index.</summary>
+    /// <summary>The cameras to which races refer by index.</summary>
     public IntroCamera[] CustomIntroCameras => _customIntroCameras;
 
     /// <summary>Returns the camera for races that start with moving cars.</summary>

@@ -10,7 +10,7 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     private readonly List<SceneObject> _serialisedCameras = [];
     private readonly bool _initialized;
 
-    /// <summary>Keep the bundles loaded, because the cinematic's animations need them.</summary>
+    /// <summary>References that keep the bundles loaded, because the cinematic's animations need them.</summary>
     private readonly IAsyncRef _cinematic = new(), _overlay = new() { FilePath = CommonPath };
     private bool _mustStop;
 

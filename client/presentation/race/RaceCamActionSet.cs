@@ -69,7 +69,7 @@ public sealed class RaceCamActionSetBindings : ActionSetBindings
     [Authored] internal InputControlType[] _rearViewControls = [];
 }
 
-/// <summary>Chooses the camera controls by the device and the type of gearbox. Each race has one.</summary>
+/// <summary>Chooses the camera controls by the device and the type of gearbox. Each race has one such component.</summary>
 public sealed class RaceCamActionSetCreator : Component
 {
     [Authored] internal RaceCamActionSetBindings? _defaultBinding;
@@ -82,7 +82,7 @@ public sealed class RaceCamActionSetCreator : Component
 
     /// <summary>
     /// Creates the camera controls for a device. Keeps the current ones if the bindings are the same, so that held buttons stay held. A new set is
-    /// enabled if the old one was.
+    /// enabled unless the old one was disabled.
     /// </summary>
     public static void CreateCarActionSet(InputDevice? device, ref RaceCamActionSet? currentActionSet, GearBoxType gearBoxType)
     {

@@ -36,7 +36,9 @@ public sealed class RaceCamController : Component
         if (IsActiveAndEnabled) SetInputDevice(InputManager.GetActiveDeviceById(deviceId), false);
     }
 
-    /// <param name="changeDeviceId">Whether the controls belong to the new device from now on.</param>
+    /// <param name="changeDeviceId">
+    /// Whether this device is also used when the controls are created again, for example for another type of gearbox.
+    /// </param>
     public void SetInputDevice(InputDevice? device, bool changeDeviceId)
     {
         if (device is null) return;

@@ -13,7 +13,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
     private BillboardTrackManager? _billboardTrackManager = billboardTrackManager;
     private Transform? _vehicleSpawnPoint = vehicleSpawnPoint;
 
-    /// <summary>Returns the player's car, or null without a player.</summary>
+    /// <summary>Sets up the graphics, and returns the player's car. Without a player, does nothing and returns null.</summary>
     public Transform? InitializeGraphics()
     {
         if (_raceMode?.MainRacer?.Actor is not { } player)
@@ -85,7 +85,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         if (car.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection) reflection.IsRefreshTexturesAsked = true;
     }
 
-    /// <summary>Shows all other cars as ghosts, through which the player can drive.</summary>
+    /// <summary>Draws the race's ghosts as transparent cars. In a race without ghosts, draws the AI's cars in this way.</summary>
     public void InitializeGhostRenderer(Transform player)
     {
         VehicleManager cars = VehicleManager.Instance;

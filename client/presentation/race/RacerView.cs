@@ -17,7 +17,9 @@ public partial class RacerView(Racer? racer)
 {
     private const int NoSplit = int.MaxValue;
 
-    /// <summary>Name of the layer for each part of the screen. Also the tag of the part's cameras and the name of their frame.</summary>
+    /// <summary>
+    /// Name of the layer for each part of the screen. Also the tag of the part's cameras and, in split screen, the name of their frame.
+    /// </summary>
     private static readonly Dictionary<int, string> LayersBySplit = new()
     {
         [0] = "Split#0",

@@ -10,7 +10,7 @@ public sealed class QuorFileDeleteRestRequest() : QuorServiceRestRequest(ReadSta
     private int _fileUniqueId;
     private IFileCategory _category;
 
-    /// <summary>The server's version of all files without this one; null if the response doesn't contain it.</summary>
+    /// <summary>The version of the server's file set after the deletion; null if the response doesn't contain it.</summary>
     public int? DatabaseVersion { get; private set; }
 
     public void AttachFileToDelete(string fileNameToDelete, int fileUniqueId, IFileCategory category) =>

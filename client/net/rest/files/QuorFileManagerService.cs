@@ -3,8 +3,8 @@ using Zorvik.Network;
 namespace Network;
 
 /// <summary>
-/// Exchanges game data files with the framework's servers. Received files are saved on this device before the caller is notified. A failure changes
-/// nothing.
+/// Exchanges game data files with the framework's servers. Received files are saved on this device before the caller is notified, even if other files
+/// of the same request are missing.
 /// </summary>
 public sealed class QuorFileManagerService : HttpRequestManager
 {
@@ -12,7 +12,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
 
     private static FileManager Files => FileManager.Instance;
 
-    /// <param name="responseEvent">Gets whether it succeeded, whether there is an update, its version, and the changed files.</param>
+    /// <param name="responseEvent">Called with whether the request succeeded, whether there is an update, its version, and the changed files.</param>
     public void PerformCheckFilesVersion(
         Action<bool, bool, int, List<UpdatedFile>>? responseEvent, int filesVersionID, TimeSpan? delay = null)
     {

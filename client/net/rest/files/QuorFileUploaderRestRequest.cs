@@ -3,12 +3,12 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Sends a file to the server, which gives it a new version.</summary>
+/// <summary>Sends a file to the server, and gives the file the version that the server returns.</summary>
 public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
 {
     private IFile? _fileToUpload;
 
-    /// <summary>The server's version of all files, including this one.</summary>
+    /// <summary>The version of the server's file set after the upload.</summary>
     public int DatabaseVersion { get; private set; }
 
     public IFile? FileToUpload => _fileToUpload;

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Requests the files that have changed since a version of all files.</summary>
+/// <summary>Requests the list of files that have changed since a version of the server's file set.</summary>
 public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private static readonly Server.Parameter[] _requiredKeys =
@@ -15,7 +15,7 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
 
     public List<UpdatedFile> UpdatedFiles => _updatedFiles;
 
-    /// <summary>The server's version; 0 if it has none.</summary>
+    /// <summary>The version of the server's file set; 0 if there is no update.</summary>
     public int DatabaseVersion => _databaseVersion;
     public bool HasUpdate => _hasUpdate;
 
@@ -45,7 +45,7 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
     }
 }
 
-/// <summary>Makes another version of all files the current one.</summary>
+/// <summary>Sets the current version of the server's file set.</summary>
 public sealed class QuorSetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Short)
 {
     public int DatabaseVersion { get; private set; }

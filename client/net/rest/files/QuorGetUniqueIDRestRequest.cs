@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Requests IDs that no file has yet from the server that assigns them.</summary>
+/// <summary>Requests unused file IDs from the server that assigns them.</summary>
 public sealed class QuorGetUniqueIDRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Short)
 {
     private const string EndPointName = "/ids/", Id = "id";

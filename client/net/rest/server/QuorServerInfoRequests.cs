@@ -67,7 +67,7 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
     {
         _updateServerUrl = updateServerUrl;
         SetParameter(QuorServer.Parameters.ClientVersion.Value, clientVersion);
-        // The action is only in the form.
+        // The action is only added to the form, not to the address.
         AddField(QuorServer.Actions.Action, QuorServer.Actions.ServerUrlAction);
         return Perform(NetworkManager != null ? NetworkManager.RootServerApiUrl : "", QuorServer.EndPoints.ServerUrlEndPoint);
     }
@@ -91,7 +91,7 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
     }
 }
 
-/// <summary>Requests the shop's current settings, which the caller reads.</summary>
+/// <summary>Requests the shop's current settings as text, which the caller parses.</summary>
 public sealed class QuorGetStoreConfigurationRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
 {
     public string Configuration { get; private set; } = "";

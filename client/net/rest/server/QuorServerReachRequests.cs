@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Checks whether an address responds. The request contains nothing of the player.</summary>
+/// <summary>Checks whether an address responds. The request contains no data of the player.</summary>
 public class QuorServerAvailableRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     protected override bool NeedsPrivateRoot => false;
@@ -11,7 +11,9 @@ public class QuorServerAvailableRestRequest() : QuorServiceRestRequest(ReadState
     public bool Perform(string serverUrl) => Perform(serverUrl, "");
 }
 
-/// <summary>Checks whether the internet can be reached. It is excluded from the statistics, and from the log as far as possible.</summary>
+/// <summary>
+/// Checks whether the internet can be reached. The request is excluded from the statistics, and the log contains only the beginning of the response.
+/// </summary>
 public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
 {
     private const int MaxTraceLength = 43;

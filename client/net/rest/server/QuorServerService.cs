@@ -13,7 +13,7 @@ public sealed class QuorServerService : HttpRequestManager
         + "consequat. Duis aute irure dolor in reprehenderit in voluptate velit esse cillum dolore eu fugiat nulla pariatur. Excepteur "
         + "sint occaecat cupidatat non proident, sunt in culpa qui officia deserunt mollit anim id est laborum";
 
-    /// <summary>Fills the settings with the server's.</summary>
+    /// <summary>Requests the server's settings, and writes them to the given object.</summary>
     public void PerformGetServerSettings(ServerSettings? serverInfo, Action<ServerSettings, bool>? onRequestOver, TimeSpan? delay = null)
     {
         if (serverInfo == null)

@@ -1,6 +1,6 @@
 /// <summary>
-/// The middle of the screen, where the player can look at something comfortably. A position outside the larger zone is moved to the edge of the
-/// smaller one.
+/// Two zones around the middle of the screen. A position outside the larger zone is uncomfortable to look at, and is moved to the edge of the smaller
+/// zone.
 /// </summary>
 public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
 {
@@ -20,8 +20,10 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
         ZonesCenter = Vector2.Lerp(from.ZonesCenter, to.ZonesCenter, t),
     };
 
-    /// <summary>Moves a position into the comfort zone. Returns false if it is already inside the zone.</summary>
-    /// <param name="screenPosition">The position in pixels, moved into the zone if necessary.</param>
+    /// <summary>
+    /// Moves a position outside the larger zone to the edge of the smaller zone. Returns false if the position doesn't have to move.
+    /// </summary>
+    /// <param name="screenPosition">The resulting position in pixels.</param>
     public bool PutInComfortZone(Camera camera, Vector3 worldPosition, out Vector3 screenPosition)
     {
         screenPosition = camera.WorldToScreenPoint(worldPosition);

@@ -70,7 +70,7 @@ public static class CameraExtensions
         return view.Find(center, radius);
     }
 
-    /// <summary>Ends a move at the edge of the view, and continues it along that edge.</summary>
+    /// <summary>Returns the end of a move. A move that would leave the view slides along the edge of the view instead.</summary>
     /// <param name="constrainedPlaneNormal">The direction in which movement isn't allowed, or zero.</param>
     public static Vector3 KeepMoveInsideFrustum(this Camera camera, Vector3 start, Vector3 translation, Vector3 constrainedPlaneNormal)
     {
