@@ -18,7 +18,7 @@ namespace Zorvik.Common.Player
         InventoryProfile InventoryProfile { get; }
         WalletProfile WalletProfile { get; }
 
-        /// <summary>Whether the player's cars were never received.</summary>
+        /// <summary>Whether the player's cars have never been received from the services or sent to them.</summary>
         bool IsDefaultVehicleProfile { get; set; }
 
         JSONArray JobsToJSONString();
@@ -33,7 +33,7 @@ namespace Zorvik.Common.Player
 
 namespace QuorProfile
 {
-    /// <summary>An owner in the world map's career, where cars could also be maintained in a workshop.</summary>
+    /// <summary>An owner in the world map's career. The workshop (performance shop) no longer exists.</summary>
     public interface IQuorJobsOwnerProfile : Zorvik.Common.Player.IJobsOwnerProfile
     {
         bool IsDefaultPerformanceShopProfile { get; set; }

@@ -5,7 +5,7 @@ using Zorvik.Achievements;
 
 namespace Zorvik.Common.Player;
 
-// The collections of every player in the framework.
+// Lists that the profile contains: cars, jobs, achievements and seasonal content.
 public abstract partial class IPlayerProfile
 {
     private Listeners<Action<IPlayerProfile>> _vehiclesUploaded;
@@ -22,10 +22,12 @@ public abstract partial class IPlayerProfile
     /// <summary>Cars that are lent to the player; null if there are none.</summary>
     public virtual List<PlayerExtraVehicle>? ExtraVehicles => null;
 
-    /// <summary>Whether the player's cars were never received. Only earlier servers, which store the cars of a profile, need this.</summary>
+    /// <summary>
+    /// Whether the player's cars have never been received from the services or sent to them. Only players of the world map's career support this.
+    /// </summary>
     public virtual bool IsDefaultVehicleProfile { get => throw CreateCareerOnlyException(); set => throw CreateCareerOnlyException(); }
 
-    /// <summary>People whose invitation brought the player here.</summary>
+    /// <summary>People who invited the player to the game.</summary>
     public DirtyList<GodfatherProfile> GodFathers { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
     public List<QuorAchievementProfile> Achievements { get; } = [];
@@ -63,7 +65,7 @@ public abstract partial class IPlayerProfile
         return achievement.LoadFromJSON(node, null);
     });
 
-    /// <summary>Reads the achievements. All of those in the servers' list are unlocked.</summary>
+    /// <summary>Reads the servers' list of achievements, which contains only unlocked ones.</summary>
     public virtual bool SetAchievementsFromJSON(JSONArray? achievementsArray) => ReadAchievements(achievementsArray, node =>
     {
         var earned = new QuorAchievementProfile();
@@ -98,7 +100,7 @@ public abstract partial class IPlayerProfile
     public bool HasVehiclesDirty() => ProfileList.IsDirty(Vehicles);
     public void CleanDirtyVehicles() => ProfileList.CleanDirty(Vehicles);
 
-    /// <summary>Writes all vehicles once one was added or removed, otherwise only those that have changed.</summary>
+    /// <summary>Writes the changed vehicles, or all of them if one was added or removed or if <paramref name="ignoreDirty"/> is true.</summary>
     public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
         new(Vehicles.FindAll(vehicle => ignoreDirty || Vehicles.IsDirty() || vehicle.IsDirty()).Select(static vehicle => vehicle.ToJSONString(true)));
 

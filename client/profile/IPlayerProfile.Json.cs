@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Common.Player;
 
-// The player's identity in the servers' format. It is never sent back in this form: each change is sent in its own request.
+// The player's identity in the servers' formats.
 public abstract partial class IPlayerProfile
 {
     private static readonly string[] _identity =

@@ -16,10 +16,10 @@ public abstract partial class IPlayerProfile
     public string AuthLogin { get; set; } = "";
     public string _AuthPassword { get; set; } = "";
 
-    /// <summary>Identifies the player to others and in requests. The login is a secret.</summary>
+    /// <summary>The ID that identifies the player to others and in requests, because the login is a secret.</summary>
     public virtual string PublicId => ServerUID;
 
-    /// <summary>The secret with which requests are signed since the last login.</summary>
+    /// <summary>The secret with which requests are signed after the login.</summary>
     public string _AuthSecret { get; set; } = "";
 
     /// <summary>Returns the device's login. Creates and stores one if there is none that can be used.</summary>

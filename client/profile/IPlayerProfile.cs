@@ -86,7 +86,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         }
     }
 
-    /// <summary>Generated, and shown while the player hasn't chosen a nickname.</summary>
+    /// <summary>A generated name, which is shown while the player hasn't chosen a nickname.</summary>
     public string SubstituteNickname
     {
         get => _substituteNickname;
@@ -194,7 +194,6 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         if (isRenewed) PurchaseAnalyticsHelper.SendSubscriptionRenewalAnalytics();
     }
 
-    /// <summary>Resets the player's data.</summary>
     public virtual void Clear(bool clearLogin)
     {
         _State = SigninState.NotSigned;

@@ -62,7 +62,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         if (player.IsSigned()) Send(drive);
     }
 
-    /// <summary>Sends the drives that earlier connections have left.</summary>
+    /// <summary>Sends the drives that the backend hasn't confirmed yet.</summary>
     internal void SendUnconfirmed()
     {
         if (!player.IsSigned()) return;

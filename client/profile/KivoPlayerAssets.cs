@@ -6,7 +6,7 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Checks what drivers show of themselves. A newer game may have items that this one lacks.</summary>
+/// <summary>Checks the helmets, banners and badges of drivers. A newer game may have items that this one lacks.</summary>
 internal static class KivoPlayerAssets
 {
     private const int None = -1;

@@ -15,7 +15,7 @@ public sealed class KivoPlayerCar
     private Listeners<Action<int>> _modelDescriptionUIDChanged;
     private Listeners<Action<KivoPlayerVehicleCustomization>> _currentCustomizationChanged;
 
-    /// <param name="randomVehicle">Whether to use the academy's car with a random livery.</param>
+    /// <param name="randomVehicle">Whether to use the generic team's car with a random livery.</param>
     public KivoPlayerCar(bool randomVehicle = false)
     {
         if (!randomVehicle) return;
@@ -40,7 +40,7 @@ public sealed class KivoPlayerCar
         remove => _currentCustomizationChanged.Remove(value);
     }
 
-    /// <summary>Returns the lent car while there is one, but always sets the driver's own.</summary>
+    /// <summary>The lent car, or the driver's own car if none is lent. Setting it always changes the driver's own car.</summary>
     public int ModelDescriptionUID
     {
         get => _overriddenModelDescriptionUID != None ? _overriddenModelDescriptionUID : _modelDescriptionUID;

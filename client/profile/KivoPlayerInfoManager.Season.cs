@@ -2,7 +2,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Player;
 
-// Events may lend the player a car from another season.
+// The player's season. An event that lends a car from another season changes it for a while.
 public sealed partial class KivoPlayerInfoManager
 {
     private int _seasonYearOverride = None;

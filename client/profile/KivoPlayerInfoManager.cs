@@ -12,8 +12,8 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// Applies changes that the backend makes to the player without a request, and notifies the menus. Changes outside the main menu are reported again
-/// once it is shown.
+/// Applies changes that the backend makes to the player without a request, and notifies the menus. The main menu is notified of changes that happened
+/// elsewhere when it is next shown.
 /// </summary>
 public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoManager>
 {
@@ -167,8 +167,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     }
 
     /// <summary>
-    /// Raises the event for a new level. The services have already paid the rewards. The listener that shows them also applies them. Without one, the
-    /// player's data is fetched again.
+    /// Raises the event for a new level. The services have already paid the rewards, and the listener that shows them adds them to the player's local
+    /// data. Without a listener, this data is fetched again.
     /// </summary>
     private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
     {

@@ -22,7 +22,7 @@ public sealed partial class KivoPlayerProfile
         return Vehicles;
     }
 
-    /// <summary>Adds a car that was bought elsewhere, without changing it. It replaces the car that was created from the inventory.</summary>
+    /// <summary>Adds a car that was bought in a car event. It replaces the car that was created from the inventory.</summary>
     public void AddPurchasedCar(QuorVehicleProfile car)
     {
         GetCars();

@@ -125,7 +125,7 @@ public sealed partial class KivoPlayerProfile
         AnalyticsDenied = analytics?[Keys.PlayerStats.AnalyticsDenied.Value].AsBool ?? false;
     }
 
-    /// <summary>Shows defaults for items that this game lacks. The backend keeps the player's choice.</summary>
+    /// <summary>Replaces items that this game lacks with defaults. The backend keeps the player's choice, except for the car.</summary>
     private void CheckPlayerAssetsIntegrityAfterLoading()
     {
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.Player;
 
-// What follows from the player's purchases.
+// The number of cars and the adverts, which depend on the player's purchases.
 public sealed partial class KivoPlayerProfile
 {
     /// <summary>Counts the car that all players have, and those that were bought.</summary>

@@ -11,7 +11,9 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The series' driver: name, number, helmet, car, standing, and everything else that the backend stores for them.</summary>
+/// <summary>
+/// The player as a driver of the series: name, number, helmet, car, standing, and everything else that the backend stores for the player.
+/// </summary>
 public sealed partial class KivoPlayerProfile : IPlayerProfile
 {
     private const int None = -1;
@@ -23,7 +25,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     private KivoSettingsProfile _settingsProfile = new();
     private string _shortName = "";
 
-    /// <summary>Whether the services have the player's flag. Until players choose one, it is the flag of the device's country.</summary>
+    /// <summary>Whether the services know the player's flag. Until the player chooses one, the flag of the device's country is used.</summary>
     private bool _isFlagOnServer;
     private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
     private Dictionary<string, IPassData> _seasonPassesData = [];
@@ -76,7 +78,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         set => Change(ref _shortName, PlayerNames.Read(value), _shortNameChanged);
     }
 
-    // Default names for players who haven't chosen any yet.
+    // The names to show. Players who haven't chosen any have default names.
     public string ShownNickname => Nickname.Length > 0 ? Nickname : Defaults?.DefaultNickname ?? "";
     public string ShownShortName => ShortName.Length > 0 ? ShortName : Defaults?.DefaultShortName ?? "";
 
@@ -99,7 +101,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public int GamerTagBannerUID { get => _gamertagBannerID; set => Change(ref _gamertagBannerID, value, _gametagBannerChanged); }
     public int GamerTagBadgeUID { get => _gamertagBadgeID; set => Change(ref _gamertagBadgeID, value, _gametagBadgeChanged); }
 
-    // Created only once, because others keep references to them.
+    // Created only once, because other classes keep references to them.
     public KivoPlayerCar Car { get; } = new();
     public KivoPlayerRanking Ranking { get; } = new();
     public KivoDrivingRecords DrivingRecords { get; }

@@ -56,7 +56,7 @@ public sealed class KivoPlayerRanking
     /// <summary>The most cups that the driver has ever had.</summary>
     public int MaxCupsPoints => _maxCupsPoints;
 
-    /// <summary>The change in the last duel.</summary>
+    /// <summary>The change of the cups in the last duel.</summary>
     public int LatestDuelDeltaCupsPoints => _latestDuelDeltaCupsPoints;
 
     /// <summary>Number of league rewards that were reached and not collected.</summary>
@@ -73,7 +73,7 @@ public sealed class KivoPlayerRanking
     public int HighestEliteLeagueReached => _highestEliteLeagueReached;
     public DateTime LatestEliteLeagueDuelResults => _latestEliteLeagueDuelResults;
 
-    /// <summary>Results by the code of the season and its group.</summary>
+    /// <summary>The results of elite seasons whose rewards haven't been collected, by the season's code.</summary>
     public IReadOnlyDictionary<string, EliteSeasonResult> PendingEliteSeasonRewards => _pendingEliteSeasonRewards;
 
     public int MatchsCount => _matchsCount;
@@ -88,7 +88,6 @@ public sealed class KivoPlayerRanking
     /// <summary>Whether the backend has sent the ranking.</summary>
     public bool IsValid => _isValid;
 
-    // Not cached, because changed game data brings another description.
     private static KivoLeagueCatalog? Leagues
     {
         get
@@ -125,7 +124,7 @@ public sealed class KivoPlayerRanking
             return false;
         }
         int cups = Int(Keys.Ranking.CupsPoints);
-        // The first time there is nothing to compare with.
+        // The first time, there is no previous value to compare with.
         if (_isValid && cups != _cupsPoints) _latestDuelDeltaCupsPoints = cups - _cupsPoints;
         _cupsPoints = cups;
         _cupsVariance = Int(Keys.Ranking.CupsVariance);

@@ -52,7 +52,7 @@ public static class KivoPlayerStats
 
     public static KivoMissionsProfile? GetPlayerMissionsProfile() => FindPlayer()?.MissionsProfile;
 
-    /// <summary>Returns the player's research, or null while there is none.</summary>
+    /// <summary>Returns the player's research, or null if there is no player.</summary>
     public static IRnDProfile? GetPlayerRnDProfile() => FindPlayer()?.RndProfile;
 
     private static KivoPlayerProfile? FindPlayer()

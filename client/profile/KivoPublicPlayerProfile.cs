@@ -41,7 +41,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     public KivoPlayerCar Car { get; private set; } = new();
     public KivoPlayerRanking Ranking => _ranking;
 
-    /// <summary>The driver's research. An AI rival has the player's own.</summary>
+    /// <summary>The driver's research. An AI rival uses that of the player.</summary>
     public IRnDProfile? RndProfile => _rndProfile;
 
     /// <summary>The performance of the driver's car; null without research.</summary>
@@ -134,7 +134,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         else Logger.LogWarning(nameof(KivoPublicPlayerProfile), "Try to scramble AI performance stats but they are not initialized yet");
     }
 
-    // Items that this game lacks are shown as the default.
+    // Items that this game lacks are replaced with default ones.
     public void CheckHelmetUIDIntegrity() => _helmetUID = KivoPlayerAssets.CheckHelmet(nameof(KivoPublicPlayerProfile), _helmetUID);
 
     public void CheckGamerTagBannerUIDIntegrity() =>

@@ -55,7 +55,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     public RacingLineDrawMode RacingLineDrawMode { get; set; }
 
-    /// <summary>Whether rivals take the player's driving aids into account.</summary>
+    /// <summary>Whether the braking aid also reacts to slower cars ahead.</summary>
     public bool AssistAIAwareness { get; set; }
 
     private static AssistanceSettingsDescription? Sensitivities =>
@@ -92,7 +92,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         AssistAIAwareness = !StoredPrefsHelper.TryGetInt(KivoConstants.ASSIST_AI_AWARENESS_KEY, out int isAware) || isAware > 0;
     }
 
-    /// <summary>Converts the sensitivity to quarters of the range that the game allows.</summary>
+    /// <summary>Converts the sensitivity to a level from 0 (the minimum) to 4 (the maximum).</summary>
     public static int SensitivityToInt(float sensitivity) => Sensitivities is { } range
         ? (int)(Maths.InverseLerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, sensitivity) * SensitivitySteps) : 0;
 
@@ -104,7 +104,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         int settings = 0;
         Encode(ref settings, Mask.BrakingAssistance, AssistanceToInt(_brakingAssistance));
         Encode(ref settings, Mask.SteeringAssistance, AssistanceToInt(_steeringAssistance));
-        // Stored in the position of another aid, as it always was.
+        // Traction control is stored in the bits of another aid, as in earlier versions.
         Encode(ref settings, Mask.AntiSkiddingAssistance, AssistanceToInt(_tractionControlAssistance));
         Encode(ref settings, Mask.RacingLine, ShowRacingLine ? 1 : 0);
         Encode(ref settings, Mask.ControllerMode, (int)ControllerMode);

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>A sticker in one of a car's positions.</summary>
+/// <summary>A sticker in one of the sticker positions of a car.</summary>
 public sealed class KivoStickerCustomization
 {
     private const int None = -1;

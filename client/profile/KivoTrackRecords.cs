@@ -15,7 +15,7 @@ public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedK
         return null;
     }
 
-    /// <summary>Merges two results, of which the better values count. A missing lap time is replaced by the other one.</summary>
+    /// <summary>Returns the better values of two results. If one has no lap time, the other one's is used.</summary>
     public static KivoTrackRecords MergeBest(KivoTrackRecords? one, KivoTrackRecords other)
     {
         if (one is null) return other;

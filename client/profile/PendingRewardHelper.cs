@@ -20,7 +20,9 @@ public interface IPassGiftShop
     void ReturnToMenu();
 }
 
-/// <summary>Lets the player choose a car and then a helmet, which come with the pass of a season. Players who own them all aren't asked.</summary>
+/// <summary>
+/// Lets the player choose a car and then a helmet, which come with the pass of a season. A step is skipped if the player owns all items already.
+/// </summary>
 public static class PendingRewardHelper
 {
     private const string ALREADY_POSSESSES_ALL_ITEM_KEY = "0", SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE", NoPass = "NONE";
@@ -32,7 +34,7 @@ public static class PendingRewardHelper
     static PendingRewardHelper() => GameLoop.Ended += static () =>
         (_carGiftClaimedCallback, _helmetGiftClaimedCallback, _isChoosing, Shop) = (null, null, false, null);
 
-    /// <summary>The screen for choosing gifts. Null while the game has no shop. The gifts wait until then.</summary>
+    /// <summary>The screen for choosing gifts, or null while the shop isn't loaded. The gifts can be chosen later.</summary>
     public static IPassGiftShop? Shop { get; set; }
 
     public static bool DoPlayerHavePendingReward(string pendingRewardUID) => KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;

@@ -2,7 +2,7 @@ using Network;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>Lets developers copy the cars and jobs of one of the world map's players to another.</summary>
+/// <summary>Lets developers copy cars and jobs from one player of the world map's career to another.</summary>
 public sealed class PlayerProfilePacker : DataAsset
 {
     [Authored] internal string _vehiclesProfileJSON = "", _jobsProfileJSON = "";
@@ -17,7 +17,7 @@ public sealed class PlayerProfilePacker : DataAsset
         _jobsProfileJSON = player.JobsToJSONString().ToString();
     }
 
-    /// <summary>Replaces the player's cars and jobs by the packed ones, also on the career's services.</summary>
+    /// <summary>Replaces the player's cars and jobs with the packed ones, and sends the cars to the career's services.</summary>
     public void UploadPackedProfile()
     {
         if (FindPlayer() is not { } player) return;

@@ -9,7 +9,7 @@ public sealed class PreferencesProfile
     public const string SoundVolumeStoredPrefKey = "SoundVolume";
     public const string UISoundVolumeStoredPrefKey = "UISoundVolume";
 
-    /// <summary>Prefix for the key of a volume: the value before it was muted.</summary>
+    /// <summary>Prefix for the key that stores a volume from before it was muted.</summary>
     public const string OldVolumeStoredPrefKeyModifier = "Old";
     public const string SpeedUnitStoredPrefKey = "SpeedUnit";
     public const string TermsOfUseStoredPrefKey = "TermsOfUse";

@@ -25,7 +25,7 @@ public enum ProfileUploadFlags
     Everything = int.MaxValue,
 }
 
-/// <summary>Provides data of players. Levels start at 1 here, but at 0 where players read them.</summary>
+/// <summary>Provides data of players. Levels start at 1 here, but the game displays them starting at 0.</summary>
 public static class QuorPlayerHelper
 {
     private static Listeners<Action<uint>> _levelUpEvent;
@@ -58,7 +58,7 @@ public static class QuorPlayerHelper
 
     public static float GetCurrentLevelProgression(IPlayerProfile? forcedProfile = null) => GetLevelProgression(GetCurrentXP(forcedProfile));
 
-    /// <summary>Returns the progress to the next level, from 0 to 1. The last level is full.</summary>
+    /// <summary>Returns the progress to the next level, from 0 to 1. It is always 1 at the last level.</summary>
     public static float GetLevelProgression(uint totalXp) =>
         GetLevel(totalXp) >= LastLevel ? 1f : KivoExperienceHelpers.GetLevelProgression((int)totalXp);
 
@@ -122,14 +122,14 @@ public static class QuorPlayerHelper
         return cars;
     }
 
-    /// <summary>Returns the lent car with this setup, or null for a car of the player's own.</summary>
+    /// <summary>Returns the lent car with this profile, or null if the player owns the car.</summary>
     public static PlayerExtraVehicle? GetAsExtraVehicle(QuorVehicleProfile carProfile, IJobsOwnerProfile? ownerProfile) =>
         ownerProfile?.ExtraVehicles?.Find(extra => ReferenceEquals(extra.VehicleProfile, carProfile));
 
     public static IJobsOwnerProfile? GetVehicleActualOwner(QuorVehicleProfile carProfile, IJobsOwnerProfile? ownerProfile) =>
         GetAsExtraVehicle(carProfile, ownerProfile) is { } extra ? extra.OwnerProfile : ownerProfile;
 
-    /// <summary>Returns whether one of the player's cars may enter. The event's classes take precedence over its list of cars.</summary>
+    /// <summary>Returns whether one of the player's cars may enter the event. The event's classes take precedence over its list of cars.</summary>
     public static bool HaveRightVehiclesForEvent(Event? eventWanted)
     {
         if (eventWanted is null || Find(null, "Trying to know player event stuff, but we have no player profile !") is null) return false;
@@ -141,8 +141,8 @@ public static class QuorPlayerHelper
     }
 
     /// <summary>
-    /// Sends the player's own fields of the career on the world map. Other parts aren't sent, because the backend stores them: without the player's
-    /// fields, the callback gets true immediately.
+    /// Sends the player's own fields of the world map's career, if the flags include them. Other parts aren't sent, because the backend stores them.
+    /// If there is nothing to send, the callback gets true immediately.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
@@ -164,7 +164,7 @@ public static class QuorPlayerHelper
 
     public static bool NeedsMoreThanOneUpload(ProfileUploadFlags uploadFlags) => int.PopCount((int)uploadFlags) > 1;
 
-    /// <summary>Stores that the player has discovered a zone of the world map.</summary>
+    /// <summary>Stores whether the player has discovered a zone of the world map.</summary>
     public static void SaveDiscover(int zoneUniqueId, bool discover, Action<bool>? callback, TimeSpan? delay = null)
     {
         if (Find(null, "Trying to save a zone, but we have no player profile !") is { } player)

@@ -1,6 +1,8 @@
 namespace Zorvik.Race;
 
-/// <summary>The start lights: one more turns red in each of the last seconds. When all go out, the race starts.</summary>
+/// <summary>
+/// The start lights. In the last seconds of the countdown, one more lamp turns red each second. All of them go out when the race starts.
+/// </summary>
 public sealed class StartLights : Component
 {
     /// <summary>The shining part of each lamp, in the order in which they are lit.</summary>
@@ -17,8 +19,8 @@ public sealed class StartLights : Component
     }
 
     /// <summary>
-    /// Returns the number of red lights. 0 for rolling starts, and for players who drive alone: they stand right below the lights and see them in the
-    /// HUD.
+    /// Returns the number of red lights. It is 0 for rolling starts, and in time attack, where the player starts right below the lights and sees them
+    /// in the HUD.
     /// </summary>
     private int CountLit(IRaceMode? race) =>
         race is { RollingStartEnabled: false, Opponents: not OpponentsMode.Ghosts, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }

@@ -1,4 +1,4 @@
-/// <summary>The overlay of a cinematic that opens a level.</summary>
+/// <summary>The overlay of a level's intro cinematic, with the button that skips it.</summary>
 public sealed class UICameraIntroCommon : Component
 {
     [Authored] internal Button _skipButton = null!;

@@ -24,12 +24,14 @@ public abstract class IReplayCameraBehaviour : Engine.Component
     {
     }
 
-    /// <summary>Called when a setting was changed while the camera is active.</summary>
+    /// <summary>Applies changed settings. Nothing calls this method.</summary>
     public virtual void OnValueChanged()
     {
     }
 
-    /// <summary>Finds the point this many metres along the racing line from the car. Without a line, the point is the origin.</summary>
+    /// <summary>
+    /// Finds the point at this distance along the racing line, measured from the car in metres. Returns false if there is no racing line.
+    /// </summary>
     protected bool TryGetRacingLinePoint(float length, out Vector3 point, out RacingLineItem? item) =>
         _vehicleActorTarget!.TryGetData(0f, ref length, float.MaxValue, float.MaxValue, out point, out item, out _);
 }

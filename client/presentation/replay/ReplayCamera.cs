@@ -15,7 +15,9 @@ public sealed class ReplayCamera : Component
         TargetPositionning = 2,
     }
 
-    /// <summary>The car that the camera shows if none was set. Only the player's is found automatically.</summary>
+    /// <summary>
+    /// Which car the camera shows if <see cref="Initialize"/> receives none. Only <see cref="TargetTriggers.Player"/> has an effect.
+    /// </summary>
     [Authored] internal TargetTriggers _targetTrigger;
     [Authored] internal bool _previewMode; // Stored; nothing reads it.
     [Authored(Optional = true)] internal AnimatorController? _controller;
@@ -33,14 +35,14 @@ public sealed class ReplayCamera : Component
     public IReplayCameraPositioning? Positioning => _positioning;
     public IReplayCameraTargeting? Targeting => _targeting;
 
-    /// <summary>Whether the camera is only shown if the replay begins with it.</summary>
+    /// <summary>Whether the camera can only be the first camera of a replay.</summary>
     public bool DontUseForFallback => _dontUseForFallback;
     public bool PreviewMode { get => _previewMode; set => _previewMode = value; }
 
     /// <summary>Whether to show a ghost and hide the players' cars.</summary>
     public bool IsDebug { get => _isDebug; set => _isDebug = value; }
 
-    /// <summary>The camera's position along the track, in the track's own unit.</summary>
+    /// <summary>The camera's position along the track, counted in blocks or arcs of the road.</summary>
     public float SplineTime { get; internal set; }
     public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
 

@@ -1,6 +1,8 @@
 using Zorvik.Common;
 
-/// <summary>Lets the direction of the camera drift a little, as if it were held by hand. It only drifts down and to the right.</summary>
+/// <summary>
+/// Turns the camera slightly away from its target, as if it were held by hand. The deviation changes, but is always down and to the right.
+/// </summary>
 public sealed class ReplayCameraDerive : Component
 {
     /// <summary>In degrees.</summary>
@@ -9,7 +11,7 @@ public sealed class ReplayCameraDerive : Component
     // In seconds.
     [Authored] internal float _timeToReachTarget = 1f, _smoothTime;
 
-    // Degrees per second.
+    // In degrees per second, except that _currentSpeed is the rate at which _dampedTargetSpeed changes.
     private Vector3 _currentSpeed, _dampedTargetSpeed, _currentTargetSpeed;
     private Vector3 _oldTargetToReach;
     private float _timeUp = 2f, _anglePitch, _angleYaw;

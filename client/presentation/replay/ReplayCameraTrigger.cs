@@ -21,7 +21,7 @@ public sealed class ReplayCameraTrigger : ISplineRelativeObject
     }
 }
 
-/// <summary>The volume of a <see cref="ReplayCameraTrigger"/>.</summary>
+/// <summary>Reports the bodies that enter its volume to the <see cref="ReplayCameraTrigger"/> on the same object.</summary>
 public sealed class ReplayCameraTriggerVolume : Volume
 {
     protected override void OnBodyEnter(RigidBody body) => GetComponent<ReplayCameraTrigger>()?.OnEntered(body);

@@ -22,7 +22,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     private Routine? _timeoutRoutine;
     private bool _inReplay, _inTunnel, _inFallback;
 
-    /// <summary>Frames in which the car was too far away since the last fallback. They needn't be consecutive.</summary>
+    /// <summary>Counts the frames in which the car was too far away, consecutive or not. The second one starts a fallback.</summary>
     private int _accum;
     private float _timeUntilNextShuffle = 5f, _timeSinceLastChange;
     private Listeners<Action<ReplayCamera>> _cameraChangedEvent;
@@ -45,7 +45,9 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
         else ChangeCamera(camera);
     }
 
-    /// <summary>Shows a camera, or a fallback camera if it can't be shown. Waits if the current shot has just begun.</summary>
+    /// <summary>
+    /// Shows a camera, or a fallback camera if that one can't be shown. If the current shot has just begun, the change is postponed.
+    /// </summary>
     public void ChangeCamera(ReplayCamera camera)
     {
         if (_timeSinceLastChange < _minCameraDuration)

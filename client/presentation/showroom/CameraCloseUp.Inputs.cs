@@ -21,23 +21,24 @@ public sealed partial class CameraCloseUp
     /// <summary>Seconds until the camera comes to rest, and until it reaches the finger's speed.</summary>
     [Authored] internal float _inertiaDuration = 0.2f, _inertiaBuildDuration = 0.05f;
 
-    /// <summary>Per second, at full deflection of the stick.</summary>
+    /// <summary>Rotation speed with the stick fully deflected, in degrees per second, and zoom speed, in metres per second.</summary>
     [Authored] internal float _stickAppliedVelocity = 100f, _gamepadZoomVelocity = 5f;
     [Authored] internal float _stickDeadZone = 0.2f;
 
-    /// <summary>Rotation speed with the touch surface of a TV remote.</summary>
+    /// <summary>Factor for movements on the touch surface of a TV remote.</summary>
     [Authored] internal float _remoteAppliedVelocity = 0.475f;
 
     private readonly Vector3MeanBuffer _stickInputBuffer = new(3);
 
-    // Movement of the finger since the last frame, in pixels, and rotation of the camera around the target and down, in degrees per second.
+    // Movement of the finger since the last frame, in pixels. Speed of the camera's rotation around the target (X) and downwards (Y), in degrees per
+    // second, and the rate at which this speed changes.
     private Vector2 _touchMotion, _currentVelocity, _currentInertiaVelocity;
     private float _timeStatic;
     private bool _touching, _inertia, _force;
     private RoutineEx? _zoomRoutine;
     private Listeners<Action<Vector2>> _slideEvent;
 
-    /// <summary>Raised when a finger has moved, even if the camera is blocked. Parts that can be opened follow it.</summary>
+    /// <summary>Raised when a finger has moved, even if the camera is blocked.</summary>
     public event Action<Vector2> Slide { add => _slideEvent.Add(value); remove => _slideEvent.Remove(value); }
 
     private float CurrentSensitivity => Maths.Lerp(_touchSensitivityMinDistance, _touchSensitivityMaxDistance, _currentDistanceRatio);

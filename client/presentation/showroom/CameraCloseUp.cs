@@ -11,13 +11,13 @@ public sealed partial class CameraCloseUp : Component, IPausable
 {
     private const float FarPointDistance = 100f, MaxDistanceRatio = 0.99f;
 
-    /// <summary>Maximum distance from the target if there is no limiting shape. Obstacles can't require a larger distance, either.</summary>
+    /// <summary>Maximum distance from the target if no shape limits it. Obstacles can't push the camera farther away, either.</summary>
     [Authored] internal float _maxDistanceToCollider = 4f;
     [Authored] internal float _minDistance = 0.1f;
 
     /// <summary>
-    /// Whether the camera avoids the colliders of the clearance layer. The ray that detects them starts behind the camera, at the first distance. The
-    /// camera keeps the second distance from them.
+    /// Whether the camera keeps <see cref="_collisionOffsetDistance"/> away from colliders of the clearance layer. The ray that detects them starts
+    /// <see cref="_rayOriginBackDistance"/> behind the camera.
     /// </summary>
     [Authored] internal bool _enableCollisionTest = true;
     [Authored] internal float _rayOriginBackDistance = 5f, _collisionOffsetDistance = 0.5f;
@@ -28,7 +28,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
     /// <summary>Pitch of a new view, as a fraction between the two limits.</summary>
     [Authored] internal float _startingPitchRatio = 0.5f;
 
-    /// <summary>Height above the target at which the camera looks.</summary>
+    /// <summary>The camera looks at a point this far above the target's position.</summary>
     [Authored] internal float _YOffset = 0.5f;
     [Authored] internal float _worldMinAltitude;
 
@@ -143,7 +143,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
         return Maths.Clamp(length - free + _collisionOffsetDistance, 0f, _maxDistanceToCollider);
     }
 
-    /// <summary>Returns the lowest pitch that keeps the camera above the floor.</summary>
+    /// <summary>Returns the minimum pitch, raised if necessary to keep the camera above the floor.</summary>
     public float ComputeConstrainedMinPitch()
     {
         float floor = MathF.Asin((_worldMinAltitude - _targetPosition.Y) / Vector3.Distance(Transform.Position, _targetPosition)) * Maths.ToDegrees;
@@ -211,7 +211,6 @@ public sealed partial class CameraCloseUp : Component, IPausable
     /// <param name="turn">Rotation around the target (X) and downwards (Y), in degrees.</param>
     private void Turn(Vector2 turn)
     {
-        // If the lowest pitch exceeds the highest, the highest takes precedence over the floor.
         float pitch = Maths.Clamp(_currentPitch - turn.Y, ComputeConstrainedMinPitch(), _maxPitch);
         Vector3 old = Transform.Position, position = old.OrbitAround(_targetPosition, Transform.Right, pitch - _currentPitch)
             .OrbitAround(_targetPosition, Vector3.Up, turn.X);

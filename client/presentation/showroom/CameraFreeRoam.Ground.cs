@@ -14,7 +14,7 @@ public enum AimingPolicy
 // The ground at which the camera looks, and how far the camera may move over it.
 public sealed partial class CameraFreeRoam
 {
-    /// <summary>Rays start behind the camera, because it may be below the ground.</summary>
+    /// <summary>Rays towards <see cref="_aimCollider"/> start behind the camera, because it may be below the ground.</summary>
     private const float SafeDistance = -100f, RayLength = 1000f;
 
     private const int FramingSteps = 7;
@@ -24,7 +24,7 @@ public sealed partial class CameraFreeRoam
     /// <summary>The surface that fingers drag. Null if they drag the ground itself.</summary>
     [Authored(Optional = true)] internal MeshCollider? _gripCollider;
 
-    /// <summary>Limit the movement at the smallest and the largest distance, in place of the ground's own bounds.</summary>
+    /// <summary>Shapes that limit the movement at the smallest and the largest distance, in place of the ground's own bounds.</summary>
     [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsNear, _cameraLimitsFar;
 
     /// <summary>Margins that are added to the lower and the upper bound.</summary>
@@ -124,7 +124,7 @@ public sealed partial class CameraFreeRoam
     public Vector3 GetScreenPointToTrianglePoint(Vector2 screenPoint, RayHit hit) =>
         Camera.ScreenPointToPlanePoint(screenPoint, new Plane(hit.Normal, hit.Point), out Vector3 met) ? met : hit.Point;
 
-    /// <summary>Returns the point at which the camera will look, and its rotation. The yaw doesn't change.</summary>
+    /// <summary>Returns the point at which the camera will look, and the rotation it will have. The yaw doesn't change.</summary>
     public Vector3 ComputeTargetPosition(Vector3 wanted, ref float distance, out Quaternion rotation)
     {
         distance = Maths.Clamp(distance, _minDistance, _maxDistance);

@@ -77,7 +77,7 @@ public sealed partial class CameraFreeRoam
     /// <summary>Releases the ground. The camera keeps moving for a while.</summary>
     public void GripEnded() => (_currentControl, _inertia, _inertiaSmoothVelocity) = (ControlType.None, true, _currentInertiaVelocity);
 
-    /// <summary>Sets the speed at which the ground stays under the finger.</summary>
+    /// <summary>Sets the camera's speed so that the ground stays under the finger.</summary>
     public void UpdateRoamingIntentVelocity(Vector2 screenPosition)
     {
         RayHit before = GetScreenPointToGripHit(_lastTouchPosition), now = GetScreenPointToGripHit(screenPosition);
@@ -91,7 +91,7 @@ public sealed partial class CameraFreeRoam
 
     public void OnGamepadRequestMove(Vector2 stick) => OnGamepadFreeMoveChange(stick);
 
-    /// <summary>Moves the camera with the stick, along the slope of the ground. Pushing the stick up moves the camera away from the player.</summary>
+    /// <summary>Moves the camera with the stick, along the slope of the ground. Pushing the stick up moves the camera forwards.</summary>
     public void OnGamepadFreeMoveChange(Vector2 stick)
     {
         if (!CanMove) return;

@@ -5,11 +5,11 @@ namespace DeduzazovudIrad;
 // Treats the touch surface of a TV remote as a stick. The stick's centre is the point that was touched first, and gradually moves to the finger.
 public sealed partial class CameraFreeRoam
 {
-    /// <summary>Sensitivity of the remote's touch surface, by how far the finger has moved.</summary>
+    /// <summary>Sensitivity of the emulated stick, by the finger's distance from its centre.</summary>
     [Authored] internal AnimationCurve _siriRemoteSensitivityCurve = new();
     [Authored] internal float _remoteTouchAppliedVelocityFactor = 1f;
 
-    /// <summary>Distance from the centre at which the emulated stick is fully deflected, as a fraction of the surface's width.</summary>
+    /// <summary>Distance from the centre at which the emulated stick is fully deflected, as a fraction of the screen's width.</summary>
     [Authored] internal float _remoteWidthRatioForMaxMotion = 0.2f;
 
     /// <summary>In seconds.</summary>
@@ -30,7 +30,7 @@ public sealed partial class CameraFreeRoam
         if (!_allowRemoteMoveControl || !CanMove || !InputManager.HasMainDevice() || !ZorvikStandaloneInputModule.IsCurrentDeviceAnAppleTVRemote()) return;
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is { submit.IsPressed: true })
         {
-            // A press selects what is there, so stop moving.
+            // A press selects something, so the camera stops.
             _roamingIntentVelocity = _currentInertiaVelocity = Vector3.Zero;
             phase = TouchPhase.Ended;
         }

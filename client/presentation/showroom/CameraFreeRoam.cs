@@ -4,8 +4,8 @@ using Zorvik.Inputs;
 namespace DeduzazovudIrad;
 
 /// <summary>
-/// Hovers over the ground and looks at a point of it. The player drags the ground, or moves over it with a stick. Pitch and field of view depend on
-/// the distance. Angles are in degrees, distances in metres.
+/// A camera that hovers over the ground and looks at a point on it. The player drags the ground, or moves the camera with a stick. Pitch and field of
+/// view depend on the distance. Angles are in degrees, distances in metres.
 /// </summary>
 public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 {
@@ -81,7 +81,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     public bool CanZoom => _zoomPreventers.IsEmpty();
     public ControlType CurrentControl => _currentControl;
 
-    /// <summary>Whether the camera keeps moving after its release.</summary>
+    /// <summary>Whether the camera is slowing down after the player has released it.</summary>
     public bool Inertia => _inertia;
     public float CurrentDistance => _currentDistance;
     public float CurrentDistanceRatio => GetRatioFromDistance(_currentDistance);

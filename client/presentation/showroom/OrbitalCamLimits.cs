@@ -15,15 +15,15 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected const int MinCorners = 3;
     private const int SearchSteps = 20, DrawnSegments = 10;
 
-    /// <summary>Length of the tangents at the ends of a side, as a fraction of the side.</summary>
+    /// <summary>Scales the tangents at the ends of a side, relative to the length of the side.</summary>
     private const float TangentRatio = 0.25f;
 
     [Authored] internal List<OrbitalCamLimitsVertex> _vertexList = [];
 
-    /// <summary>Whether all corners are rounded, regardless of their own tangents.</summary>
+    /// <summary>Whether the tangents of all corners are calculated. If false, only tangents of zero are.</summary>
     [Authored] internal bool _autoBezierTangents = true;
 
-    /// <summary>The child object in whose space the corners are defined. Empty for this object.</summary>
+    /// <summary>The name of the child object in whose space the corners are defined. If empty, this object is used.</summary>
     [Authored] internal string _relativeTransformName = "";
 
     /// <summary>The curves of the sides, from each corner to the next.</summary>
@@ -136,7 +136,9 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected void DrawLocalLine(Vector3 from, Vector3 to) =>
         Gizmos.DrawLine(GetRelativeTransform().TransformPoint(from), GetRelativeTransform().TransformPoint(to));
 
-    /// <summary>Returns the distance from the target to the shape, or null if the line of sight doesn't reach it.</summary>
+    /// <summary>
+    /// Returns the distance from the target to the shape, measured along the line to the end point. Returns null if that line doesn't meet the shape.
+    /// </summary>
     protected float? FindDistance(Vector3 target, Vector3 end)
     {
         Transform frame = GetRelativeTransform();

@@ -7,10 +7,12 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     /// <summary>Length at which a yaw limit is drawn, in metres.</summary>
     private const float BearingLength = 6.25f;
 
-    /// <summary>In radians. A limit farther away than the first angle is ignored. A limit within the second angle counts as reached.</summary>
+    /// <summary>
+    /// In radians. A limit is ignored if it is farther away than the first angle, or if the camera is already past it by more than the second angle.
+    /// </summary>
     private const float IgnoredAngle = 1.5f, ReachedAngle = 0.05f;
 
-    /// <summary>Whether the camera's yaw is limited, to angles in degrees from the shape's x axis towards its z axis.</summary>
+    /// <summary>Whether the camera's yaw is limited. The limits are in degrees, from the shape's x axis towards its z axis.</summary>
     [Authored] internal bool _useYawLimits;
     [Authored] internal float _yawLimitMin, _yawLimitMax;
     [Authored] internal Color _lineColor = Color.Red;
@@ -20,7 +22,9 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     public float YawLimitMin { get => _yawLimitMin; set => _yawLimitMin = value; }
     public float YawLimitMax { get => _yawLimitMax; set => _yawLimitMax = value; }
 
-    /// <summary>Moves a position back to the maximum distance, at the same height.</summary>
+    /// <summary>
+    /// Returns the wanted position, or the point at the maximum distance from the centre if it is farther away. The height doesn't change.
+    /// </summary>
     public static Vector3 GetLimitedPosition(Vector3 wanted, float maxDistance, Vector3 center)
     {
         Vector3 way = (wanted - center) with { Y = 0f };
@@ -34,7 +38,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     /// </summary>
     public float GetLimitedMaxDistance(Vector3 target, Vector3 end) => _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
 
-    /// <summary>Returns the maximum distance from the shape's own position.</summary>
+    /// <summary>Returns the maximum distance from the shape's own position towards a point.</summary>
     public float GetMaxDistance(Vector3 wanted)
     {
         Vector3 from = Transform.Position with { Y = 0f };

@@ -1,4 +1,4 @@
-/// <summary>Plays single clips, also those that its object's player doesn't contain yet.</summary>
+/// <summary>Plays single clips on the <see cref="ClipPlayer"/> of its object, and adds those that are missing there.</summary>
 public sealed class AnimationPlayer : Component
 {
     private ClipPlayer? _anim;

@@ -14,7 +14,7 @@ public sealed class AnimationSimpleRotator : Component, IPausable
     private float _currentAngle;
     private bool _paused;
 
-    /// <summary>The child object that rotates. Empty for this object.</summary>
+    /// <summary>The name of the child object that rotates. If empty, this object does.</summary>
     public string RotatingTransform { get => _rotatingTransform; set => _rotatingTransform = value; }
     public float RotationSpeed { get => _rotationSpeed; set => _rotationSpeed = value; }
     public Vector3 RotationAxis { get => _rotationAxis; set => _rotationAxis = value; }

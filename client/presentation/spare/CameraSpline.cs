@@ -25,7 +25,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
     private Vector3? _userRequestedPosition;
     private float _linearTime, _timeStatic;
 
-    // Speed of the camera, in metres per second.
+    // Speed of the camera in metres per second, and the rate at which it changes.
     private float _currentVelocity, _currentInertiaVelocity;
 
     public Spline? Spline { get => _spline; set => _spline = value; }
@@ -141,7 +141,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
         else _touchMotion += touchMotion;
     }
 
-    /// <summary>Returns the step along the spline. The camera moves against the finger, so that the scene follows it.</summary>
+    /// <summary>Returns the step along the spline. The camera moves opposite to the finger, as if the finger dragged the scene.</summary>
     private float ComputeStep()
     {
         Vector3 way = _spline!.GetTangent(_linearTime);

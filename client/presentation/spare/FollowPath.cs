@@ -59,7 +59,7 @@ public sealed class FollowPath : Engine.Component
         (_playing, _pause) = (true, false);
     }
 
-    /// <summary>Returns the object to its initial pose.</summary>
+    /// <summary>Stops the movement and resets the object to its initial pose.</summary>
     public void StopPlay()
     {
         if (_playing) ResetPose();

@@ -3,12 +3,10 @@ public sealed partial class OrbitalCamera
 {
     private const float AutomaticPhi = -0.35f;
 
-    /// <summary>
-    /// Metres that the camera zooms per pixel that two fingers move apart, and metres that it pans per pixel that they move together.
-    /// </summary>
+    /// <summary>Zoom when two fingers move apart, and movement of the target when both move in the same direction. In metres per pixel.</summary>
     [Authored] internal float _mobileZoomDamping = 0.003f, _mobileTranslateDamping = 0.003f;
 
-    /// <summary>Degrees that the camera rotates per pixel that one finger moves.</summary>
+    /// <summary>Rotation when one finger moves, in degrees per pixel.</summary>
     [Authored] internal float _mobileRotateDamping = 0.1f;
 
     /// <summary>Whether the camera orbits by itself, at <see cref="_mobileSpeedRotationBySecond"/> radians per second.</summary>

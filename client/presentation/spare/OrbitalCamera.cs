@@ -9,7 +9,7 @@ public sealed partial class OrbitalCamera : Component
     [Authored(Optional = true)] internal Transform? _target;
     [Authored] internal Vector3 targetOffset;
 
-    // Distances in metres, and rotation speeds of the mouse in degrees per second.
+    // Distances are in metres. The rotation speeds are multiplied by the mouse movement and DegreesPerUnit.
     [Authored] internal float distance = 5f, maxDistance = 20f, minDistance = 0.6f, xSpeed = 200f, ySpeed = 200f;
     [Authored] internal int yMinLimit = -80, yMaxLimit = 80, zoomRate = 40;
     [Authored] internal float panSpeed = 0.3f, zoomDampening = 5f;

@@ -7,7 +7,10 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
     [Authored] internal bool _transformStatic;
     [Authored] internal bool _isProjectedOnSpline = true;
 
-    /// <summary>Offset from the racing line, in metres of world space. Its Z is also the distance along the line.</summary>
+    /// <summary>
+    /// Offset from a point on the racing line, in metres along the world's axes. Its Z is also the distance from the car to this point, along the
+    /// line.
+    /// </summary>
     [Authored] internal Vector3 _offset;
 
     private Transform? _pathTransform;

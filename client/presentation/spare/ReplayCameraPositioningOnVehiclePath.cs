@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Moves the camera along with the car, while its own animation moves it around the car.</summary>
+/// <summary>Moves the camera along with the car. The camera's own animation may move it around the car.</summary>
 public sealed class ReplayCameraPositioningOnVehiclePath : IReplayCameraPositioning
 {
     public override void Initialize(Camera camera, Actor actor)

@@ -6,10 +6,10 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
     /// <summary>Speed of the target point relative to the car's. Below 1 it falls behind.</summary>
     [Authored] internal float _ratioSpeedCar = 1f;
 
-    /// <summary>Whether the camera keeps its first direction.</summary>
+    /// <summary>Whether the target point stays in its first position.</summary>
     [Authored] internal bool _transformStatic;
 
-    /// <summary>Offset of the target point, along the car's axes or in world space.</summary>
+    /// <summary>Offset of the target point along the car's axes. For a world target, its position in the world.</summary>
     [Authored] internal Vector3 _offset;
     [Authored] internal bool _isProjectedOnSpline;
     [Authored] internal bool _isWorldTarget;

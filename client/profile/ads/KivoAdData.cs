@@ -11,7 +11,7 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     private int[]? _rewardsValues;
     private Listeners<Action> _adCompleted;
 
-    /// <summary>Raised when the backend has confirmed that it was watched.</summary>
+    /// <summary>Raised when the backend has confirmed that the advert was watched.</summary>
     public event Action AdCompleted { add => _adCompleted.Add(value); remove => _adCompleted.Remove(value); }
 
     public KivoAdType AdType => adType;

@@ -35,7 +35,7 @@ public enum JobFinishAction
     None = 4,
 }
 
-/// <summary>The specialists for a job.</summary>
+/// <summary>The kind of specialist that a job requires.</summary>
 public enum Speciality
 {
     None = 0,
@@ -99,7 +99,7 @@ public interface ITimeUnitDescriptionProvider
     TimeUnitDescription? GetTimeUnitDescription(TimeUnitDescription.TimeUnitType timeUnitType);
 }
 
-/// <summary>A component that does something over a span of real time.</summary>
+/// <summary>Work that takes some real time, for example the repair of a car.</summary>
 public interface IJob
 {
     /// <summary>Raised with whether the job was completed instead of cancelled.</summary>
@@ -139,7 +139,7 @@ public interface IJob
     /// <summary>Returns what must be paid for the job.</summary>
     QuorPurchaseContext[]? GetRequiredPurchaseContexts();
 
-    /// <summary>Returns the part of the payment that becomes final only when the job is completed; null if it is free.</summary>
+    /// <summary>Returns the part of the payment that becomes final only when the job is completed; null if the job is free.</summary>
     QuorPurchaseContext[]? GetTerminatablePurchaseContexts();
 
     /// <summary>Returns whether the player gets something when the job ends.</summary>
@@ -151,8 +151,8 @@ public interface IJob
     /// <summary>Returns whether the job was completed or cancelled.</summary>
     bool IsFinished();
 
-    /// <summary>Ends the job now. It continues if the player has to pay for that and doesn't.</summary>
-    /// <param name="callback">Gets whether it was paid for, or was free.</param>
+    /// <summary>Ends the job now. If this has a price and the player doesn't pay it, the job continues.</summary>
+    /// <param name="callback">Gets true if the player has paid or if there was no price.</param>
     void FastTrack(Action<bool>? callback = null);
 
     /// <summary>Ends the job now, free of charge.</summary>

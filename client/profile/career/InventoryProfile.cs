@@ -27,7 +27,7 @@ public class InventoryProfile : IProfile, ISavable
         Items.ForEach(static item => item.IsDirty = false);
     }
 
-    /// <param name="save">Whether to send it to the backend immediately.</param>
+    /// <param name="save">Whether to send the inventory to the backend immediately.</param>
     public void AddInventoryItem(QuorInventoryItem inventoryItem, bool save = false)
     {
         Items.Add(inventoryItem);
@@ -45,7 +45,7 @@ public class InventoryProfile : IProfile, ISavable
     public void SetLastRealTransactionFromJSON(JSONNode? json) =>
         LastRealTransactionDate = Utils.TryParseDate(json.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
 
-    /// <param name="ignoreDirty">True writes all items by source, type and ID, false a list of the changes.</param>
+    /// <param name="ignoreDirty">Whether to write all items, grouped by source, type and ID, instead of a list of the changed ones.</param>
     public override JSONNode? ToJSONString(bool ignoreDirty) => ignoreDirty ? AllItemsToJSONString() : DirtyItemsToJSONString();
 
     /// <summary>Removes all items, and returns whether the data contains an inventory. The items in it are never read.</summary>
