@@ -16,7 +16,7 @@ public enum JobAddedEventType
 }
 
 /// <summary>
-/// Manages the timed jobs of each owner, and computes the price of ending a job early. The jobs of an owner are below an object of their own.
+/// Manages the timed jobs of each owner, and computes the price of ending a job early. The jobs of an owner are components of one scene object.
 /// </summary>
 public sealed class JobsManager : Singleton<JobsManager>
 {
@@ -48,7 +48,7 @@ public sealed class JobsManager : Singleton<JobsManager>
     public event Action<IJob> JobRemoved { add => _jobRemoved.Add(value); remove => _jobRemoved.Remove(value); }
     public event Action<IJob, IJobParticipant> ParticipantAddedToJob { add => _participantAddedToJob.Add(value); remove => _participantAddedToJob.Remove(value); }
 
-    /// <summary>Raised with whether the job was completed instead of cancelled.</summary>
+    /// <summary>Raised when a job has ended. The value is true if the job was completed, and false if it was cancelled.</summary>
     public event Action<IJob, bool> JobFinished { add => _jobFinished.Add(value); remove => _jobFinished.Remove(value); }
 
     private sealed record Entry(SceneObject Container, List<IJob> CurrentJobs);
@@ -64,7 +64,9 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     public static QuorJobProfile InstantiateProfile(JobType type) => (QuorJobProfile)Activator.CreateInstance(ProfileTypes[type])!;
 
-    /// <param name="newProfile">The plain record for a type that this game doesn't support. The result is false then.</param>
+    /// <param name="newProfile">
+    /// The record for the job's type. Receives a plain record if the type is missing or not supported; the method then returns false.
+    /// </param>
     public static bool InstantiateProfile(JSONNode? json, out QuorJobProfile newProfile)
     {
         newProfile = new QuorJobProfile();
@@ -173,7 +175,8 @@ public sealed class JobsManager : Singleton<JobsManager>
             _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
         };
 
-    /// <summary>Returns the units of time, and their total price.</summary>
+    /// <summary>Returns how many units of time the player has to pay to end a job now.</summary>
+    /// <param name="cost">The total price of these units. Empty if ending the job is free.</param>
     public int ComputeFastTrackCost(IJob job, ref ConsumablesDictionary cost)
     {
         cost.Clear();

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace QuorProfile;
 
-/// <summary>Lists of numbers within one text, each followed by a separator. The format is independent of the language.</summary>
+/// <summary>Writes and reads lists of numbers as text, with a separator after each number. The format is independent of the language.</summary>
 internal static class ListText
 {
     public const char Separator = '#';

@@ -14,7 +14,6 @@ public class PlayerExtraVehicle(QuorVehicleProfile vehicleProfile, IJobsOwnerPro
 {
     public QuorVehicleProfile? VehicleProfile { get; private set; } = vehicleProfile;
 
-    /// <summary>The owner of the car.</summary>
     public IJobsOwnerProfile? OwnerProfile { get; private set; } = ownerProfile;
 
     public virtual void Delete() => (VehicleProfile, OwnerProfile) = (null, null);

@@ -8,7 +8,8 @@ public sealed class QuorAutoLevelProfile : IProfile
     private float[]? _timeRatios, _derbyTimeRatios;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
-    // The player's times relative to the times to beat, the latest first. Null before the first race.
+    // One ratio for each of the last races, the latest first: the player's time relative to the time to beat, adjusted for the player's position.
+    // Null or empty before the first race.
     public float[]? TimeRatios { get => _timeRatios; set => Change(ref _timeRatios, value); }
     public float[]? DerbyTimeRatios { get => _derbyTimeRatios; set => Change(ref _derbyTimeRatios, value); }
 

@@ -29,7 +29,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
 
-    /// <summary>Cars that were bought already, by their IDs in the event.</summary>
+    /// <summary>The IDs that the bought cars have in the event.</summary>
     public DirtyList<int> AlreadyPurchasedVehicles { get; } = new();
 
     /// <summary>Index of the player's current race, counted through the whole event.</summary>
@@ -101,7 +101,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         RootPlayerProfile?.VehiclePostUpload();
     }
 
-    /// <summary>Merges progress from elsewhere: the later race, and every car that the player has bought.</summary>
+    /// <summary>Merges other progress in the same event: keeps the later race, and adds missing cars and purchases.</summary>
     public void Merge(QuorCarEventProfile other)
     {
         CurrentRaceIndex = Math.Max(_currentRaceIndex, other._currentRaceIndex);

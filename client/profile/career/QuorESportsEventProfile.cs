@@ -22,7 +22,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         /// <summary>Times by race ID.</summary>
         public Dictionary<int, float> RacesTimes { get; set; } = racesTimes;
 
-        /// <summary>Reads the player's times. Stops at the first entry that is neither the event nor a race.</summary>
+        /// <summary>Reads the player's times. Stops at the first entry that has no time, or belongs neither to the event nor to a race.</summary>
         public bool SetFromJSON(JSONArray? times, IPlayerProfile? ownerProfile)
         {
             (EventId, EventTime) = (0, 0f);
@@ -42,11 +42,11 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
     /// <summary>The player's times; null until the services have sent some.</summary>
     public PlayerTimes? CurrentPlayerTimes { get; private set; }
 
-    // -1 without a time.
+    // In seconds; -1 before any times were received. After that, a missing event time is 0 and a missing race time -1.
     public float GetEventTime() => CurrentPlayerTimes?.EventTime ?? NoTime;
     public float GetRaceTime(int raceId) => CurrentPlayerTimes?.RacesTimes.TryGetValue(raceId, out float time) == true ? time : NoTime;
 
-    /// <summary>Returns the number of races with a time in the last event that was received.</summary>
+    /// <summary>Returns the number of races for which the player has a time. Ignores the event ID.</summary>
     public int GetRaceWithTimeCount(int eventId) => CurrentPlayerTimes?.RacesTimes.Values.Count(static time => time > 0f) ?? 0;
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)

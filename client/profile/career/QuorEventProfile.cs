@@ -20,7 +20,7 @@ public class QuorEventProfile : IProfile
     public virtual int UniqueID { get; set; }
     public bool IsRegistered { get; set; }
 
-    /// <summary>The number of stars that the player had when the event opened. Its rewards depend on it.</summary>
+    /// <summary>The number of stars that the player had when the event opened. The event's rewards depend on it.</summary>
     public int ParentStar { get; set; }
 
     /// <summary>The player's instance of the event. Events run in several instances, each for some of the players.</summary>
@@ -40,7 +40,7 @@ public class QuorEventProfile : IProfile
     /// <summary>Writes nothing, because only the services manage events.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>Reads the event. Without both dates, it has begun and never ends.</summary>
+    /// <summary>Reads the event. If one of the dates is missing, the event has begun and never ends.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         if (profileJSON?[Keys.Event.Value] is not { } id) return false;

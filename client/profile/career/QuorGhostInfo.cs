@@ -34,10 +34,10 @@ public class QuorGhostInfo(
     public bool NoInstantRewards { get; } = noInstantRewards;
     public IJSONExportable? CustomInfo { get; private set; } = customInfo;
 
-    /// <summary>Whether the services have rejected the run, which they would do again.</summary>
+    /// <summary>Whether the services have rejected the run, so it isn't sent again.</summary>
     public bool IsRejected { get; internal set; }
 
-    /// <summary>Returns all values, for sending the recording.</summary>
+    /// <summary>Returns all values, for uploading the run.</summary>
     public virtual JSONClass ToJSONString()
     {
         var json = new JSONClass

@@ -41,7 +41,7 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
     }
 }
 
-/// <summary>The race, and the number of ghosts, which all requests contain.</summary>
+/// <summary>The values that every request contains, such as the race and the number of ghosts.</summary>
 /// <param name="Instance">The instance of the event.</param>
 public readonly record struct GhostRace(int EventId, int RaceId, string? Instance, DunvikGameModes GameMode, int LocalGhostsCount,
     int NetworkGhostsCount, Platform Platform, IJSONExportable? CustomInfo);
@@ -72,7 +72,7 @@ public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float
         Add(base.ToJSONString(), (Keys.MinScore, JSONNode.Text(minScore)), (Keys.MaxScore, JSONNode.Text(maxScore)));
 }
 
-/// <summary>Requests ghosts within a range of scores, if necessary from another instance of the event.</summary>
+/// <summary>Requests ghosts within a range of scores, optionally from any instance of the event.</summary>
 public sealed class QuorGhostRequestParamsExtremBounded(GhostRace race, bool anyInstance, float minScore, float maxScore)
     : QuorGhostRequestParamsBounded(race, minScore, maxScore)
 {
@@ -89,7 +89,7 @@ public sealed class QuorGhostRequestParamsFriends(GhostRace race, List<Friend> f
     public override JSONClass ToJSONString() => Add(base.ToJSONString(), (Keys.Friends, Friend.Serialize(friends)));
 }
 
-/// <summary>Requests a selection from the whole event, by the difference in time.</summary>
+/// <summary>Requests ghosts by the difference between their time and the player's, in seconds.</summary>
 public sealed class QuorGhostRequestParamsEventOverview(GhostRace race, float minTimeDelta, float maxTimeDelta)
     : QuorGhostRequestParams(race, GhostsRequestMode.EventOverview)
 {

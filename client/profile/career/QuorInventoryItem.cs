@@ -17,7 +17,7 @@ public enum InventorySource
 
 public static class InventorySourceExtensions
 {
-    /// <summary>Returns whether the item was bought, alone or with a season.</summary>
+    /// <summary>Returns whether the item was bought. Purchases in seasonal events count, too.</summary>
     public static bool IsHandledByPurchaseManager(this InventorySource source) =>
         source is InventorySource.Purchase or InventorySource.PurchaseSeasonalContent;
 }

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>The parts of the world map that are open to the player, and the events there.</summary>
 public sealed class QuorMapProfile : IProfile
 {
-    /// <summary>The district for events for which the player is registered before the services have sent them.</summary>
+    /// <summary>The ID of a district that holds events for which the player is registered, until the services send the real districts.</summary>
     private const int UnknownDistrict = int.MaxValue;
 
     private static readonly DateTime _distantPast = new(1970, 1, 1), _distantFuture = new(2050, 1, 1);

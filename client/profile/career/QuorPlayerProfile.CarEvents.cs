@@ -19,7 +19,9 @@ public partial class QuorPlayerProfile
         return made;
     }
 
-    /// <summary>Merges the car events of this device and of the services: the later race and every bought car count.</summary>
+    /// <summary>
+    /// Reads the player's seasonal content. Car events are merged with those on this device: the later race and all bought cars are kept.
+    /// </summary>
     public override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
     {
         List<JSONNode?> contents = [.. seasonalContentsArray ?? []];

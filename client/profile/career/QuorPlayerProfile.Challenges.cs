@@ -5,7 +5,7 @@ public partial class QuorPlayerProfile
 {
     private Listeners<Action<bool>> _challengesUpdatedEvent;
 
-    /// <summary>Raised with whether all challenges could be read.</summary>
+    /// <summary>Raised when the challenges were read. The value is true if all of them were valid.</summary>
     public event Action<bool> ChallengesUpdatedEvent { add => _challengesUpdatedEvent.Add(value); remove => _challengesUpdatedEvent.Remove(value); }
 
     public List<QuorChallengeProfile> Challenges { get; set; } = [];

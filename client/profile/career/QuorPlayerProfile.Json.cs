@@ -49,7 +49,7 @@ public partial class QuorPlayerProfile
         return player;
     }
 
-    /// <summary>Writes the whole player, including the waiting rewards.</summary>
+    /// <summary>Writes all values of the player object, and the waiting rewards.</summary>
     public override JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode player = ToJSONString(ignoreDirty: true);
@@ -58,7 +58,9 @@ public partial class QuorPlayerProfile
         return player;
     }
 
-    /// <summary>Reads all values that exist, because earlier games wrote fewer. Returns false if any is missing.</summary>
+    /// <summary>
+    /// Reads the values that the save game contains, because earlier versions of the game stored fewer. Returns false if a required value is missing.
+    /// </summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {
         foreach (JSONNode? entry in json?[Keys.PendingRewardsList.Value].AsArray ?? [])
@@ -93,8 +95,10 @@ public partial class QuorPlayerProfile
         bool IsWritten(QuorProfileFieldsFlag flag) => ignoreDirty || _IsDirtyField(flag);
     }
 
-    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
-    /// <param name="isTold">Whether the data comes from the services, which have all of it.</param>
+    /// <summary>
+    /// Reads the values that the data contains. Missing ones stay unchanged, except the ID for the next car, which is then computed from the cars.
+    /// </summary>
+    /// <param name="isTold">Whether the data comes from the services, which always send the settings.</param>
     private bool Read(JSONNode player, bool isTold)
     {
         if (player[Keys.LastSelectedVehicleId.Value] is { } car) _lastSelectedVehicleId = car.AsInt;

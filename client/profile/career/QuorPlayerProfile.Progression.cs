@@ -4,10 +4,10 @@ using Zorvik.Common.Player;
 // Stars, and the zones of the map in which they were won.
 public partial class QuorPlayerProfile
 {
-    /// <summary>Whether a whole list was replaced, or has lost an entry.</summary>
+    /// <summary>Whether the zones or the challenges were replaced, or a challenge was added, since the changes were last saved.</summary>
     private bool _haveListsChanged;
 
-    /// <summary>The championships, by the zones of the world map.</summary>
+    /// <summary>The player's progress in the championships, by zone of the world map.</summary>
     public List<QuorZoneProgressionProfile> Progression { get; set; } = [];
 
     /// <summary>The stars that the player has earned on the world map.</summary>
@@ -82,7 +82,9 @@ public partial class QuorPlayerProfile
     /// <summary>Called when the career's services have received everything.</summary>
     public void _ProgressSent() => HasUnsentProgress = false;
 
-    /// <summary>Adds the player's stars in a championship to the services' zone. Returns whether the player had more stars than the zone.</summary>
+    /// <summary>
+    /// Merges the player's stars in a championship into the zone that the services have sent. Returns whether the player had more stars in any race.
+    /// </summary>
     private static bool Merge(QuorEventProgressionProfile own, QuorZoneProgressionProfile zone)
     {
         if (zone.GetEvent(own.UID) is not { } championship)

@@ -27,14 +27,13 @@ public partial class QuorPlayerProfile
 
     public int ComputeNextVehicleUIDFromVehicles() => Vehicles.Count == 0 ? 0 : Vehicles.ConvertAll(static car => car.UniqueID).Max() + 1;
 
-    /// <summary>Returns the ID for the player's next car.</summary>
     public int AllocateNextVehicleUID()
     {
         _SetDirtyField(QuorProfileFieldsFlag.NextVehicleUID);
         return _nextVehicleUID++;
     }
 
-    /// <summary>Assigns an ID to a car that has none.</summary>
+    /// <summary>Adds a car to the player's cars, and assigns an ID to it if it has none.</summary>
     public void AddVehicleProfile(QuorVehicleProfile vehicle)
     {
         if (vehicle.UniqueID == QuorVehicleProfile.NoUniqueID) vehicle.UniqueID = AllocateNextVehicleUID();

@@ -2,8 +2,8 @@ using QuorProfile;
 using Zorvik.Common.Player;
 
 /// <summary>
-/// A player's progress on the world map: stars, open zones, challenges and league. The name, the balances and the cars belong to the series' player,
-/// which is a separate record.
+/// A player's progress on the world map: stars, open zones, challenges and league. The player's name, balances and cars belong to a separate record,
+/// the <see cref="Zorvik.Kivo.Player.KivoPlayerProfile"/>.
 /// </summary>
 public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
 {
@@ -13,7 +13,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     {
         None = 0,
 
-        /// <summary>The car for players who signed up before the game was released has been given.</summary>
+        /// <summary>The player has received the car for signing up before the game was released.</summary>
         PreRegistrationOver = 1,
     }
 
@@ -71,7 +71,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <summary>The login, which is the player's public ID here.</summary>
     public override string PublicId => AuthLogin;
 
-    /// <summary>The player's settings. Those of another game are refused.</summary>
+    /// <summary>The player's settings. Assigning settings of another type logs an error and changes nothing.</summary>
     public override ISettingsProfile SettingsProfile
     {
         get => _settingsProfile;
@@ -82,7 +82,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         }
     }
 
-    /// <summary>Whether the profile was never used.</summary>
+    /// <summary>Whether the profile has neither been loaded nor set up for a new player.</summary>
     public bool IsDefaultProfile { get => _defaultProfilesFlags.GetBit(DefaultProfile); set => _defaultProfilesFlags.SetBit(DefaultProfile, value); }
 
     public override bool IsDefaultVehicleProfile
@@ -132,7 +132,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     public string SupportId { get; private set; } = "";
     public string _Key { get; set; } = "";
 
-    /// <summary>Real seconds since the start of the game.</summary>
+    /// <summary>The time of the login, in real seconds since the start of the game.</summary>
     public float LoginTimeInSeconds { get; private set; }
 
     // What the map shows when it next opens: the race with new stars, their number, and the completed event.
@@ -147,7 +147,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         return player;
     }
 
-    /// <summary>Creates the record of the current player.</summary>
+    /// <summary>Clears the record, and makes the current player its owner.</summary>
     public override void CreateDefaultProfile()
     {
         Clear(clearLogin: true);

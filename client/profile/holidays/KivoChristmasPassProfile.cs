@@ -35,7 +35,7 @@ public sealed class KivoChristmasPassProfile
 
     public KivoChristmasPassProfile() => _reading = new CatalogLoadedAction(nameof(KivoChristmasPassProfile), Read);
 
-    /// <summary>Whether the backend has sent all days.</summary>
+    /// <summary>Whether the calendar was received and read.</summary>
     public bool Available { get; private set; }
 
     /// <summary>Days of this year's holidays. The device's clock may have been in another year when the backend sent them.</summary>
@@ -74,7 +74,8 @@ public sealed class KivoChristmasPassProfile
         else Logger.LogError(nameof(KivoChristmasPassProfile), "The store has no christmas pass.");
     }
 
-    /// <inheritdoc cref="ShowChristmasPassPurchasePopup"/>
+    /// <summary>Sells the pass, without showing its contents first.</summary>
+    /// <param name="purchaseCompleteCallback">Called when the player has bought it.</param>
     public void PopupBuyButtonClicked(Action? purchaseCompleteCallback)
     {
         if (FindOffer() is not { } offer) return;

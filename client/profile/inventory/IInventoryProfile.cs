@@ -13,7 +13,7 @@ public abstract class IInventoryProfile
 
     public abstract bool SetFromJSON(JSONNode? playerJSON);
 
-    /// <summary>Writes the items by category, in the format that is read.</summary>
+    /// <summary>Writes the items by category, in the format that <see cref="SetFromJSON"/> reads.</summary>
     public abstract JSONNode ToJSONString(bool ignoreDirty);
 
     /// <summary>Adds an offer whose content the player owns.</summary>

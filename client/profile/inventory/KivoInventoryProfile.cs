@@ -7,12 +7,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// A player's items and their numbers: as listed by the backend, and as they follow from the store's offers. A category is a type of purchase, or any
-/// other name.
+/// A player's items and their quantities: the items that the backend lists, and those that the player owns because of the store's offers. A category
+/// is a type of purchase, or any other name.
 /// </summary>
 public sealed partial class KivoInventoryProfile : IInventoryProfile
 {
-    /// <summary>Everything that was paid for, under the names of the stores.</summary>
+    /// <summary>The category of offers that were bought with real money. The IDs in it begin with <see cref="StorePrefix"/>.</summary>
     public const string REAL_PURCHASES_CATEGORY = "Purchases";
 
     private const string StorePrefix = "com.zorvik.kivo.";
@@ -30,7 +30,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     /// <summary>The store's offers; null until the catalogs are loaded.</summary>
     private static PurchaseDescription? Offers => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>Raised when the backend has sent the inventory again.</summary>
+    /// <summary>Raised when the inventory was read or cleared.</summary>
     public event Action Changed { add => _changed.Add(value); remove => _changed.Remove(value); }
 
     public override bool IsItemOwned(string uniqueId, string inCategory = "")
@@ -66,7 +66,9 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return [.. GetOwnedItemUids(PurchaseType.Store).Where(offer => IsItemOwned(offer, PurchaseType.Store)).Select(offer => store?.GetStoreItem(offer)).OfType<IQuorStoreItem>()];
     }
 
-    /// <summary>Returns how much the player has paid with real money, in US dollars. Offers that only follow from others cost nothing.</summary>
+    /// <summary>
+    /// Returns how much the player has paid with real money, in US dollars. Offers that the player only owns because of other items cost nothing.
+    /// </summary>
     public float GetTotalRealCurrencySpent()
     {
         if (Offers is not { } offers)
@@ -98,7 +100,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return true;
     }
 
-    /// <summary>Writes the inventory, including what follows from the offers.</summary>
+    /// <summary>Writes the inventory, including the items that the player owns because of the store's offers.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         CompareOffers();

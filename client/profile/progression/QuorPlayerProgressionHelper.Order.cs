@@ -46,7 +46,9 @@ public static partial class QuorPlayerProgressionHelper
             .Where(static id => Map!.IsChampionshipSolo(id))]
         : null;
 
-    /// <summary>Sorts by the required stars, with every championship after those that it requires.</summary>
+    /// <summary>
+    /// Returns the championships in the order of the stars that they require. Each one follows the championships that must be won before it.
+    /// </summary>
     /// <param name="allowedChamps">Null for all.</param>
     public static List<(ChampionshipSolo Championship, int NeededStars)> GetChampionshipSoloUnlockOrderAndNeededStars(HashSet<int>? allowedChamps)
     {
@@ -71,7 +73,10 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
-    /// <summary>Returns the ID of the next unfinished championship, or -1 if there is none that the player could win now.</summary>
+    /// <summary>
+    /// Returns the ID of the next unfinished championship, or -1 if there is none. The search stops at the first championship that requires more
+    /// stars than the player has.
+    /// </summary>
     /// <param name="currentChampionship">Championships up to this one are skipped; 0 for none.</param>
     /// <param name="mustHaveCar">Whether the player must have a car that may enter.</param>
     /// <param name="reverse">Whether to start with the hardest.</param>
@@ -134,7 +139,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static void Aux_GetSortedRaces(MapRace race, List<MapRace> totalRaceList, List<MapRace> resultList)
     {
-        // A race that follows another one was listed with it.
+        // A race that follows several others is reached several times.
         if (resultList.Contains(race)) return;
         resultList.Add(race);
         foreach (MapRace next in GetNextRaces(race, totalRaceList).OrderByDescending(next => GetNextRacesMaxLength(next, totalRaceList)))
@@ -166,7 +171,7 @@ public static partial class QuorPlayerProgressionHelper
         wantedRace.GetVisibleNeededRacesToUnlock() is { Count: > 0 } needed ? 1 + needed.Min(GetRaceOrderNumberInChampionship) : 0;
 
     /// <summary>
-    /// Returns the number of a race in the whole career, including the minimum number of races for winning the required stars. -1 for a race outside
+    /// Returns the position of a race in the whole career: the minimum number of races that the player has to drive before it. -1 for a race outside
     /// the championships.
     /// </summary>
     public static int GetRaceOrderNumberInProgression(int raceId)

@@ -47,7 +47,7 @@ public static partial class QuorPlayerProgressionHelper
     public static QuorEventProgressionProfile? CreateChampionshipInProfile(int championshipUniqueID) =>
         GetProfile() is { } player ? CreateChampionship(championshipUniqueID, player.Progression) : null;
 
-    /// <summary>Creates a championship with a record for each of its races.</summary>
+    /// <summary>Creates the player's record of a championship, with a record for each of its races.</summary>
     public static QuorEventProgressionProfile? CreateChampionship(int eventID, List<QuorZoneProgressionProfile> zoneList)
     {
         if (Map?.FindZoneFromEvent(eventID) is not { } place)
@@ -151,8 +151,8 @@ public static partial class QuorPlayerProgressionHelper
         && championship.ConstructVisibleRacesList().TrueForAll(race => GetRaceStars(record, race.UniqueID) > 0);
 
     /// <summary>
-    /// Returns whether the player has won all stars in the championship's races. Races that were never started don't count, so a championship that
-    /// wasn't started has nothing left to win.
+    /// Returns whether the player has won all stars in the championship's races. Races without a record are ignored, so the result is true for a
+    /// championship that was never started.
     /// </summary>
     public static bool AreChampionshipRacesFullStarred(int championshipUniqueID) =>
         GetQuorChampionshipIfExist(championshipUniqueID) is not { } record || ListVisible(record).All(static race => race.Stars >= MAX_STARS_PER_RACE);

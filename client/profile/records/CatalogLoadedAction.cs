@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Checks a part of the profile against the catalogs: now, or as soon as they are loaded.</summary>
+/// <summary>Runs an action that needs the catalogs: immediately if they are loaded, otherwise as soon as they are.</summary>
 /// <param name="owner">Tag for the log.</param>
 internal sealed class CatalogLoadedAction(string owner, Action check)
 {

@@ -1,4 +1,4 @@
-/// <summary>A record of the player's profile that a server stores as well. It tracks whether it has changed since.</summary>
+/// <summary>A part of the player's profile that a server stores as well. It tracks whether it has changed since it was last sent or saved.</summary>
 public abstract class IProfile
 {
     private bool _isDirty;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Player;
 
-// Ten small values in one word. They are seven bits apart and wrap around, which is odd, but all stored words are like this.
+// Packs ten small values into one 32-bit word. The values are seven bits apart and wrap around. This is unusual, but stored words have this format.
 public abstract partial class ISettingsProfile
 {
     /// <summary>The positions in the word.</summary>

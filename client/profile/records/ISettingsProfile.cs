@@ -34,7 +34,7 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
         remove => _use3DTouchChangedEvent.Remove(value);
     }
 
-    /// <summary>Raised with a driving aid that has changed, and its new value.</summary>
+    /// <summary>Raised when a driving aid has changed, with its new value.</summary>
     public event Action<AssistanceType, float> AssistanceChangedEvent
     {
         add => _assistanceChangedEvent.Add(value);

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The player's progress in a championship, race by race. <see cref="int.MaxValue"/> stands for none.</summary>
+/// <summary>The player's progress in a championship, race by race. The ID <see cref="int.MaxValue"/> stands for no championship.</summary>
 public sealed class QuorEventProgressionProfile : IProfile
 {
     private readonly DirtyList<QuorRaceProgressionProfile> _races = new();

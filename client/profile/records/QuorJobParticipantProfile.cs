@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>A participant in a job that several can do.</summary>
+/// <summary>A participant in a job. Several participants can share a job.</summary>
 public sealed class QuorJobParticipantProfile : IProfile
 {
     private const int None = int.MaxValue;

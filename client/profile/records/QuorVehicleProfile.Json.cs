@@ -34,7 +34,7 @@ public sealed partial class QuorVehicleProfile
         return json;
     }
 
-    /// <summary>Reads the car. A car without any part has no list of them.</summary>
+    /// <summary>Reads the car. Cars without any part are stored without a list of parts.</summary>
     public override bool SetFromJSON(JSONNode? vehicleJSON)
     {
         Clear();

@@ -4,7 +4,9 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>A car's part of one type, or in one slot of another part. <see cref="int.MaxValue"/> stands for none.</summary>
+/// <summary>
+/// The part of one type that is fitted to a car, or to a slot of another part. The ID <see cref="int.MaxValue"/> stands for no part.
+/// </summary>
 public sealed class QuorVehicleTypedPartProfile : IProfile
 {
     [DtdSerializeField] private int _typeUniqueID = int.MaxValue;

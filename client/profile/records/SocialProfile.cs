@@ -3,10 +3,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The player's IDs in other networks. The token is a secret: it is kept in memory only, and out of logs.</summary>
+/// <summary>The player's IDs in other networks. The access token is a secret: it must not be saved or logged.</summary>
 public sealed class SocialProfile : IProfile
 {
-    // Sorted by priority for the network that others see.
+    // By priority: other players see the first network to which the player is connected.
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay, SocialType.GetSocial];
 
     private string _facebookUserId = "", _facebookAccessToken = "", _gameCenterUserId = "", _googlePlayUserId = "", _getSocialUserId = "";

@@ -2,7 +2,7 @@ using Social;
 
 namespace Zorvik.Kivo.Player.Social;
 
-/// <summary>The account of the series to which a social account belongs.</summary>
+/// <summary>The player in the series who is linked to a social account.</summary>
 public sealed class KivoSocialStatus : QuorSocialStatus
 {
     private readonly KivoPlayerProfile _playerProfile = new();

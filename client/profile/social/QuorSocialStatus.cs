@@ -5,14 +5,14 @@ namespace Social;
 /// <summary>The services' response about linking a social account to the player's.</summary>
 public enum QuorSocialStatusType
 {
-    /// <summary>No other player has it.</summary>
+    /// <summary>No other player has the social account.</summary>
     Free = 0,
     UserIdTaken = 1,
 
-    /// <summary>The player had a different one before.</summary>
+    /// <summary>The player had a different social account before.</summary>
     PreviousUserIdDifferent = 2,
 
-    /// <summary>The player who has it is banned.</summary>
+    /// <summary>The player who has the social account is banned.</summary>
     UserBanned = 3,
 
     /// <summary>No valid type.</summary>

@@ -27,7 +27,7 @@ public enum SocialStatusKeys
 /// <summary>The social account belongs to another player. Their progress helps to choose between the two accounts.</summary>
 public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 {
-    /// <summary>Keys in the framework's accounts.</summary>
+    /// <summary>The path of each value in an account's data. A colon separates the members.</summary>
     private static readonly Dictionary<string, string> JSONKeys = new()
     {
         ["Nickname"] = "displayName", ["Shortname"] = "displayName", ["LeagueNumber"] = "externalIds:FB", ["KivoCreditsCount"] = "externalIds:FB",
@@ -84,7 +84,7 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
         return true;
     }
 
-    /// <summary>Reads these values from one of the framework's accounts, up to the first that is missing.</summary>
+    /// <summary>Reads the values of these keys from an account's data. Stops at the first one that is missing.</summary>
     public bool SetFromJSON(JSONNode data, params IEnumerable<SocialStatusKeys> keys)
     {
         foreach (SocialStatusKeys key in keys)

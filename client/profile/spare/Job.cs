@@ -56,8 +56,8 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         RefreshTimesFromProfile();
     }
 
-    /// <summary>Waits for the servers' time, then pays.</summary>
-    /// <param name="rewardsCallback">Gets the rewards of the purchase, if there was one.</param>
+    /// <summary>Starts the job: waits until the servers' time is known, and then pays.</summary>
+    /// <param name="rewardsCallback">Receives the rewards of the purchase, if there was one.</param>
     public void TryStart(Action<bool, IJob?>? creationCallback, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {
         if (CurrentState == JobState.Created) StartRoutine(Begin());
@@ -81,7 +81,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     public virtual bool CanBeFastTracked() => true;
 
-    /// <summary>Returns whether the job can be cancelled. Immediate payments can't be refunded.</summary>
+    /// <summary>Returns whether the job can be cancelled. It can't if all of its purchases are instant, because those aren't refunded.</summary>
     public virtual bool CanBeCanceled() =>
         GetRequiredPurchaseContexts() is not { Length: > 0 } contexts || Array.Exists(contexts, static context => !context.InstantPurchase);
 
@@ -116,7 +116,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         }
         QuorPurchaseContext[] contexts = GetTerminatablePurchaseContexts() ?? [];
         JobsManager.TryGetInstance?._RemoveJob(this);
-        // Other owners settle their own purchases.
+        // Only the purchases of the current player are settled here.
         if (_ownerProfile is IPlayerProfile player && player == GameManager.TryGetInstance?.PlayerProfile)
             PerformPurchaseCompletion(contexts, terminationCallback, rewardsCallback);
         else rewardsCallback?.Invoke(true, null);

@@ -27,8 +27,8 @@ public static class Constants
 }
 
 /// <summary>
-/// Pays for something from the player's balance: immediately, while the services are still handling the request, or through the services alone if it
-/// waits for their response.
+/// Pays for something from the player's balance, usually while the services are still handling the request. Operations that wait for the services'
+/// response deduct nothing here, because the services do.
 /// </summary>
 public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
 {

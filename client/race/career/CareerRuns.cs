@@ -98,7 +98,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         }
     }
 
-    /// <summary>Reports an unsent win of the daily event first, because another attempt would replace it.</summary>
+    /// <summary>Reports an unsent win of the daily event before the player tries again, because another attempt would replace it.</summary>
     /// <param name="tryAgain">Called if there is no such win, or if it doesn't count.</param>
     internal static void ReportWin(DailyEvent today, Action tryAgain)
     {

@@ -29,7 +29,7 @@ public sealed class ClimateFilterSettings : StoredRecord
     public bool EnableSunElevation { get => _enableSunElevation; set => _enableSunElevation = value; }
     public int SunElevation { get => _sunElevation; set => _sunElevation = value; }
 
-    /// <summary>Returns whether the filter is empty. An empty filter changes nothing.</summary>
+    /// <summary>Returns whether the filter includes no climates. Such a filter isn't applied to the track.</summary>
     public bool IsEmpty() => _includedClimates.Count == 0;
 
     public int GetDayTimeCount() => (_morning ? 1 : 0) + (_midday ? 1 : 0) + (_evening ? 1 : 0) + (_night ? 1 : 0);

@@ -7,8 +7,8 @@ public abstract partial class IRaceMarker
     /// <summary>Metres along the racing line within which cars are followed.</summary>
     public const float ACTIVATION_DISTANCE = 30f;
 
-    /// <param name="timeCorrection">Seconds from the start of the last frame until the car reached the line.</param>
-    /// <param name="sign">-1 if a rewind takes the car back over the line.</param>
+    /// <param name="timeCorrection">Seconds from the previous frame until the car reached the line.</param>
+    /// <param name="sign">-1 if a rewind takes the car from the front of the marker to its back, otherwise 1.</param>
     public delegate void MarkerPassedDelegate(IRaceMarker marker, Actor actor, float timeCorrection, float sign);
 
     private static Listeners<Action<Actor>> _actorPassedRoundAboudEvent;
@@ -36,7 +36,7 @@ public abstract partial class IRaceMarker
         remove => _ghostFinishedLapEvent.Remove(value);
     }
 
-    /// <summary>All cars that aren't driven by a player of this game.</summary>
+    /// <summary>All cars except those of the players on this device.</summary>
     public List<Car> Ghosts => _ghosts;
 
     private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;

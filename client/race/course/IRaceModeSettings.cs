@@ -3,7 +3,7 @@ using Zorvik.Catalogs;
 using Zorvik.Race;
 using Zorvik.TrackCommon;
 
-/// <summary>The course of a race: its rules, and its markers once it is loaded.</summary>
+/// <summary>The rules of a race, and its course once the race is loaded.</summary>
 public abstract class IRaceModeSettings : IGameModeSettings
 {
     /// <summary>The usual range of the number of checkpoints. It isn't enforced.</summary>
@@ -58,7 +58,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         if (KeepRaceMarkers) return;
         chrono.CreateStart(0f);
         chrono.SetCheckpointCount(race.CheckpointCount);
-        // There is one time each for the start and the checkpoints, and another for the end of an open course.
+        // The list contains the positions of the start and of each checkpoint, and for an open course also the position of the end.
         if (race.MarkerTimes.Count - race.CheckpointCount == 2) chrono.CreateEnd(0f);
         IRaceMarker[] markers = chrono.Markers;
         if (markers.Length != race.MarkerTimes.Count)

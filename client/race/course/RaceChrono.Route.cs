@@ -25,7 +25,7 @@ public sealed partial class RaceChrono
     }
 
     /// <summary>
-    /// Returns the checkpoint at which a course with a turn at both ends turns first. It depends on where the start lies between the ends.
+    /// Returns the index of the marker at the first turn, for a course with a turn at both ends. It depends on where the start lies between the ends.
     /// </summary>
     public int ComputePivotCheckpointIndex() => (int)Maths.Lerp(1f, _markers.Count - 1, Maths.Clamp01(_markers[0].SplineTime));
 

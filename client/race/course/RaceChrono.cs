@@ -51,7 +51,9 @@ public sealed partial class RaceChrono : Component
     /// <summary>Creates a checkpoint without adding it to the course.</summary>
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
-    /// <summary>Inserts the checkpoint by its position along the track, before the end and the turning points.</summary>
+    /// <summary>
+    /// Inserts the checkpoint before the first marker that is a turning point, is the end, or lies closer to the beginning of the track.
+    /// </summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {
         AddGraphics(checkpoint);

@@ -1,2 +1,2 @@
-/// <summary>The settings in the scene of every race of the series.</summary>
+/// <summary>The settings component in the scene of every race.</summary>
 public class RaceModeSettings : IRaceModeSettings;

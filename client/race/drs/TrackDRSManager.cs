@@ -65,7 +65,7 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         return nbZoneLeft != 0;
     }
 
-    /// <summary>Returns whether a detection marker lies behind the player. Call <see cref="FindClosestDrsDetector"/> first.</summary>
+    /// <summary>Returns whether a marker lies behind the player. Call <see cref="FindClosestDrsDetector"/> first.</summary>
     public bool IsMarkerBehind(float splineTimePlayer, Vector3 markerPosition, out float currentMarkerDistance) =>
         IsMarkerBehindSplineTime(out currentMarkerDistance, splineTimePlayer, _nearestBlockTrack?.GetNormalizedTime(markerPosition) ?? 0f);
 

@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Race;
 /// </summary>
 public sealed partial class CollisionPreventionSystem : IDisposable
 {
-    /// <summary>Scales the speed limits by the radius of the curve.</summary>
+    /// <summary>Factors for the allowed speed difference between two cars, in a curve with a certain radius.</summary>
     public record struct CurvatureRadiusScale
     {
         [DtdSerializeField] internal float _curvatureRadius;

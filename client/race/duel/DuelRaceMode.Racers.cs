@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// Creates the drivers and the grid. Both games draw the same random numbers in the same order, so their grids match.
+// Creates the drivers and the grid. The games of both players draw the same random numbers in the same order, so their grids match.
 public sealed partial class DuelRaceMode
 {
     protected override void GenerateRacerPilots()
