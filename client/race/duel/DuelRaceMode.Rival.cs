@@ -89,7 +89,7 @@ public sealed partial class DuelRaceMode
         _aiFinishRaceRoutine = StartRoutine(_aiFinishRace);
     }
 
-    /// <summary>Sends all remaining times at once, because the player is leaving the race.</summary>
+    /// <summary>Sends the rival's remaining times at once, because the player is leaving the race.</summary>
     private void EndFakedFinish()
     {
         if (_aiFinishRace is not { } rest) return;

@@ -15,7 +15,7 @@ public sealed partial class DuelRaceMode
     /// <summary>Converts to ticks of 100 ns, the unit of all times in messages.</summary>
     private static long ToTicks(float seconds) => (long)MathF.Round(seconds * TimeSpan.TicksPerSecond);
 
-    /// <summary>Reports that the cars are on the grid.</summary>
+    /// <summary>Reports to the duel server that the cars are on the grid.</summary>
     internal void SendReady()
     {
         if (_kivoSyncMultiplayerWrapper is { } session) session.SendReadyToStartRace();
@@ -51,7 +51,7 @@ public sealed partial class DuelRaceMode
         SendReady();
     }
 
-    /// <summary>Starts the race at the time on which both games have agreed.</summary>
+    /// <summary>Stores the start time on which both games have agreed, and skips the rest of the intro.</summary>
     private void StartRace(DateTime startTime)
     {
         _startRaceTime = startTime;
@@ -101,7 +101,7 @@ public sealed partial class DuelRaceMode
 
     private static bool HasFinished(Racer? racer) => racer?.Progression is { FinalTimeInSeconds: < float.MaxValue };
 
-    /// <summary>Returns the rating to report to the duel server. The duel is only rated once.</summary>
+    /// <summary>Updates the player's safety rating, but only once per duel. Returns the rating, or 0 in a tutorial duel.</summary>
     private float UpdateSafetyRating(FinishState state)
     {
         if (_isOnboardingRace || MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety) return 0f;
@@ -109,8 +109,8 @@ public sealed partial class DuelRaceMode
         _isRated = true;
         if (state is FinishState.RageQuit or FinishState.PlayerGaveUp)
         {
-            // A part of a race gives a lower rating than a whole race. If leaving harms no player, for example against an AI rival, only faults
-            // count.
+            // An unfinished race lowers the rating even without penalties. If leaving harms no other player, for example against an AI rival, a
+            // player without penalties therefore keeps the old rating.
             bool harmsRival = IsRivalHuman && !CannotLose;
             if (!harmsRival && safety.TotalRacePenalty == 0f) return safety.SafetyRatingValue;
             if (harmsRival) safety.ApplyRageQuitPenalty();
@@ -157,7 +157,7 @@ public sealed partial class DuelRaceMode
         sequencer.PushSequence(finish);
     }
 
-    /// <summary>Marks the connection to the rival as lost, unless the rival has finished or is out and may leave.</summary>
+    /// <summary>Marks the connection to the rival as lost if the rival disconnects while still racing.</summary>
     private void OnRivalMessage(ClientPlayer rival, ClientPlayerMessage message)
     {
         if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || DuelRewards is not { OpponentChronoTicks: 0 }) return;
@@ -173,8 +173,8 @@ public sealed partial class DuelRaceMode
     }
 
     /// <summary>
-    /// Weakens or strengthens a rival who left the grid to the level of an AI rival, so that the player doesn't win cups too easily. During the race
-    /// the car keeps its strength.
+    /// Called when the AI takes over the car of a rival who has left. Before the race, the car gets the strength of an AI rival, so that the player
+    /// doesn't win cups too easily. During the race it keeps its strength.
     /// </summary>
     private void ReplaceRival(int oldId, int newId)
     {

@@ -23,8 +23,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private const float TIME_TO_WAIT_BEFORE_RACE_START = 5f;
 
     /// <summary>
-    /// Seconds after the agreed start, which is six seconds before the lights go out. Until then the server may still report that the rival left the
-    /// grid.
+    /// Seconds after the agreed start until which the server may report that the rival left the grid. The lights go out six seconds after the agreed
+    /// start.
     /// </summary>
     private const double MAX_GRID_MESSAGE_DELAY = 12;
 
@@ -72,13 +72,13 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>Whether the intro is over, but the race can't start yet.</summary>
     internal bool IsWaitingOnGrid => _isOnGrid && (IsWaitingForStartTime || IsWaitingForSync());
 
-    /// <summary>Whether the rival has left or broken down and gets no time. The car itself may keep driving.</summary>
+    /// <summary>Whether the rival has left or broken down, and therefore has no race time. The car itself may keep driving.</summary>
     internal bool IsRivalOut => DuelRewards is { OpponentChronoTicks: < 0 };
 
     /// <summary>Whether a human rival left or was out first, so that the player can't lose. An AI rival that breaks down doesn't count.</summary>
     internal bool CannotLose => _hasOutlastedRival || _kivoSyncMultiplayerWrapper is { CannotLose: true };
 
-    /// <summary>Whether the player can still leave without losing. There is no result then.</summary>
+    /// <summary>Whether the race hasn't begun yet. A player who leaves now doesn't lose, and the duel has no result.</summary>
     internal bool IsBeforeLights => !IsRaceStarted && !_isOver;
 
     internal override bool IsOver => _isOver || base.IsOver;
@@ -174,7 +174,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
     }
 
-    /// <summary>Blocks the camera's controls, which the menu needs. The car can still be driven.</summary>
+    /// <summary>Blocks the camera's controls, which the menu needs. Except in tutorial duels, the car can still be driven.</summary>
     public override void OnGamePaused()
     {
         base.OnGamePaused();
@@ -191,7 +191,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
-        // Cars take their analysers when they are created.
+        // Cars get their behaviour analysers when they are created, so this must be set first.
         DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero = false;
         base.OnGameModePreStart(gameModeRequiredOperations);
         // The clock that both players share mustn't be adjusted during the race.
@@ -273,7 +273,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         return player;
     }
 
-    /// <summary>Shows the rival. In qualifying this waits until all ghosts have been drawn once.</summary>
+    /// <summary>Shows the rival. Called in qualifying, when all ghosts have been drawn once.</summary>
     protected override void ShowOpponent()
     {
         base.ShowOpponent();
@@ -301,7 +301,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _collisionPrevention?.Update(Clock.FrameTime);
     }
 
-    // The duel continues while the app is in the background. The session informs the other player.
+    // A duel isn't paused when the app goes to the background. GSRTManager decides whether the player leaves the duel.
 
     protected override void OnAppPause(bool paused)
     {
@@ -348,7 +348,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _collisionPrevention.AddDynamics(rival.Dynamics);
     }
 
-    /// <summary>Lets the rival turn into a ghost while the player can drive through the car.</summary>
+    /// <summary>Lets the rival's car become transparent while the player can drive through it.</summary>
     internal void OnIgnoreCollisionsStateChanged(bool areIgnored, BaseCollider first, BaseCollider second)
     {
         if (RivalRacer?.Actor is { } rival && GhostRenderManager.TryGetInstance is { } ghosts)

@@ -17,7 +17,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
 
     public event Action ElementUpdated { add => _elementUpdated.Add(value); remove => _elementUpdated.Remove(value); }
 
-    // The player's times per sector in ticks of 100 ns; 0 until known, negative if there will be none.
+    // Times of the player and the opponent, per sector and for the race, in ticks of 100 ns; 0 until known, negative if there will be none.
     public long[] PlayerSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
     public long[] OpponentSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
     public long PlayerChronoTicks { get; private set; }
@@ -26,7 +26,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     /// <summary>Whether the player has crashed, and therefore can't win.</summary>
     public bool HasPlayerCrashed { private get; set; }
 
-    /// <summary>Whether the rival left or was out first. The rival's car may have finished all the same.</summary>
+    /// <summary>Whether the rival left or was out first, so that the player can't lose. The rival's car may still have finished.</summary>
     public bool CannotLose { private get; set; }
 
     /// <summary>Cups won, or lost if negative.</summary>
@@ -53,7 +53,9 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public bool IsOpponentWinner =>
         OpponentChronoTicks > 0 && (PlayerChronoTicks < 1 || HasPlayerCrashed || OpponentChronoTicks < PlayerChronoTicks);
 
-    /// <summary>Whether there is no winner and the player loses no cups: the rival was out first, or both times are equal.</summary>
+    /// <summary>
+    /// Whether there is no winner and the player's cups don't change: the rival was out first, both times are equal, or neither player finished.
+    /// </summary>
     public bool IsUndecided => DeltaCupsPoints == 0 && !IsPlayerWinner && (CannotLose || (OpponentChronoTicks != 0 && !IsOpponentWinner));
 
     public int SectorsWonCount()
@@ -132,7 +134,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         PlayerSectorTicks = OpponentSectorTicks = [];
     }
 
-    /// <summary>Marks the missing times as final, because the player has left the race.</summary>
+    /// <summary>Sets the player's missing times to -1, because the player didn't finish the race.</summary>
     private void EndPlayersTimes()
     {
         for (int i = 0; i < PlayerSectorTicks.Length; i++)

@@ -26,7 +26,7 @@ public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMod
 
 public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceModeSettings>
 {
-    /// <summary>Returns whether the countdown continues while a menu is open, as it does except in tutorial duels.</summary>
+    /// <summary>Returns whether the countdown continues while a menu is open. It stops only in tutorial duels.</summary>
     public override bool CanUpdateOnPause() => !RaceMode!.SuspendInputsOnPause;
 }
 

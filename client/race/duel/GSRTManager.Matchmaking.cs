@@ -69,7 +69,7 @@ public sealed partial class GSRTManager
 
     private void OnMatchmakingStarted(bool isSuccess, float[]? periods)
     {
-        // After a timeout the backend may be searching all the same.
+        // If the request timed out, the backend may have started the search nevertheless.
         if (!isSuccess) AbandonSearch();
         Call(ref _matchmakingStartedCallback)?.Invoke(isSuccess, periods);
     }

@@ -21,7 +21,7 @@ public sealed partial class GSRTManager
 
     private const int MaxPlayers = 2;
 
-    /// <summary>The highest peer id of a player. The drivers who fill the grid have higher ones.</summary>
+    /// <summary>The highest valid peer id of a player. The drivers who fill the grid get the ids above the players' ids.</summary>
     private const int MaxPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;

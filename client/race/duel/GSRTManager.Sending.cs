@@ -14,7 +14,7 @@ public sealed partial class GSRTManager
     /// <summary>The time on the clock that both players share, in ticks since 1970.</summary>
     private long SharedTicks => (ZorvikTime.UtcNowInFrame - _baseDateTime).Ticks;
 
-    /// <summary>The same time on a clock that is never adjusted. It measures round trips while the shared clock is being set.</summary>
+    /// <summary>Ticks since 1970 on a clock that is never adjusted. It measures round trips while the shared clock is being set.</summary>
     private long SteadyTicks => _steadyStart + Stopwatch.GetElapsedTime(_steadyStamp).Ticks;
 
     public void SendIsReadyToServer() => SendReliableEmtpyPacketToServer(OPCodes.PlayerReady);

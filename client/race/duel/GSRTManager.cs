@@ -50,7 +50,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         remove => _startRaceSynchronized.Remove(value);
     }
 
-    /// <summary>Raised for messages 200 to 250. The packet is reused, so copy what you need from it.</summary>
+    /// <summary>Raised for messages about the cars, their times and the rewards. The packet is reused, so copy what you need from it.</summary>
     public event Action<RTPacket> PacketReceived { add => _packetReceived.Add(value); remove => _packetReceived.Remove(value); }
 
     public event Action<int> PlayerDisconnected { add => _playerDisconnected.Add(value); remove => _playerDisconnected.Remove(value); }
@@ -146,7 +146,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     protected override void OnAppQuit()
     {
         Logger.Log(nameof(GSRTManager), "Application quit event fired.");
-        // Without this message the player only leaves the grid, which is allowed until the lights go out.
+        // Players who quit before the lights go out don't lose the duel. They disconnect without this message.
         if (_backendRTComponent is null || _realTimeSessionInfo is null || GameManager.TryGetInstance?.CurrentGameMode is DuelRaceMode { IsBeforeLights: true }) return;
         Logger.LogWarning(nameof(GSRTManager), "Player quit during the race : sending race quit to server.");
         SendRaceQuitToServer(_realTimeSessionInfo.PeerId);

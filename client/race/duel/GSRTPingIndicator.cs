@@ -18,7 +18,7 @@ public sealed class GSRTPingIndicator : Component
     [Authored] internal bool _pingEnabled, _latencyEnabled = true;
     [Authored] internal float _secondsBetweenPingChecks = 1f;
 
-    /// <summary>Random variation of the displayed values, as a fraction.</summary>
+    /// <summary>Random variation of the displayed ping, as a fraction.</summary>
     [Authored] internal float _deltaPercentageFakeOffset = 0.2f;
     [Authored] internal string _defaultValueToDisplay = "-";
     [Authored] internal int _maxValueToDisplay = 980;

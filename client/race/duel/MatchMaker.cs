@@ -50,7 +50,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     public MatchMakerStatus Status { get; internal set; } = MatchMakerStatus.Count;
 
-    /// <summary>The opponent found last; null until then.</summary>
+    /// <summary>The opponent that was found last; null until the first one is found.</summary>
     public KivoPublicPlayerProfile? OpponentProfile { get; internal set; }
 
     /// <summary>The race that the server has chosen; -1 until a match is found.</summary>
@@ -62,7 +62,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     public void SearchOpponent() => Search(isolationCode: null, onBoardingRaceIndex: -1);
 
-    /// <summary>Starts a duel of the tutorial.</summary>
+    /// <summary>Starts the search for a duel of the tutorial.</summary>
     /// <param name="isolationCode">Prevents matches with other players.</param>
     public void SearchOpponentOnBoarding(string isolationCode, int onBoardingRaceIndex) => Search(isolationCode, onBoardingRaceIndex);
 

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows a spinner while both games wait for the agreed start time, and a text as well once the intro is over.</summary>
+/// <summary>Shows a spinner until the agreed start time, and a text while the cars wait on the grid after the intro.</summary>
 public sealed class WaitingForSyncIndicator : Component
 {
     [Authored] internal SceneObject _loader = null!, _words = null!;

@@ -19,7 +19,7 @@ public abstract partial class IKivoRaceMode
 
     private KivoRacerPilot?[] _racerPilots = [];
 
-    /// <summary>The drivers by grid position, the player last. Entries may be null.</summary>
+    /// <summary>The drivers by grid position. Entries may be null.</summary>
     public KivoRacerPilot?[] RacerPilots => _racerPilots;
 
     protected virtual int GetOpponentCount() => Race?.OpponentCount ?? 0;

@@ -176,7 +176,7 @@ public abstract partial class IKivoRaceMode
         report.CameraSettings = MainRacer?.View?.CameraType.ToString() ?? "";
     }
 
-    /// <summary>Returns the segment as reports name it. A random segment begins like a race.</summary>
+    /// <summary>Returns the segment in the terms of the reports. A random segment is reported as a start.</summary>
     private RaceSegment FindSegment() => RaceModeData?.SegmentType switch
     {
         SegmentType.Qualifying => RaceSegment.Qualifying,

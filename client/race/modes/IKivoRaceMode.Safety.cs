@@ -23,7 +23,9 @@ public abstract partial class IKivoRaceMode
             Logger.LogWarning(GetType().Name, "Another player sent a leader board during the race.");
     }
 
-    /// <summary>Called when the connection to a player's car is lost for good. The race continues without the others.</summary>
+    /// <summary>
+    /// Called when the connection to a player's car is lost for good. Disconnects from the other players, and the race continues without them.
+    /// </summary>
     /// <param name="dataInMilliseconds">The measured value, which isn't used here.</param>
     public void NetworkError(int clientId, int causeId, int dataInMilliseconds)
     {

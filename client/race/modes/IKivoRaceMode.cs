@@ -51,7 +51,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public KivoTrack? Track { get; internal set; }
     public KivoDataCatalog? DataCatalog { get; private set; }
 
-    /// <summary>Runs while the player chooses the parts to race with. Null in races that use the parts from the garage.</summary>
+    /// <summary>Lets the player choose a deck of parts while the race is loading; null once it has loaded.</summary>
     public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
 
     /// <summary>The racer against whom the player drives.</summary>
@@ -64,7 +64,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public IRewardsHolder? RewardsHolder { get; private set; }
     public bool WereRacersSorted { get; private set; }
 
-    /// <summary>Number of completed laps from which on cars may use DRS.</summary>
+    /// <summary>Number of laps that a car must complete before it may use DRS. Negative if DRS is always allowed.</summary>
     public int MinLapForDRS { get; private set; } = NoDRS;
     public bool AllowedDRS => MinLapForDRS != NoDRS;
     public bool IsDRSAlwaysOn => MinLapForDRS < 0 || RaceModeData?.SegmentType == SegmentType.Qualifying
@@ -119,7 +119,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
-    /// <summary>Ends the race, and lets the AI drive the car while the player reads the results.</summary>
+    /// <summary>Ends the race. If the player has completed it, the AI drives on while the player reads the results.</summary>
     public override void FinishRace(FinishState state)
     {
         // Report first, because a listener may leave the race immediately.
@@ -215,7 +215,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         ReturnLentCar();
     }
 
-    /// <summary>Shows the other cars only as ghosts in qualifying, where the player drives against the clock.</summary>
+    /// <summary>Initialises the graphics. In qualifying, where the player drives against the clock, the other cars are drawn as ghosts.</summary>
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();
@@ -337,7 +337,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         _delayedGiveUpAfterBreak = null;
     }
 
-    /// <summary>Stops the cars behind a dialog that leads out of the race.</summary>
+    /// <summary>Stops the cars after a heavy network error, whose dialog leads out of the race.</summary>
     private void HandleHeavyError(NetworkErrorWeight weight, NetworkErrorType type)
     {
         if (weight == NetworkErrorWeight.Heavy) PauseSimulation();

@@ -36,7 +36,9 @@ public abstract partial class IRaceMode
         StoredPrefsHelper.Save();
     }
 
-    /// <summary>Saves the best lap on each circuit, which menus show. Once for each run, and only in single-player races.</summary>
+    /// <summary>
+    /// Saves the player's records on this circuit, which menus show. Does so once for each run, and not in races on a shared screen.
+    /// </summary>
     protected void SaveRecords()
     {
         if (_areRecordsSaved || IsLocalMultiplayer || GetRace() is not { } race || !GameManager.HasInstance
@@ -69,7 +71,7 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.VehiclesPlaced, null);
     }
 
-    // Called when the player chooses the action in a menu. The modes do the rest.
+    // Called when the player chooses the action in a menu. Race modes override these methods to save results and to restart or leave the race.
 
     public virtual void OnResume() => GameManager.Instance.ResumeGame();
 
@@ -100,7 +102,7 @@ public abstract partial class IRaceMode
     public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu(IsLocalChampionship && SharedScreenData!.IsChampionshipOver
         ? MainMenuData.DefaultPanel.ChampionshipPodium : MainMenuData.DefaultPanel.RaceSelection);
 
-    /// <summary>Called when another race has been downloaded. It replaces this one.</summary>
+    /// <summary>Called when the download of another race has finished. Unless it was cancelled, the new race replaces this one.</summary>
     public virtual void OnDownloadRaceElementsFinished(bool cancelDownload, IRace race, string sceneName, IGameModeData gameModeData)
     {
         if (!cancelDownload) GameManager.Instance.ReplaceGameMode(sceneName, race.GetGameMode(RaceModeModifier.None), gameModeData);

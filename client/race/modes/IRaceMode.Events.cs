@@ -1,4 +1,4 @@
-// The events of a race. Each handler is only added once, and all are removed at the end of the race.
+// The events of a race. Each handler is only added once, and most are removed at the end of the race.
 public abstract partial class IRaceMode
 {
     private Listeners<Action<bool>> _enableUI, _cinematicStartedEvent, _replayStartedEvent;
@@ -29,14 +29,15 @@ public abstract partial class IRaceMode
     /// <summary>Raised when all cars have been created.</summary>
     public event Action RacersGeneratedEvent { add => _racersGeneratedEvent.Add(value); remove => _racersGeneratedEvent.Remove(value); }
 
-    /// <summary>Raised with what the player has chosen to do after this race.</summary>
+    /// <summary>Raised with the action that the player has chosen in a menu, for example to retry the race.</summary>
     public event Action<RaceModeAction> ActionEvent { add => _actionEvent.Add(value); remove => _actionEvent.Remove(value); }
 
     /// <summary>Raised when all cars are on the grid.</summary>
     public event Action VehiclePlacedEvent { add => _vehiclePlacedEvent.Add(value); remove => _vehiclePlacedEvent.Remove(value); }
 
     /// <summary>
-    /// Raised with true when the race starts to wait for other machines, with false when it continues. Only network races raise it.
+    /// Raised with true when the race starts to wait for the start time that all games share, with false when the time has come. Only network races
+    /// raise it.
     /// </summary>
     public virtual event Action<bool> WaitingForSyncEvent
     {

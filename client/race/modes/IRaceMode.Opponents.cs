@@ -101,8 +101,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Returns the strength of the rivals for races that define it themselves. These are three races of the world map's career, with either of two
-    /// early cars.
+    /// Returns the range of the rivals' strength for three races of the world map's career, if the player drives one of two early cars. Returns null
+    /// in all other cases.
     /// </summary>
     private (float Least, float Most)? FindOwnRange(IRace race) =>
         RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.DescUniqueID is not (12130 or (int)CatalogVehiclesUID.Car3629) ? null
@@ -115,7 +115,7 @@ public abstract partial class IRaceMode
 
     /// <summary>
     /// Returns the filter for rivals' cars. It accepts the cars that all players were offered or, without an offer, any of the same classes. Their
-    /// strength isn't limited, because there are few cars, and often none between the players' own.
+    /// strength isn't limited, because there are few cars, and often none whose strength lies between those of the players' cars.
     /// </summary>
     private VehicleProfileDatabase.Filter GenerateSharedScreenFilter()
     {
@@ -164,7 +164,7 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>Adapts a rival's gravity and friction in jumps and collisions to the player's anti-skidding assistance.</summary>
+    /// <summary>Adapts a rival's gravity and friction to the player's anti-skidding assistance.</summary>
     internal static void ApplyRivalAssistance(Dynamics car, float antiSkidding)
     {
         car.NormalContext.ExtraGravityCoefficient = AssistanceBindings.EvaluateExtraGravityCoefficient(antiSkidding);

@@ -35,7 +35,7 @@ public abstract partial class IRaceMode
     /// <summary>Whether all races of this mode belong to an event, so that a missing event is an error.</summary>
     protected virtual bool HasEvents => true;
 
-    /// <summary>Creates the race data for a level that was started directly, using the catalog's first race.</summary>
+    /// <summary>Creates the race data for a level that was started directly, using the catalog's first race on this level.</summary>
     private bool TryMakeDataFromLevel()
     {
         string level = RuntimeData?.GameModeRawSceneName ?? "";

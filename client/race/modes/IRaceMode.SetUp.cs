@@ -80,7 +80,7 @@ public abstract partial class IRaceMode
         base.OnGameModeStart();
         SyncMultiplayerManager.Instance.EventHandler += OnNetworkMessage;
         int devices = (int)(Data?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer) + 1;
-        // Players who have left the menu needn't have a device.
+        // Only the players of this race need a device, not those who have left the menu.
         if (IsLocalMultiplayer && RaceModeData is { } data) InputManager.ChoosePlayersDevices([.. data.PlayerVehicles.Select(static player => player.DeviceRelated)]);
         InputManager.SetMinMaxActiveDevices(devices, devices, forceShowSystemDevicesSelection: false);
         Sequencer = GetComponent<Sequencer>();
@@ -142,8 +142,8 @@ public abstract partial class IRaceMode
         FindControls(player), player?.PlayerControls, -1));
 
     /// <summary>
-    /// Returns the player's controls. On a split screen each player has their own. A single player keeps manual shifting for the next race, and the
-    /// settings decide on vibration.
+    /// Returns the player's controls. On a split screen each player has their own. For a single player, the settings decide on vibration and can turn
+    /// on manual shifting.
     /// </summary>
     private TouchController.Config FindControls(PlayerVehicleData? player)
     {
@@ -154,7 +154,7 @@ public abstract partial class IRaceMode
             | ((PlayerSettings?.ControllerConfig ?? TouchController.Config.None) & TouchController.Config.ManualTransmission);
     }
 
-    /// <summary>Numbers the players' vehicles on a split screen.</summary>
+    /// <summary>Gives a car on a split screen an id if it has none yet.</summary>
     protected void AssignId(QuorVehicleProfile? profile, bool isLocalMultiplayer)
     {
         if (isLocalMultiplayer && profile is { UniqueID: QuorVehicleProfile.NoUniqueID }) profile.UniqueID = FirstRivalId + _racers.Count;
@@ -217,7 +217,7 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Applies the number of laps in the settings to the cars, the race, the ranking and the display, which reads it before the race begins.
+    /// Applies the number of laps that the player has chosen, if the course has laps. The race gets the same number as the settings.
     /// </summary>
     private void ApplyChosenLaps()
     {

@@ -16,11 +16,11 @@ public abstract partial class IRaceMode
 
     public bool IsLocalChampionship => RaceModeData is { Modifier: RaceModeModifier.LocalMultiplayerChampionship } && SharedScreenData is not null;
 
-    /// <summary>Returns the rivals from the earlier races of this championship; null in its first race.</summary>
+    /// <summary>Returns the rivals from the earlier races of this championship. Returns null in its first race and outside championships.</summary>
     private List<QuorVehicleProfile>? FindPreviousRivals() => !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines ? null
         : [.. lines.Where(static line => line is { _activePlayerRanking: false }).Select(static line => line!._vehicleProfile).OfType<QuorVehicleProfile>()];
 
-    /// <summary>Creates the ranking of the championship, once all cars exist.</summary>
+    /// <summary>Creates the ranking in the first race of a championship, and updates its names in the later races.</summary>
     private void BeginChampionship()
     {
         if (!IsLocalChampionship) return;
@@ -35,8 +35,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Updates the names in the ranking. When a player has left, each following player gets the name before their own, and the missing player gets
-    /// the unused name.
+    /// Updates the names in the ranking. When a player has left, the players after them move up by one seat and get its name. The missing player gets
+    /// the name that is left over.
     /// </summary>
     private void UpdateRankingNames(MainMenuData.ChampionshipRanking?[] lines)
     {
@@ -48,7 +48,7 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>Counts the race. A race that was left doesn't count, because it will be repeated.</summary>
+    /// <summary>Adds the race to the championship. A race that was left doesn't count, because it will be repeated.</summary>
     private void CountForChampionship(FinishState state)
     {
         if (!IsLocalChampionship || state != FinishState.RaceComplete) return;
@@ -64,7 +64,7 @@ public abstract partial class IRaceMode
     /// <summary>Returns to the players' menu with all their choices.</summary>
     private protected void ReturnToMainMenu(MainMenuData.DefaultPanel panel)
     {
-        // After a single-player race the players' championship stays unchanged.
+        // Without data, the menu opens as it was left, so a single-player race doesn't change the players' championship.
         MainMenuData? data = SharedScreenData is not { } chosen ? null : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {

@@ -69,10 +69,10 @@ public abstract partial class IRaceMode : IGameMode
     public List<Racer> Racers => _racers;
     public int RacersCount => _racers.Count;
 
-    /// <summary>The racer that the cameras, the HUD and the ranking follow. Null before the cars are on the track.</summary>
+    /// <summary>The racer that the cameras, the HUD and the ranking follow. Null until all cars have been created.</summary>
     public Racer? MainRacer { get; protected internal set; }
 
-    /// <summary>Whether the last lap is over and the results are shown.</summary>
+    /// <summary>Whether the race has ended and the results are shown.</summary>
     public bool IsFinished { get; set; }
 
     /// <summary>Whether the result is final for the player, who may still be looking at the wreck.</summary>
@@ -179,7 +179,7 @@ public abstract partial class IRaceMode : IGameMode
     {
     }
 
-    /// <summary>Called when a sequence changes. The modes begin the race with the run sequence.</summary>
+    /// <summary>Called when a sequence changes. Modes begin the race when the run sequence starts.</summary>
     protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
     }

@@ -1,7 +1,7 @@
 using RaceData;
 using Zorvik.Serialization;
 
-/// <summary>Fulfilled in one kind of race, or in one variant of it. Never fulfilled outside of races.</summary>
+/// <summary>Holds in one kind of race, or in races with one modifier. Outside of races it doesn't hold, unless it is inverted.</summary>
 public sealed class RaceCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;

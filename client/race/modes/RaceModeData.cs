@@ -46,7 +46,7 @@ public class RaceModeData : IGameModeData
     /// <summary>The event to which the race belongs; null for a race without one.</summary>
     public IRaceEvent? Event { get; set; }
 
-    /// <summary>The challenge of which this race is an open round; null otherwise.</summary>
+    /// <summary>The challenge that this race counts for; null if there is none, or once the player's turn is over.</summary>
     public QuorChallengeProfile? Challenge { get; set; }
 
     /// <summary>The race as a copy with the same id, so that changes during the race never reach the catalog.</summary>
@@ -78,7 +78,7 @@ public class RaceModeData : IGameModeData
         return _wearSettings?.WearDownPerBlock ?? 0f;
     }
 
-    /// <summary>Returns the player for whom the timed jobs of this race are done.</summary>
+    /// <summary>Returns the owner of the race's cars, for whom timed jobs are done.</summary>
     public virtual IJobsOwnerProfile? GetOwnerProfile() => GameManager.TryGetInstance?.PlayerProfile;
 
     public virtual MultiPlayerMode GetMultiPlayerMode() =>

@@ -1,4 +1,4 @@
-/// <summary>What the player chooses after a race.</summary>
+/// <summary>What the player can choose in the menus of a race.</summary>
 public enum RaceModeAction
 {
     GoToPerfshop = 0,

@@ -19,7 +19,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     [Authored] internal PlayerPosition _startingPosition = PlayerPosition.Last;
     [Authored] internal int _manualStartingPosition = Unset;
 
-    /// <summary>Whether all races of an event get the same drivers.</summary>
+    /// <summary>Whether the event's id seeds the random choices that are made when the rivals' cars are created.</summary>
     [Authored] internal bool _useEventIdAsSeed;
 
     private static int _maxPi = NoCap;
@@ -49,13 +49,12 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     public override bool AllowEndAsStart() => true;
 
-    /// <summary>Forbids rewinds in qualifying, which has a single lap.</summary>
     public override bool IsRewindAllowed() => !IsQualifying;
 
     public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
     public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
 
-    /// <summary>Sets the strength of the rivals, now that the grid is known. It depends on the player's car.</summary>
+    /// <summary>Starts the race, and sets the strength of the rivals, which depends on the player's car and on the grid.</summary>
     public override void StartRace()
     {
         base.StartRace();
@@ -159,7 +158,10 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         return place <= 0 && place != Unset ? rivals[0] : rivals[Math.Clamp(place == Unset ? rivals.Count - 1 : place - 1, 0, rivals.Count - 1)];
     }
 
-    /// <summary>Places the player at the position that the race defines, and the rival next to it.</summary>
+    /// <summary>
+    /// Sorts the racers into grid order. The player gets the position that the race defines. The rival is directly ahead, or behind a player who
+    /// starts first.
+    /// </summary>
     protected override void SortRacers()
     {
         if (MainRacer is not { } player) return;
@@ -209,7 +211,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     private Vector2 FindPiRange() => RaceModeData is { } data && RnDHelpers.GetRnDProfile() is { } research
         ? _aiDifficultyComputer.GetPiRange(Track, data, RnDHelpers.ComputeCarStats(research).VehiclePI) : Vector2.Zero;
 
-    /// <summary>Gives one rival the player's strength in qualifying.</summary>
+    /// <summary>Matches the strength of one rival to the player's. Called in qualifying.</summary>
     private void MatchEvolvingRacer()
     {
         if (SingleRaceModeAiDifficultyComputer.GetQualifyingClosestStats(FindPiRange()) is { } stats)

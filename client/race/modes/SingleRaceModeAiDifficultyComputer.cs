@@ -45,7 +45,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return range * (1f + modifiers.GetTrackPiCoefficient(track.UniqueID));
     }
 
-    /// <summary>Distributes the performance index in equal steps from the back of the grid to its front.</summary>
+    /// <summary>Sets the rivals' performance indices, in equal steps from the lowest at the back of the grid to the highest at its front.</summary>
     public static void SetAiPi(List<Racer> racers, Vector2 range)
     {
         (float lowest, float highest) = (MathF.Max(0f, range.X), MathF.Max(0f, range.Y));
@@ -90,7 +90,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         if (GetEvolvingRacer(racers)?.Actor is { } car) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(stats);
     }
 
-    /// <summary>Returns the second rival from the back, which gets the player's strength; null if there are fewer.</summary>
+    /// <summary>Returns the second rival from the back, whose strength is matched to the player's; null if there are fewer.</summary>
     public static Racer? GetEvolvingRacer(List<Racer> racers) =>
         Enumerable.Reverse(racers).Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null }).ElementAtOrDefault(1);
 }

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 /// </summary>
 public abstract class IGameController : Component, IInputs
 {
-    /// <summary>Fraction of its new position by which the steering may jitter before the player counts as active.</summary>
+    /// <summary>The steering counts as moved if its position has changed by more than this fraction of the new position.</summary>
     public const float SteeringUpdateThreshold = 0.05f;
 
     private readonly Preventer<object> _isEngineControlDisabled = new();

@@ -29,7 +29,9 @@ public sealed class KivoRacerPilot
         ApplyTeamOfCar();
     }
 
-    /// <summary>Creates the driver of one of several players on this screen. The car may have the livery of the game's owner.</summary>
+    /// <summary>
+    /// Creates the driver of one of several players on this screen. The car gets the livery that is selected in the current profile, if there is one.
+    /// </summary>
     public KivoRacerPilot(string nickname, string shortName, int modelDescriptionUID, int seat)
     {
         (InitialRanking, IsHuman, IsHero) = (seat, true, seat == 0);
@@ -66,7 +68,7 @@ public sealed class KivoRacerPilot
         }
     }
 
-    /// <summary>The driver's racer on the track; null until the race has placed its cars.</summary>
+    /// <summary>The driver's racer on the track; null until the car has been created.</summary>
     public Racer? Racer { get; set; }
 
     /// <summary>The position on the grid, from 0.</summary>
@@ -77,7 +79,7 @@ public sealed class KivoRacerPilot
     public bool IsRival { get; set; }
     public bool IsHuman { get; set; }
 
-    /// <summary>Whether the driver belongs to the season. There is no car for others.</summary>
+    /// <summary>Whether the driver was created from the season's data.</summary>
     public bool IsInSeason { get; }
     public int ModelDescriptionUID { get; set; }
 

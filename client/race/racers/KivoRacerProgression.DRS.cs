@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Kivo.Race;
 
-// A car that was close enough behind another one at a detection marker may use DRS in all zones of that marker.
+// The player may use DRS in all zones of a detection marker if their car was close enough behind another one at the marker.
 public partial class KivoRacerProgression
 {
     /// <param name="Time">On the car's own clock.</param>

@@ -13,8 +13,8 @@ public sealed partial class Racer
     private float _chosenStabilityAssistance, _controlsStabilityAssistance;
 
     /// <summary>
-    /// The level that the controls themselves need, from 0 to 1, because keys can't correct a slide gently. The player's choice applies if it is
-    /// higher.
+    /// The lowest level of stability assistance for the controls in use, from 0 to 1. Keys need some assistance, because they can't correct a slide
+    /// gently. The player's choice applies if it is higher.
     /// </summary>
     public float ControlsStabilityAssistance
     {

@@ -4,8 +4,8 @@ using Zorvik.Kivo.Inputs;
 using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;
 
-// The controllers with which the player's device drives the car, selects the camera and vibrates. Cars without a device have none, and all this does
-// nothing.
+// The controllers with which the player's device drives the car, selects the camera and vibrates. Cars without a device have no controllers, and
+// these methods do nothing for them.
 public sealed partial class Racer
 {
     private int _deviceId = NoDevice;

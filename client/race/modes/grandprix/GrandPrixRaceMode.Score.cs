@@ -8,7 +8,7 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race;
 
-// The player's score, its points, and leaving the race, for which the score is sent to the services.
+// The player's score and its points. The score is sent to the services when the player leaves the race.
 public sealed partial class GrandPrixRaceMode
 {
     private float _playerScore, _playerSubScore;

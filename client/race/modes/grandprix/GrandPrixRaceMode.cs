@@ -19,7 +19,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     private SeasonalContentCatalog _seasonalContentCatalog = null!;
     private Listeners<Action<bool>> _raceRunningEvent;
 
-    /// <summary>Raised with true when the cars start, with false when they are back on the grid.</summary>
+    /// <summary>Raised with true when the cars may drive off, with false when the player retries.</summary>
     public event Action<bool> RaceRunningEvent { add => _raceRunningEvent.Add(value); remove => _raceRunningEvent.Remove(value); }
 
     public override RaceModeType RaceType => RaceModeType.GrandPrix;
