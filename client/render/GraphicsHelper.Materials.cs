@@ -13,7 +13,7 @@ public abstract partial class GraphicsHelper
     /// <summary>Whether a reflection probe is being drawn. No other reflection is drawn in the meantime.</summary>
     public static bool InsideReflectionRendering { get; set; }
 
-    /// <summary>Meshes of filters with this tag stay readable.</summary>
+    /// <summary>The tag of mesh filters whose meshes stay readable after <see cref="PreloadOnGPU"/>.</summary>
     public static string DynamicMeshTag { get => _dynamicMeshTag; set => _dynamicMeshTag = value; }
 
     public static int Mask3DCamera { get; } = 1 << Layers.Find("Default");

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Matrices that project a texture onto the world. The one for the cars' mirrors is in `reflections`.</summary>
+/// <summary>Operations on meshes, textures, materials, views and projections.</summary>
 public abstract partial class GraphicsHelper
 {
     /// <summary>Maps each axis from -1..1 to 0..1.</summary>

@@ -102,7 +102,9 @@ public sealed partial class Racer
         if (RnDHelpers.GetRnDProfile() is { } research) parameters.VehiclePI = RnDHelpers.ComputeCarStats(research).VehiclePI;
     }
 
-    /// <summary>Blocks the camera during a rewind. Afterwards, discards all collisions if the race continues from before the first one.</summary>
+    /// <summary>
+    /// Blocks the camera controls during a rewind. Afterwards, discards all collisions if the race continues from before the first one.
+    /// </summary>
     public void OnRewindStarted(bool started, int rewindsLeft, bool rewindConsumed)
     {
         if (started)

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 /// <summary>One car in a race, with its driver, controls, times and view.</summary>
 public sealed partial class Racer
 {
-    /// <summary>The device id of a racer that isn't driven from this machine.</summary>
+    /// <summary>The device id of a racer without a player on this machine, for example an AI driver.</summary>
     public const int NoDevice = int.MaxValue;
 
     public delegate void MarkerCrossedDelegate(IRaceMarker crossedMarker, Actor? actor, float sign);
@@ -26,8 +26,8 @@ public sealed partial class Racer
     {
     }
 
-    /// <param name="splitViewIndex">Index of the part of the screen.</param>
-    /// <param name="startGridPosition">From 0.</param>
+    /// <param name="splitViewIndex">Index of the racer's part of the screen.</param>
+    /// <param name="startGridPosition">The position on the grid, starting at 0; -1 if the car has none.</param>
     public Racer(IRaceMode raceMode, Actor? actor, KivoRacerPilot? pilot, RacerViewType viewType, int splitViewIndex, int deviceId,
         TouchController.Config config, PlayerControls? playerControls, int startGridPosition)
     {
@@ -110,7 +110,7 @@ public sealed partial class Racer
         return null;
     }
 
-    /// <summary>Removes the racer and its car after the race.</summary>
+    /// <summary>Destroys the racer's view and controllers after the race, and stops the car's simulation.</summary>
     public void Delete()
     {
         CleanGameControllers();

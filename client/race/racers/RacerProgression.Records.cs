@@ -50,13 +50,13 @@ public partial class RacerProgression
         /// <summary>In km/h.</summary>
         public int Speed { get; } = GetSpeed(racer.Actor!.Dynamics);
 
-        /// <summary>Always 0 here. The progression has the value.</summary>
+        /// <summary>Always 0. The racer's top speed is in <see cref="RacerProgression.TopSpeed"/>.</summary>
         public int TopSpeed => 0;
 
         /// <summary>Index of the marker, which increases over the laps.</summary>
         public int MarkerIndex { get; } = markerIndex;
 
-        /// <summary>Whether this was the last lap.</summary>
+        /// <summary>Whether the racer has just completed the last lap.</summary>
         public bool IsEnd { get; } = isEnd;
     }
 }

@@ -10,7 +10,7 @@ public partial class RacerProgression
 
     private readonly List<Passage> _passages = new(64);
 
-    /// <summary>Number of crossings that haven't been rewound. The entries after them have been.</summary>
+    /// <summary>Number of entries in <see cref="_passages"/> that haven't been rewound. All later entries have been rewound.</summary>
     private int _passageCount;
 
     private void ClearPassages()

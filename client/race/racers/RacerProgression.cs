@@ -2,7 +2,8 @@ using Vehicle;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// Times one racer through laps and sectors, at the moment at which the car's simulation reached each line. The events are raised for all racers.
+/// Measures the lap and sector times of one racer, using the simulation time at which the car crossed each line. The static events are raised for all
+/// racers.
 /// </summary>
 public partial class RacerProgression : Component, IPausable
 {
@@ -27,11 +28,11 @@ public partial class RacerProgression : Component, IPausable
     public Racer Racer => _racer;
     public bool RaceStarted { get; set; }
 
-    /// <summary>Index of the last marker that was passed. It increases over the laps, like the next one.</summary>
+    /// <summary>Index of the last marker that was passed. Like <see cref="NextCheckpointIndex"/>, it isn't reset at the start of a lap.</summary>
     public int CurrentCheckpointIndex { get; private set; }
     public int NextCheckpointIndex { get; private set; } = 1;
 
-    /// <summary>Whether the racer drives towards the start of the track.</summary>
+    /// <summary>Whether the racer currently drives against the direction of the track. Each return checkpoint changes it.</summary>
     public bool ReverseTrack { get; set; }
     public int CurrentLap { get; private set; }
 
@@ -63,7 +64,7 @@ public partial class RacerProgression : Component, IPausable
     /// <summary>The race time in seconds; <see cref="float.MaxValue"/> until the racer has finished.</summary>
     public float FinalTimeInSeconds => FinishLineCrossTime > 0f ? FinishLineCrossTime : NoTime;
 
-    /// <summary>The race time in ticks, rounded like the times on leaderboards; <see cref="long.MinValue"/> until the racer has finished.</summary>
+    /// <summary>The race time in ticks; <see cref="long.MinValue"/> until the racer has finished.</summary>
     public long FinalTimeInTicks => FinishLineCrossTime > 0f ? (long)MathF.Round(FinishLineCrossTime * TicksPerSecond) : long.MinValue;
 
     /// <summary>The race time; <see cref="TimeSpan.MaxValue"/> until the racer has finished.</summary>
@@ -95,7 +96,7 @@ public partial class RacerProgression : Component, IPausable
         return isKnown;
     }
 
-    /// <summary>Starts the race's clock at this time.</summary>
+    /// <summary>Sets the time on the car's clock at which the race begins for this racer, and raises <see cref="RaceTimeZeroSettedEvent"/>.</summary>
     public void SetRaceTimeZero(float time)
     {
         _raceZeroTime = time;

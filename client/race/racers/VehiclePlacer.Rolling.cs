@@ -145,7 +145,7 @@ public sealed partial class VehiclePlacer
         return analyzer.HasNearestItem;
     }
 
-    /// <param name="distance">From the analyser's position. Returns the distance up to the end of the line if that is shorter.</param>
+    /// <param name="distance">Distance from the analyser's position, in metres. Returns the actual distance, which is limited to 10 km.</param>
     private static void Query(RacingLineAnalyzer analyzer, ref float distance, out Vector3 position, out RacingLineItem item,
         out float coefficient)
     {
@@ -174,7 +174,9 @@ public sealed partial class VehiclePlacer
         Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
     }
 
-    /// <summary>Moves a position onto the road. Where one roadside is wide, the middle between the outer edges may lie beside the road.</summary>
+    /// <summary>
+    /// Moves a position sideways until the whole car is on the road. The position was calculated from the outer edges, which include the roadside.
+    /// </summary>
     private static Vector3 ClampToRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
     {
         Vector3 left = item.GetLeftPosition(coefficient), across = item.GetRightPosition(coefficient) - left;

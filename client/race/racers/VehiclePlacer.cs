@@ -8,7 +8,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Races;
 
-/// <summary>The half of the road on which the player starts.</summary>
+/// <summary>The half of the road on which a car starts.</summary>
 public enum PlayerSide
 {
     Left = 0,
@@ -77,7 +77,7 @@ public sealed partial class VehiclePlacer : IDeletable
         return spawner;
     }
 
-    /// <summary>Places all cars at the start line. Only daily events use rows.</summary>
+    /// <summary>Places the cars at the start line, in rows for a daily event. Without AI opponents, only the players' cars are placed.</summary>
     public void SpawnRacersBehindGrid()
     {
         Transform spawner = CreateSpawner().Transform;
@@ -113,7 +113,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>Returns whether all drivers are ready to return their speed.</summary>
+    /// <summary>Returns whether all cars have an AI driver that is ready to choose a speed.</summary>
     public bool AreAiBehaviourReady(List<Racer> racers)
     {
         foreach (Racer racer in racers)
@@ -135,7 +135,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>Called when the cars have already been placed as recorded.</summary>
+    /// <summary>Called when a recording has already placed the cars. Only creates the spawner.</summary>
     public void OnVehiclePlacedFromWayData() => CreateSpawner();
 
     public void Delete() => (_race, VehicleSpawnPoint, _raceMode) = (null, null, null!);

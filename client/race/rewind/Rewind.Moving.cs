@@ -189,7 +189,7 @@ public sealed partial class Rewind
         (IsRewinding, _isCancellingRewind, _rewindRoutine, DisableInput) = (false, false, null, true);
         Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
         Utils.InvokeEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
-        // The panel is invisible already, but while it fades it would keep the focus, and the key that opens it again would do nothing.
+        // Close the panel at once. While fading out, it would keep the focus, and the rewind key would do nothing.
         if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: false);
         if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;

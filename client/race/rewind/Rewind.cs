@@ -35,7 +35,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     private Listeners<Action<bool>> _rewindUnlockedEvent, _enableSoundEvent;
     private Listeners<Action> _rewindBuyNeededEvent;
 
-    /// <summary>Raised with true when the panel has opened, with false when the race continues.</summary>
+    /// <summary>Raised with true when the panel has opened, with false when it closes.</summary>
     public event RewindStartEndDelegate RewindStartEndEvent
     {
         add => _rewindStartEndEvent.Add(value);
@@ -61,7 +61,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>Whether the race can be resumed from the current moment.</summary>
     public bool IsUnlocked { get; private set; }
 
-    /// <summary>Whether the player is choosing the moment.</summary>
+    /// <summary>Whether the player is choosing the moment from which the race resumes.</summary>
     public bool IsRewinding { get; internal set; }
 
     /// <summary>Whether a rewind is in progress, from the first press until the race runs again.</summary>

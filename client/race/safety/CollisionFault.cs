@@ -10,8 +10,8 @@ internal static class CollisionFault
     private const float MaxTilt = 15f;
 
     /// <summary>
-    /// Returns whether the car that reports the collision is at fault. If only one of the two cars has left the usual driving line, it is at fault in
-    /// any case.
+    /// Returns whether the car that reports the collision is at fault. If only one of the two cars is tilted or turned away from the direction of the
+    /// racing line, that car is at fault in any case.
     /// </summary>
     public static bool IsAtFault(CollisionEventArgs collision, KivoSafetyRatingSettingsDescription settings)
     {

@@ -2,17 +2,18 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>An area beside the track that no racing car may drive through, even without gaining time.</summary>
+/// <summary>An area beside the track that the player may not drive through, even without gaining time.</summary>
 public sealed class CornerCutTrigger : Volume
 {
     /// <summary>The time gain, in seconds, that is assumed for a shortcut through this area when the penalty is calculated.</summary>
     [Authored] internal float _gainTime = 0.5f;
 
-    /// <summary>Seconds during which the same shortcut isn't penalised again.</summary>
+    /// <summary>Seconds after the penalty during which shortcuts aren't penalised.</summary>
     [Authored] internal float _durationNotDetectShortCut = 1f;
 
     /// <summary>
-    /// Penalises the player's car for driving through the area. Ignores cars that were placed on the grid or put back on the track.
+    /// Penalises the player's car for driving through the area. A car that leaves the area because it is put on the grid or back on the track gets no
+    /// penalty.
     /// </summary>
     protected override void OnBodyLeave(RigidBody body)
     {

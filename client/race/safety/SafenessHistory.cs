@@ -36,7 +36,7 @@ internal sealed class SafenessHistory
         StoredPrefsHelper.SetString(SafetyRating.SafenessValuesKey, Convert.ToBase64String(stream.ToArray()));
     }
 
-    /// <summary>Returns the safety rating, from 0 to 1; null for a player without any race.</summary>
+    /// <summary>Returns the safety rating, from 0 to 1; null if there are no values.</summary>
     public float? Rate()
     {
         if (ComputeWeightedMean() is not { } safeness) return null;

@@ -15,7 +15,7 @@ public sealed partial class SafetyRating
     private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _pendingPenalties = new();
     private Action? _applyPendingPenalties;
 
-    /// <summary>The car's odometer reading where it began to drive the wrong way.</summary>
+    /// <summary>The car's odometer reading where it began to drive the wrong way. Increased by 100 m with each penalty for another 100 m.</summary>
     private float _wrongWayStartingDistance = NotMeasured;
 
     /// <summary>All in remaining seconds.</summary>

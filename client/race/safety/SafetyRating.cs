@@ -42,19 +42,19 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
 
     public float TotalRacePenalty { get; private set; }
 
-    /// <summary>The oldest first. Empty for cars that the player doesn't drive.</summary>
+    /// <summary>The values of the player's safety history, the oldest first. Empty for other drivers.</summary>
     public float[] SafenessValues => _history?.Values ?? [];
 
-    /// <summary>Whether the driver has caused a collision that was penalised.</summary>
+    /// <summary>Whether the driver has caused a penalised collision with another car.</summary>
     public bool HasCollidedOpponent { get; private set; }
 
     /// <summary>Whether the driver has caused a penalised collision with the rival.</summary>
     public bool HasCollidedVillain { get; private set; }
 
-    /// <summary>Whether the last rated race was finished without any penalty.</summary>
+    /// <summary>Whether the race was finished without any penalty; false until the race is rated.</summary>
     public bool DidClearRace { get; private set; }
 
-    /// <summary>The player's safety rating, from 0 to 1.</summary>
+    /// <summary>The driver's safety rating, from 0 to 1; 0 until the race is rated.</summary>
     public float SafetyRatingValue { get; private set; }
 
     public float RaceSafenessNormalized => GetRaceSafenessValue();
@@ -119,7 +119,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     public float GetRewardRaceDifficultyRatio() => Maths.Lerp(0.5f, 1f,
         Maths.Clamp(ComputeRaceDifficulty(), MIN_RACE_DIFFICULTY_CLAMP, MAX_RACE_DIFFICULTY_CLAMP) / MAX_RACE_DIFFICULTY_CLAMP);
 
-    /// <summary>Adds this race to the player's rating and returns the new value. Only for the player's car.</summary>
+    /// <summary>Adds this race to the player's rating and returns the new value. Does nothing for other drivers.</summary>
     public float ComputeSafetyRatingValue()
     {
         if (_history is null) return SafetyRatingValue;

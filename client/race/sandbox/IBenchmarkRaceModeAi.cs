@@ -1,6 +1,6 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Runs several races with each of the player's settings, and writes the results of the rivals to a file.</summary>
+/// <summary>Runs several races for each set of player settings, and writes the results of the rivals to a file.</summary>
 public abstract class IBenchmarkRaceModeAi : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer, ISandboxAiSetupComputer,
     ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {

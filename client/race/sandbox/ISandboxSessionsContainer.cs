@@ -42,7 +42,6 @@ public abstract class ISandboxSessionsContainer : DataAsset
     public abstract bool TryGetNextEnabledSession(int fromSessionIndex, out SandboxSession? session, out int sessionIndex);
 }
 
-/// <typeparam name="T">The type of the sessions.</typeparam>
 public abstract class BaseSandboxSessionsContainer<T> : ISandboxSessionsContainer where T : SandboxSession
 {
     [Authored] internal T[] _sessions = [];

@@ -40,7 +40,9 @@ public sealed class SandboxCsvExporter
         _currentLineTexts.Clear();
     }
 
-    /// <summary>Returns the full path, or an empty string if the table couldn't be written. The table is kept then.</summary>
+    /// <summary>
+    /// Writes the table to a file and clears it. Returns the file's path, or an empty string if no folder can be used; then the table is kept.
+    /// </summary>
     public string WriteFile(string fileName)
     {
         string directory = _outputDirectory;

@@ -1,6 +1,6 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Runs sequences of races without a human driver. Developers start it while the main menu is open.</summary>
+/// <summary>Runs sequences of races without a human driver. Developers start it with the command-line argument "--sandbox".</summary>
 public sealed partial class SandboxPlayer : DataAsset
 {
     /// <summary>The position of a session within the sequences.</summary>
@@ -28,7 +28,7 @@ public sealed partial class SandboxPlayer : DataAsset
     public int CurrentSessionContainerIndex => _current.Container;
     public int CurrentSessionIndex => _current.Session;
 
-    // What has changed since the previous session. All are false for further races of the same session.
+    // What has changed since the previous race.
 
     public bool HasChangedSequence { get; private set; } = true;
     public bool HasChangedSessionContainer { get; private set; } = true;

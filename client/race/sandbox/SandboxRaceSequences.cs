@@ -1,6 +1,6 @@
 namespace Zorvik.Race.Sandbox.SandboxInternals;
 
-// The generic sequences, bound to this mode.
+// The generic sequences for the sandbox race mode.
 
 /// <summary>Skips the cinematic, because no player is watching.</summary>
 public sealed class SandboxCinematicIntroSequence : GenericCinematicIntroSequence<SandboxRaceMode, IRaceModeSettings>

@@ -14,7 +14,7 @@ public interface ISandboxModeSequenceChangedListener
     void OnSequenceChanged(SandboxRaceMode raceMode, ISequence sequence, Sequencer.SequenceEventType eventType);
 }
 
-/// <summary>Prepares another attempt.</summary>
+/// <summary>Restarts the race.</summary>
 public interface ISandboxModeRetryListener
 {
     void OnRetry(SandboxRaceMode raceMode);
@@ -46,7 +46,7 @@ public interface ISandboxAiManagerCreator
     void CreateAiManager(SandboxRaceMode raceMode);
 }
 
-/// <summary>Applies the settings that are to be measured to the rivals.</summary>
+/// <summary>Gives the rivals the settings that are to be measured.</summary>
 public interface ISandboxAiSetupComputer
 {
     void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep);

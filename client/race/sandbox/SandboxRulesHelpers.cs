@@ -4,7 +4,7 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Helpers for rules that measure AI drivers: finds the cars to measure, and writes the results.</summary>
+/// <summary>Finds the cars and writes the results for rules that measure AI drivers.</summary>
 public static class SandboxRulesHelpers
 {
     public static bool IsRacerAI(Racer racer) => racer is { Type: ActorType.RaceAI, Actor.Controller: not null };
@@ -60,7 +60,7 @@ public static class SandboxRulesHelpers
         return TryCreateDirectory(ref directory, fallback);
     }
 
-    /// <summary>Returns the full path.</summary>
+    /// <summary>Returns the path of the written file.</summary>
     public static string WriteFile(string text, string outputDirectory, string fileName)
     {
         string path = Path.Combine(outputDirectory, fileName);

@@ -3,7 +3,7 @@ namespace Zorvik.Race.Sandbox;
 /// <summary>Starts the sandbox as soon as the main menu is open.</summary>
 public sealed class SandboxStarter : Component
 {
-    /// <summary>The sessions that ship with the game.</summary>
+    /// <summary>Path of the sessions that ship with the game.</summary>
     public const string DefaultPlayerPath = "Sandbox/Player";
 
     public static void Prepare()

@@ -39,7 +39,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
         public override readonly string ToString() => $"{_aggregationType} {_aggregationDataType}";
     }
 
-    /// <summary>A table with one line for each value of a column.</summary>
+    /// <summary>A summary that combines all rows with the same value in one column.</summary>
     [Storable]
     public sealed class DataAggregation
     {
@@ -81,7 +81,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
         return 0;
     }
 
-    /// <param name="bestLapTime">Racers without a lap have no row.</param>
+    /// <param name="bestLapTime">In seconds. Racers without a lap time aren't added.</param>
     internal void AddRow(float bestLapTime, float aiRatio, int pi, int sessionStep) => _rows.Add([bestLapTime, aiRatio, pi, sessionStep]);
 
     internal string MakeTable()

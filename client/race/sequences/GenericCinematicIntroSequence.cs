@@ -2,7 +2,7 @@ using System.Collections;
 using Vehicle;
 using Zorvik.Racing.Rendering;
 
-/// <summary>Plays a cinematic over the grid before the race. The player may skip it. Either way it ends only once.</summary>
+/// <summary>Plays a cinematic over the grid before the race. The player may skip it.</summary>
 public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, ICinematicIntroSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -63,7 +63,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         VehicleManager.Instance.TryLockMotion(true);
         if (_ghostDistances is null && GhostRenderManager.TryGetInstance is { } ghosts)
         {
-            // The cinematic shows all cars.
+            // Show even the ghosts near the player's car during the cinematic.
             _ghostDistances = (ghosts.NearInvisibleDistance, ghosts.FarOpaqueDistance);
             ShowGhosts(1f, 2f);
         }

@@ -2,7 +2,7 @@ using Network;
 using RaceData;
 using Vehicle;
 
-/// <summary>Ends the race for its mode, and disables the players' controls.</summary>
+/// <summary>Ends the race and disables the players' controls.</summary>
 public class GenericFinishSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IFinishSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

@@ -8,7 +8,7 @@ public abstract class GenericRaceModeSequence<TMode, TSettings> : IRaceModeSeque
     /// <summary>The race to which the sequence belongs; null if it was initialised with another type.</summary>
     public TMode? RaceMode => _raceMode;
 
-    /// <inheritdoc cref="RaceMode"/>
+    /// <summary>The settings of the race; null if the sequence was initialised with another type.</summary>
     public TSettings? RaceModeSettings => _raceModeSettings;
 
     public sealed override void InitSequence(IRaceMode? raceMode, IRaceModeSettings? raceModeSettings) =>

@@ -3,7 +3,7 @@ using Vehicle;
 /// <summary>Plays a cinematic over the grid.</summary>
 public interface ICinematicIntroSequence
 {
-    /// <summary>Raised when the skip button has been created. It is null if there is none.</summary>
+    /// <summary>Raised with the new skip button, or with null if there is none.</summary>
     event Action<CinematicSkipButton?> ButtonCreated;
 
     CinematicSkipButton? SkipButton { get; }

@@ -1,7 +1,9 @@
 using RaceSettings;
 using Vehicle;
 
-/// <summary>Ends the race when the players have completed its laps. The last of several players has 30 seconds left.</summary>
+/// <summary>
+/// Ends the race when the players have completed its laps. With several players, the last one has 30 seconds to finish after the others.
+/// </summary>
 public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -25,7 +27,7 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
     public override void LapEvent(RacerProgression.LapData data)
     {
         base.LapEvent(data);
-        // Uses the number of laps in the settings, like the cars, the ranking and the display.
+        // Use the number of laps in the settings, as the cars, the ranking and the display do.
         if (RaceModeSettings is not { } settings || data.LapNumber < settings.LapCount || data.Racer.Type != ActorType.RacePlayer
             || RaceMode!.GameStatus == RaceModeGameStatus.Replay || RaceMode.IsFinished) return;
         List<Racer> players = RaceMode.RetrieveRacers(ActorType.RacePlayer);

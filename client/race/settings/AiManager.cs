@@ -59,7 +59,7 @@ public sealed class AiManager : Singleton<AiManager>
 
     public void ClearAiProfiles() => _rtAiProfiles.Clear();
 
-    /// <summary>Loads the profiles with the game's data, and again after each change of the data.</summary>
+    /// <summary>Called each time the game's data has been loaded.</summary>
     public void OnDatabaseLoaded() => LoadAiProfiles();
 
     public void OnGameDifficultyChange(GameDifficulty difficulty)

@@ -11,7 +11,7 @@ public static class DuelModeTools
 
     /// <param name="seed">Equal seeds give the same car.</param>
     /// <param name="canUsePlayerCars">Whether a car that the player owns is preferred.</param>
-    /// <param name="targetIP">Below 1, the car stays as it is sold.</param>
+    /// <param name="targetIP">The wanted performance index; below 1 for the car's standard parts.</param>
     public static QuorVehicleProfile GeneratePlayerVehicleProfile(
         IPlayerProfile playerProfile, IRace race, int modelDescUniqueId, int? seed, bool canUsePlayerCars, int targetIP)
     {
@@ -36,7 +36,7 @@ public static class DuelModeTools
         }
     }
 
-    /// <param name="useSameCar">Otherwise any car of the same class is used.</param>
+    /// <param name="useSameCar">Whether the rival gets the player's model. Otherwise, any model of the same class is used.</param>
     public static QuorVehicleProfile GenerateOpponentVehicleProfile(QuorVehicleProfile playerVehicleProfile, bool useSameCar)
     {
         ModelDescription model = FindModel(playerVehicleProfile.ModelDescUniqueID);

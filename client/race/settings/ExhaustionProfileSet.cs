@@ -4,7 +4,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>The exhaustion of rivals: the metres by which their gap to the player counts as longer, depending on the progress of the race.</summary>
+/// <summary>
+/// The exhaustion of rivals during the race: the number of metres by which they behave as if they were further ahead of the player.
+/// </summary>
 public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

@@ -12,7 +12,8 @@ public sealed class IPDifficultySettings : StoredRecord
     [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
 
     /// <summary>
-    /// One curve for each level but the last: the largest difference between championship and car for this level, by the championship's index.
+    /// One curve for each level but the last: the largest difference between championship and car for this level, by the championship's performance
+    /// index.
     /// </summary>
     internal List<AnimationCurve> _difficultyCurveList = [];
 

@@ -7,7 +7,7 @@ public sealed partial class RaceModesGlobalSettings
     /// <summary>Settings of races from checkpoint to checkpoint against the clock, and of cars that roll out.</summary>
     public sealed class CheckpointSettings : StoredRecord, IRaceModeGlobalSettings
     {
-        // Seconds.
+        // Times are in seconds.
         [DtdSerializeField] internal float _defaultStartTime = 20f; // Stored; nothing reads it.
         [DtdSerializeField] internal float _defaultCheckpointBonus = 10f; // Stored; nothing reads it.
         [DtdSerializeField] internal float _defaultFirstCheckpointTime = 10f; // Stored; nothing reads it.
@@ -40,7 +40,7 @@ public sealed partial class RaceModesGlobalSettings
         /// <summary>How hard a car brakes after its engine was shut down.</summary>
         public float FreeWheelBreakValue => _freeWheelBreakValue;
 
-        // Evaluated with the progress of the race, from 0 to 1.
+        // Curves over the progress of the race, from 0 to 1. The game doesn't evaluate them.
         public AnimationCurve PlacementOffsetCurve => _placementOffsetCurve;
         public AnimationCurve CheckpointTimeDecrementCurve => _checkpointTimeDecrementCurve;
         public AnimationCurve CheckpointPositionCurve => _checkpointPositionCurve;

@@ -19,7 +19,7 @@ public sealed partial class RaceModesGlobalSettings
         [DtdSerializeField] internal float _opponentExtraFrictionScaleNoAssist;
         [DtdSerializeField] internal float _opponentExtraFrictionScaleFullAssist;
 
-        /// <summary>Distance between the rows of the grid, in metres.</summary>
+        /// <summary>Distance from one car on the grid to the next, along the track and in metres.</summary>
         public float DistanceBetweenCars => _distanceBetweenCars;
 
         // Seconds during which rivals behave as if they were further ahead, seconds in which this fades, and the offset in metres.
@@ -27,7 +27,6 @@ public sealed partial class RaceModesGlobalSettings
         public float StartBoostLerpDuration => _startBoostLerpDuration;
         public float StartBoostDistanceOffset => _startBoostDistanceOffset;
 
-        // Without assistance, and with full assistance.
         public float ExtraGravityCoefficientNoAssist => _extraGravityCoefficientNoAssist;
         public float ExtraGravityCoefficientFullAssist => _extraGravityCoefficientFullAssist;
         public float ExtraGravityCoefficientWhenCollidingWallOnAirNoAssist => _extraGravityCoefficientWhenCollidingWallOnAirNoAssist;

@@ -40,7 +40,7 @@ public sealed class RaceSettingsCatalog : ICatalog<RaceSettingsCatalog, RaceSett
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.RaceSettings];
 
-    /// <summary>Replaces the current settings, unless the new ones can't be completed.</summary>
+    /// <summary>Replaces the current settings. If the curves of the new settings can't be read, throws and keeps the current settings.</summary>
     internal void ReadDescription(RaceSettingsDescription description)
     {
         description.OnPostDeserialize(this);

@@ -8,7 +8,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Race;
 
-/// <summary>Creates the races of the series with the player's own car, for all screens that start one.</summary>
+/// <summary>Creates the data for races of the series in which the player drives the car from their garage.</summary>
 public static class PlayerRaces
 {
     /// <param name="added">In addition to the parameters in the catalog.</param>

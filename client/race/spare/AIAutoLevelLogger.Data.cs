@@ -45,7 +45,7 @@ public sealed partial class AIAutoLevelLogger
 
         public void SetEntry<T>(Columns col, T value) where T : notnull => _entries[col] = value;
 
-        /// <param name="referenceTime">The best time that the race requires, in seconds.</param>
+        /// <param name="referenceTime">The time to beat, in seconds.</param>
         public void SetRaceInfo(IRace race, IRaceEvent? raceEvent, float referenceTime, float requestedGhostMin, float requestedGhostMax)
         {
             SetEntry(Columns.ReferenceTime, referenceTime);

@@ -57,7 +57,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         Choose(target, candidate);
     }
 
-    /// <summary>Looks for the best settings that have mostly fitted in all races so far.</summary>
+    /// <summary>
+    /// Searches the results of all races for settings that have matched the time with few failures, and makes the best ones the candidate. Returns
+    /// false if there are none.
+    /// </summary>
     private bool CheckCandidatesFromCompileData(Target target)
     {
         CandidateData? best = null;

@@ -14,7 +14,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     /// <param name="AiRatio">The driver's skill.</param>
     protected internal readonly record struct Settings(int Pi, float AiRatio)
     {
-        /// <summary>Returns whether these settings are better than the others. An equal performance index counts as better.</summary>
+        /// <summary>Returns whether these settings are better than the others. An equal performance index counts as better, unless it is 0.</summary>
         public bool UsesBetterSettings(Settings other) => Pi != 0 ? Pi >= other.Pi : other.Pi < 1 && AiRatio > other.AiRatio;
     }
 

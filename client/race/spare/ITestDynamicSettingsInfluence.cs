@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Lets equal drivers race with different tunings, a field at a time, to measure the influence of each tuning.</summary>
+/// <summary>Lets equally good drivers race with different tunings to measure the influence of each tuning.</summary>
 public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
     ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {
@@ -35,7 +35,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
     private List<DynamicSettingsData> _dynamicSettingsDataContainer = [];
     private List<RaceResult> _raceResults = [];
 
-    /// <summary>Index of the first tuning of the current field, and the number of its tunings.</summary>
+    /// <summary>Index of the first tuning that is currently being tested, and the number of tunings tested together.</summary>
     private int _firstTested, _testedCount;
 
     public int RacesPerSettings => _racesPerSettings;
@@ -79,7 +79,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         ChooseBatch();
     }
 
-    /// <param name="times">The time of each car in its order; null without a lap.</param>
+    /// <param name="times">The time of each car, in the order of the tunings; null without a lap.</param>
     internal void EndRace(ReadOnlySpan<float?> times)
     {
         for (int i = 0; i < Math.Min(times.Length, _testedCount); i++)
@@ -98,7 +98,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         _testedCount = 0;
     }
 
-    /// <summary>Chooses the next tunings, starting with the first one without a lap. The field is empty if there is none.</summary>
+    /// <summary>Chooses the next tunings, starting with the first one without a lap time. Sets their number to 0 if all have one.</summary>
     private void ChooseBatch()
     {
         _firstTested = _raceResults.FindIndex(static result => result.TimesCount == 0);

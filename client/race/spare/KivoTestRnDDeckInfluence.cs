@@ -22,7 +22,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
         };
     }
 
-    /// <summary>A deck, and the difference from each deck to the next.</summary>
+    /// <summary>The first deck of a series, and the step whose multiples are the other decks.</summary>
     [Storable]
     public struct RnDDeckGenerator
     {
@@ -39,7 +39,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     [Authored] internal RnDDeckGenerator[] _deckGenerators = [];
 
     /// <summary>
-    /// Returns the base deck, then one deck per step. The first deck that is too strong is reduced to the limits and ends the sequence.
+    /// Returns the base deck, then the multiples of the step. The first multiple that is too strong ends the sequence, with its values reduced to the
+    /// maximum.
     /// </summary>
     internal IEnumerable<RnDDeckStats> GenerateDecks(RnDDeckGenerator generator)
     {

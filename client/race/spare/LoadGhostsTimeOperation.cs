@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Loads the times of one player with one car. These ghosts are never shown, so they get no cars.</summary>
+/// <summary>Loads the ghosts that one player has driven with one car. Only their times are needed, so no cars are created.</summary>
 public sealed class LoadGhostsTimeOperation(
     int raceId, int eventId, string instance, int localCount, int networkCount, GhostsRequestMode requestMode, bool debugMode,
     string vehicleID, string userLogin, float scoreMin, float scoreMax) : IAsyncOperation

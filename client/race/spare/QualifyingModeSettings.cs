@@ -1,4 +1,4 @@
-/// <summary>A qualifying race has two laps by default.</summary>
+/// <summary>Settings of a qualifying race, which has two laps by default.</summary>
 public sealed class QualifyingModeSettings : RaceModeSettings
 {
     protected override void OnEnable()

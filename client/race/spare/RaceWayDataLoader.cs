@@ -119,7 +119,7 @@ public sealed class RaceWayDataLoader
         int[] sorted = new int[count];
         Array.Fill(sorted, NoChassis);
         int next = 0;
-        // Paths are loaded by rank, each rank once.
+        // The paths were loaded in the order of the grid, so they needn't be sorted.
         foreach (WayDataLoadingContent content in _loadingContents)
             if (content.ChassisId != NoChassis && content.ChassisId != excluded && next < count) sorted[next++] = content.ChassisId;
         return sorted;

@@ -1,6 +1,6 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Repeats each race of a session a given number of times.</summary>
+/// <summary>Repeats the race of a session a given number of times.</summary>
 public sealed class RepeatSandboxRace : DataAsset, ISandboxSessionStartListener, ISandboxRaceEndListener, ISandboxSessionEndCondition
 {
     [Authored] internal int _repeatsCount = 1;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TarskData;
 
-/// <summary>Reads the index of a recorded race.</summary>
+/// <summary>Reads the starting grid of a recorded race.</summary>
 public static class TarskDataLoader
 {
     private const int VehicleSize = sizeof(int) + sizeof(bool) + sizeof(int);

@@ -9,8 +9,6 @@ namespace Zorvik.TarskData;
 public sealed record WayDataVehicleStartContext(int ChassisId, bool IsDataValid, int StartRank);
 
 /// <summary>The starting grid of a recorded race.</summary>
-/// <param name="timeOffset">As recorded.</param>
-/// <param name="isStartGrid">As recorded.</param>
 public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
 {
     private readonly List<WayDataVehicleStartContext> _vehiclesStartContext = [];

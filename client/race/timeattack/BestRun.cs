@@ -19,7 +19,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
 
     private static IReadOnlyList<GhostReader> Ghosts => VehicleManager.Instance.GhostReaders;
 
-    /// <summary>Loads the ghosts, including the player's best run, once the player has a car.</summary>
+    /// <summary>Loads the ghosts, including the player's best run. Does nothing if the best run is already loaded or still being loaded.</summary>
     public IEnumerator LoadRoutine()
     {
         VehicleManager cars = VehicleManager.Instance;
@@ -27,7 +27,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         _isLoading = true;
         mode.GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out _);
         cars.IsPlayerGhostVisible = true;
-        // Also needed without rivals, because the call defines the race and the template of the ghosts.
+        // LoadGhosts must be called even without rivals, because it sets the race and the template for the ghosts' cars.
         int rivals = Ghosts.Count == 0 && CareerRuns.IsSent(eventId, raceId) ? Rivals : 0;
         List<Friend>? friends = mode.GhostRequestMode == GhostsRequestMode.Friends ? [.. SocialManager.TryGetInstance?.Friends.Friends ?? []] : null;
         yield return cars.LoadGhosts(raceId, eventId, instance, 0, rivals, mode.GhostRequestMode, template, mode.Transform, debugMode: false,
@@ -63,7 +63,10 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
             if (Ghosts[i] is { IsStarted: false, VehicleActor: { SceneObject.ActiveSelf: true } car }) car.SceneObject.SetActive(false);
     }
 
-    /// <summary>Saves the run if it was the best. Call it when the race is over, because writing takes longer than a frame.</summary>
+    /// <summary>
+    /// Stores the run on this device if it was the best, and sends runs of the map's races to the services. Call it when the race is over, because
+    /// writing takes longer than a frame.
+    /// </summary>
     public static void Save()
     {
         VehicleManager cars = VehicleManager.Instance;

@@ -44,7 +44,7 @@ public sealed class LapPace
         // In the first frame of a lap the car may still be slightly before the line.
         if (_count == 0 && way > lap * 0.5f) way = 0f;
         int piece = Math.Min((int)(way / SegmentLength), _times.Length - 2);
-        // In the last frame the car may be slightly behind the line, but the time is still the time of the whole lap.
+        // In the last frame of a lap the car may already be slightly past the line, but the time is still the time of the whole lap.
         if (piece < _count - _times.Length / 2) return;
         float speed = MathF.Max(_car.Velocity.Length, 1f);
         for (; _count <= piece; _count++) _times[_count] = MathF.Max(0f, time - (way - _count * SegmentLength) / speed);

@@ -130,7 +130,7 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         if (Segment == SegmentType.Qualifying) RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
     }
 
-    /// <summary>Ends a driver's rolling start at the start line in qualifying, where each driver's lap begins there.</summary>
+    /// <summary>Ends a driver's rolling start in qualifying, when the car crosses the start line.</summary>
     private void OnStartLineCrossed(Racer racer)
     {
         if (_raceMode is { RollingStartEnabled: true } && Segment == SegmentType.Qualifying
