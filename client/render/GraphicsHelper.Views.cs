@@ -72,7 +72,7 @@ public abstract partial class GraphicsHelper
     public static void ExtractFrustumPlanesD3D(Camera camera, Plane[] planes) =>
         ExtractFrustumPlanesD3D(camera.Projection * camera.WorldToCamera, planes);
 
-    /// <summary>Extracts the frustum planes from a matrix for row vectors whose depth starts at 0.</summary>
+    /// <summary>Extracts the frustum planes from a Direct3D matrix, which transforms row vectors and has depths from 0 to 1.</summary>
     public static void ExtractFrustumPlanesD3D(in Matrix4x4 matrix, Plane[] planes)
     {
         Frustum.Extract(matrix.Transposed, planes);

@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering;
 
-/// <summary>A visual component of a car that is notified when the car was rebuilt.</summary>
+/// <summary>A visual component of a car that is notified when the car has been rebuilt.</summary>
 public interface IGraphicsUpdatable
 {
     void RegisterToUpdater();

@@ -9,7 +9,7 @@ public sealed class MinorMaterials
 
     public List<string> MaterialNames => _materialNames;
 
-    /// <summary>The files in which tools find these materials.</summary>
+    /// <summary>The files that contain these materials.</summary>
     public List<string> MaterialPath => _materialPath;
 
     public bool IsMinor(EngineObject material) => _materialNames.Contains(material.Name);

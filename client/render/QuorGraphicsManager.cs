@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 namespace Zorvik.Rendering;
 
 /// <summary>
-/// Graphics settings of this game: the memory limits for render textures, where they are allowed, and the speed of shader animations.
+/// Graphics settings of this game: the memory limits for render textures, the levels that may use such textures, and the speed of shader animations.
 /// </summary>
 public sealed class QuorGraphicsManager : GraphicsManager
 {

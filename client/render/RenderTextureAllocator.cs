@@ -6,7 +6,7 @@ public static class RenderTextureAllocator
     private const long BitsPerMegabyte = 1024 * 1024 * 8;
     private const int StencilBits = 8;
 
-    /// <summary>The bits of all temporary textures in use. Their sizes are read when they are taken and when they are returned.</summary>
+    /// <summary>The total size of the textures in use, in bits.</summary>
     public static long BitsAllocated { get; private set; }
     public static double MBAllocated => BitsToMBytes(BitsAllocated);
 

@@ -3,22 +3,22 @@ namespace Zorvik.Graphics;
 /// <summary>Render queues that several areas of the game share, in addition to those of <see cref="RenderQueue"/>.</summary>
 public static class SceneQueues
 {
-    /// <summary>Detects whether the sun is hidden. Drawn just after the sky.</summary>
+    /// <summary>The queue of the object that detects whether the sun is hidden. It is drawn just after the sky.</summary>
     public const int SunOccluder = RenderQueue.Background + 1;
 
     public const int ShadowReceiver = RenderQueue.Geometry - 2;
     public const int BehindVegetation = RenderQueue.Geometry + 2;
 
-    /// <summary>Flat trees and people start here, after the ground. The farthest are drawn first.</summary>
+    /// <summary>The first queue of billboards: flat trees and people, which are drawn after the ground, the farthest first.</summary>
     public const int FirstBillboard = RenderQueue.Geometry + 1;
     public const int LastBillboard = RenderQueue.Geometry + 23;
 
-    /// <summary>Added to a shader's own queue for ghosts, so that they are drawn after all billboards, the farthest first.</summary>
+    /// <summary>Added to the queue of a ghost's shader, so that ghosts are drawn after all billboards.</summary>
     public const int GhostOffset = 24;
 
     /// <summary>The player's marker on the minimap, above roads and rivals.</summary>
     public const int MinimapPlayer = RenderQueue.Overlay + 2;
 
-    /// <summary>Shadows and lights of cars on the road, above all opaque objects.</summary>
+    /// <summary>Shadows and lights of cars on the road. They are drawn after all opaque objects.</summary>
     public const int CarShadow = RenderQueue.LastOpaque + 1, CarLight = CarShadow + 1;
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>The distances up to which a scene shows small objects.</summary>
+/// <summary>The view distance of each layer in a scene.</summary>
 public sealed class CameraCullingDistanceSceneSettings : SingletonForLevel<CameraCullingDistanceSceneSettings>
 {
     [Authored] internal LayerToDistanceCollection _scenelayerToDistance = new();

@@ -10,7 +10,7 @@ public sealed class CameraCullingLayer : Component
     public static LayerToDistanceCollection GetLayerToDistance() => LayerToDistanceCollection.MergeTakeMin(
         CameraCullingDistanceSceneSettings.TryGetInstance?.ScenelayerToDistance, GraphicsQualityManager.QualityProfile?.TrackLayerToDistance);
 
-    /// <summary>Returns the view distance of each layer. A distance of 0 uses the camera's far plane.</summary>
+    /// <summary>Returns the view distance of each layer; 0 stands for the camera's far plane.</summary>
     public float[] BuildDistanceArray()
     {
         LayerToDistanceCollection wanted = GetLayerToDistance();

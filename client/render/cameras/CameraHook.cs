@@ -3,7 +3,9 @@ namespace Zorvik.Graphics;
 /// <summary>Requests a copy of the current image by increasing the counter.</summary>
 public delegate void RegisterGrabBufferAction(Camera camera, ref int frameBufferEnquirer);
 
-/// <summary>The handlers of a camera event. They are called separately, so that an exception affects neither the others nor the image.</summary>
+/// <summary>
+/// The handlers of a camera event. Each is called separately, so that an exception in one stops neither the other handlers nor the drawing.
+/// </summary>
 internal struct CameraHook<T> where T : Delegate
 {
     private T[]? _handlers;

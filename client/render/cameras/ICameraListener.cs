@@ -46,7 +46,8 @@ public abstract class ICameraListener : GraphicsComponent
     }
 
     /// <summary>
-    /// Requests a copy of the current image. Overrides that increase the counter find the image in "_ZorvikGrabBuffer" while this camera draws.
+    /// Called before the camera renders. An override that needs a copy of the current image increases the counter; its shaders find the copy in
+    /// "_ZorvikGrabBuffer".
     /// </summary>
     public virtual void RegisterGrabBuffer(Camera camera, ref int frameBufferEnquirer)
     {

@@ -19,7 +19,7 @@ public abstract partial class IZorvikCamera
     public int BufferWidth => _sourceBufferWidth > 0 ? _sourceBufferWidth : (int)(_cameraViewPort.Width * Screen.Width);
     public int BufferHeight => _sourceBufferHeight > 0 ? _sourceBufferHeight : (int)(_cameraViewPort.Height * Screen.Height);
 
-    /// <summary>Renders in another size than the screen's. Values of 0 or less restore the screen's size.</summary>
+    /// <summary>Sets the size in which the camera renders, in pixels. Values of 0 or less restore the size of its part of the screen.</summary>
     public void SetSourceResolution(int width, int height)
     {
         if (!_enabledPostEffects)
@@ -77,7 +77,9 @@ public abstract partial class IZorvikCamera
         if (texture != null) RenderTextureAllocator.ReleaseTemporary(texture);
     }
 
-    /// <summary>Sets the camera to the whole screen, for effects that draw there themselves. Its buffer is restored for the next frame.</summary>
+    /// <summary>
+    /// Makes the camera draw directly to the whole screen, for effects that draw there themselves. The next frame uses the camera's buffer again.
+    /// </summary>
     public void SetFullFrameViewport()
     {
         Camera.SetTargetBuffers(default, default);
@@ -94,7 +96,10 @@ public abstract partial class IZorvikCamera
 
     public static Matrix4x4 CreateFullFrameViewportMatrix() => Matrix4x4.Identity;
 
-    /// <summary>Copies the image for shaders that distort or blur what is behind them: first without transparent objects, then with them.</summary>
+    /// <summary>
+    /// If a handler requests it, copies the image after the opaque objects and again after the transparent ones, for shaders that distort or blur
+    /// what is behind them.
+    /// </summary>
     protected void GrabFrameBufferIfNeeded()
     {
         if (SendRegisterCommandBuffers() > 0) GrabFrameBuffer();

@@ -2,12 +2,13 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-// The steps from the camera's buffer to the screen: global effects, additive effects, then final effects on the composed image.
+// Brings the image from the camera's buffer to the screen: computes additive effects, applies global effects, composes the image, then applies final
+// effects.
 public sealed partial class ZorvikCamera
 {
     public const string AlphaOnKeyword = "_ALPHA_ON";
 
-    /// <summary>Set if no effect adds anything to the image.</summary>
+    /// <summary>Set if no effect except bloom changes the image.</summary>
     private const string NoEffectsKeyword = "PLAIN";
 
     private static readonly string[] _effectKeywords =
@@ -56,7 +57,7 @@ public sealed partial class ZorvikCamera
             }
             depths |= effect.GetCameraFlags();
         }
-        // Smoke and dust may need depths even if no effect does.
+        // NeedsDepthTexture is never set to false here, because smoke and dust may need depths even if no effect does.
         if (depths != DepthTextureMode.None) Camera.NeedsDepthTexture = true;
         BindBuffersToCamera(Camera);
     }
@@ -67,7 +68,7 @@ public sealed partial class ZorvikCamera
         RenderTexture? whole = null, small = null;
         try
         {
-            // From here on colours are in the screen's range, for which 8 bits per channel suffice. Fewer would cause visible bands in the sky.
+            // The composed image has colours in the screen's range, for which 8 bits per channel suffice. Fewer would cause visible bands in the sky.
             if (HasFinalEffectEnable()) whole = RenderTextureAllocator.GetTemporary(source.Width, source.Height, source.DepthBits, RenderTextureFormat.Rgba8);
             // Applying effects to each sample of each pixel would take several times as long.
             if (source.Samples > 1 && Array.Exists(_globalEffects, static effect => effect.IsEnabled()))

@@ -2,12 +2,12 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-// Selects the camera's effects. Each class is used once: the camera's own, otherwise the graphics manager's, otherwise the level's.
+// Selects the camera's effects, at most one of each class: the camera's own, otherwise the graphics manager's, otherwise the level's.
 public sealed partial class ZorvikCamera
 {
     private static readonly string _defaultCompositerShaderName = GameShaders.Compositer, _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds until missing lighting settings of the level are logged.</summary>
     private const float LevelTimeout = 10f;
 
     private readonly List<PostEffectResult> _textures = [];
@@ -116,7 +116,7 @@ public sealed partial class ZorvikCamera
     public void _SetCompositerFloatProperty(PropertyId property, float value) => _defaultCompositerMaterial?.SetFloat(property, value);
     public void DisableAllEffectsOnCompositer() => _defaultCompositerMaterial?.Keywords.Clear();
 
-    /// <summary>Applies the level's lighting, which may load after its cameras and change later.</summary>
+    /// <summary>Recreates the effects when the level's lighting settings have changed. The settings may load after the cameras.</summary>
     private void FollowLevel()
     {
         IRenderSettings? level = IRenderSettings.CurrentRenderSettings;

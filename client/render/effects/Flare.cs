@@ -22,7 +22,7 @@ public sealed class Flare
 
     private readonly Vector3[] _transformedVertex = new Vector3[Corners];
 
-    /// <summary>The size of the flare. With 100 it reaches from its centre across half of the screen.</summary>
+    /// <summary>The size of the flare in percent of the screen, or of the screen's shorter side if the flare is kept square.</summary>
     public float FlareSize { get => _flareSize; set => _flareSize = value; }
 
     /// <summary>
@@ -31,7 +31,7 @@ public sealed class Flare
     public float FlarePosition { get => _flarePosition; set => _flarePosition = value; }
     public float FlareBrightness { get => _flareBrightness; set => _flareBrightness = value; }
 
-    /// <summary>Whether the flare rotates with the angle between the sun and the centre of the screen.</summary>
+    /// <summary>Whether the flare rotates with the direction from the centre of the screen to the sun.</summary>
     public bool Rotate { get => _rotate; set => _rotate = value; }
     public bool KeepSquare { get => _keepSquare; set => _keepSquare = value; }
     public float BaseAngleDegree { get => _baseAngleDegree; set => _baseAngleDegree = value; }

@@ -62,8 +62,10 @@ public abstract class IPostProcessEffect : DataAsset
     public abstract void OnPreCameraRender(Camera camera, RenderTexture? source);
     public abstract DepthTextureMode GetCameraFlags();
 
-    /// <summary>Called for additive effects even if they are disabled, and for other effects only if they are enabled.</summary>
-    /// <param name="downScaledSource">The image at a quarter of its width and height, if an effect needs it.</param>
+    /// <summary>
+    /// Applies the effect. Called for additive effects even if they are disabled, for global and final effects only if they are enabled.
+    /// </summary>
+    /// <param name="downScaledSource">The image at a quarter of its width and height; null if no effect needs it.</param>
     public abstract PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource);
     public abstract bool NeedDownScaledSource();
 }

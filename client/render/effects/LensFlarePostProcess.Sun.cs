@@ -77,7 +77,7 @@ public sealed partial class LensFlarePostProcess
         return Maths.Lerp(from, to, float.IsNaN(share) ? 1f : Maths.Clamp01(share));
     }
 
-    /// <summary>Returns the size of a circle within the sun's square, in pixels.</summary>
+    /// <summary>Returns the radius around the sun's centre in which its visibility is sampled, in pixels.</summary>
     private float GetSunSizeInPixels(Transform sun)
     {
         Vector3 edge = _camera!.WorldToViewportPoint(sun.Position + (sun.Up + sun.Right) * (0.25f * _sunSize));

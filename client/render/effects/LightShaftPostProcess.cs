@@ -37,7 +37,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
 
     public LightShaftResolution Resolution { get => _resolution; set => _resolution = value; }
 
-    /// <summary>Whether lens flares are disabled while light shafts are visible.</summary>
+    /// <summary>Whether lens flares are disabled if the camera has light shafts.</summary>
     public bool ExcludeLensFlare { get => _excludeLensFlare; set => _excludeLensFlare = value; }
 
     /// <summary>The minimum brightness of areas that cast rays.</summary>
@@ -51,7 +51,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>The length of the rays as a fraction of the distance to the sun.</summary>
+    /// <summary>The length of the rays as a fraction of the distance to the sun on the screen.</summary>
     public float Length
     {
         get => _length;

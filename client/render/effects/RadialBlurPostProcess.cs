@@ -14,7 +14,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
         public static readonly PropertyId IntensityProperty = "_Intensity", LengthProperty = "_Length", MaskProperty = "_MaskTex", MainTexProperty = "_MaintTex";
     }
 
-    /// <summary>The opacity of the blurred image, from 0 to 1.</summary>
+    /// <summary>The strength of the blur, from 0 to 1.</summary>
     public float Intensity
     {
         get => _intensity;

@@ -20,7 +20,7 @@ public sealed class RainDropletParticleEmitter : ScreenParticleEmitter
         particle.Velocity = length > 1e-5f ? way * (_radialSpeed.GetValue() / length) : default;
     }
 
-    /// <summary>Rotates a drop so that its upper end leads.</summary>
+    /// <summary>Rotates a drop so that its upper end points in the direction of movement.</summary>
     public override void SetRotation(ScreenParticle particle) =>
         particle.Rotation = Maths.Repeat(MathF.Atan2(particle.Velocity.X, particle.Velocity.Y) * Maths.ToDegrees, 360f);
 }

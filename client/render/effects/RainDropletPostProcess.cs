@@ -48,7 +48,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public RainDropletParticleUpdater ParticleUpdater { get => _particleUpdater; set => _particleUpdater = value; }
     public Texture? DistortionTexture { get => _distortionTexture; set => _distortionTexture = value; }
 
-    // The frequency, strength and variation of the distortion, from 0 to 1.
+    // The frequency, strength and variation with which the distortion texture changes the shape of drops, from 0 to 1.
     public float DistortionFrequency { get => _distortionFrequency; set => _distortionFrequency = value; }
     public float DistortionAmplitude { get => _distortionAmplitude; set => _distortionAmplitude = value; }
     public float DistortionVariation { get => _distortionVariation; set => _distortionVariation = value; }
@@ -56,11 +56,11 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public float MinRefraction { get => _minRefraction; set => _minRefraction = value; }
     public float MaxRefraction { get => _maxRefraction; set => _maxRefraction = value; }
 
-    /// <summary>The density from which drops count as water.</summary>
+    /// <summary>The opacity from which on a drop refracts the image completely.</summary>
     public float DensityThreshold { get => _densityThreshold; set => _densityThreshold = value; }
     public float BlurSize { get => _blurSize; set => _blurSize = value; }
 
-    /// <summary>Returns one of the effectors that move the drops, or null before the system has started.</summary>
+    /// <summary>Returns the drops' effector of the requested class, or null if there is none or the effect hasn't been initialized.</summary>
     public T? GetScreenParticleEffector<T>() where T : class
     {
         if (_screenParticleSystem.Updater is { } updater)

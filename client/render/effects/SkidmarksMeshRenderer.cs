@@ -19,11 +19,10 @@ public sealed class SkidmarksMeshRenderer
     private readonly int[] _triangles;
     private readonly float _skidURatio;
 
-    // The visible points, from the oldest one that hasn't faded to the one that follows the tyre.
+    // The visible points are those from _first, the oldest one that hasn't faded, to _count - 1, the newest.
     private int _first, _count;
     private bool _refreshTriangles, _marking;
 
-    /// <summary>Creates the strip's mesh and renderer.</summary>
     internal SkidmarksMeshRenderer(SkidmarksRenderer owner)
     {
         _owner = owner;
@@ -101,7 +100,7 @@ public sealed class SkidmarksMeshRenderer
         return new Point(Clock.GameTime, _owner.CurrentAlpha, position, Quaternion.LookRotation(forward, normal), way);
     }
 
-    /// <summary>Moves the last point with the tyre. Fixes it when the mark bends or becomes long.</summary>
+    /// <summary>Moves the last point with the tyre. When the mark bends or becomes long, the point stays, and a new one follows the tyre.</summary>
     private void Follow()
     {
         ref Point laid = ref _skidmarksPoints[_count - 2];

@@ -1,8 +1,8 @@
 using Skidmarks;
 
 /// <summary>
-/// Draws the marks of one tyre on one kind of surface. They are at the position of this object, whose up axis is the surface normal. A mark consists
-/// of several strips that are reused in turn and fade behind the car.
+/// Draws the marks of one tyre on one kind of surface. New points are placed at the position of this object, whose up axis is the surface normal. A
+/// mark consists of several strips that are reused in turn and fade behind the car.
 /// </summary>
 public sealed class SkidmarksRenderer : Component
 {
@@ -12,14 +12,14 @@ public sealed class SkidmarksRenderer : Component
     [Authored(Optional = true)] internal Material? _material;
     [Authored] internal int _materialRenderQueue = 3000;
 
-    // In metres and seconds.
+    // The width in metres and the lifetime in seconds.
     [Authored] internal float _marksWidth = 0.5f;
     [Authored] internal float _marksLifeTime = 5f;
     [Authored] internal float _marksFadeoutRatio = 0.1f;
     [Authored] internal int _maxMeshNumber = 10;
     [Authored] internal int _maxPointsPerMesh = 50;
 
-    // In degrees and metres.
+    // The deviation in degrees and the distances in metres.
     [Authored] internal float _maxDeviationBetweenPoints = 2f;
     [Authored] internal float _minDistanceBetweenPoints = 0.1f;
     [Authored] internal float _maxDistanceBetweenPoints = 5f;
@@ -86,7 +86,7 @@ public sealed class SkidmarksRenderer : Component
 
     public bool isPlaying => _playing || _playingAsked;
 
-    /// <summary>Starts a mark in the next frame.</summary>
+    /// <summary>Starts a mark in the next <see cref="OnLateFrame"/>.</summary>
     public void Play()
     {
         if (!_playing) _playingAsked = true;
@@ -134,7 +134,7 @@ public sealed class SkidmarksRenderer : Component
             strip.EndMark();
             int before = _busyMeshRenderersIndex.Count;
             BeginNextAvailableMesh();
-            // The oldest strip may have been released.
+            // If the oldest strip was removed for reuse, the others have moved up by one.
             if (_busyMeshRenderersIndex.Count == before) i--;
         }
         _lastPosition = Transform.Position;

@@ -9,7 +9,7 @@ public enum GhostFadeMode
     Quintic = 3,
 }
 
-/// <summary>How ghosts fade in with the distance from a car that they must not disturb. Distances are in metres, durations in seconds.</summary>
+/// <summary>How ghosts become visible with their distance from the player's car. Distances are in metres, durations in seconds.</summary>
 [Storable]
 public sealed class GhostRenderSettings
 {

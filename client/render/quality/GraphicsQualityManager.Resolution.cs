@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Graphics;
 
-// The resolution of levels. The dense screens of phones have more pixels than players can distinguish.
+// Limits the resolution of levels on phones, whose dense screens have more pixels than players can distinguish.
 public sealed partial class GraphicsQualityManager
 {
     private const int NotificationDelayFrames = 2;

@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>Determines the graphics quality that this device supports, and the quality profile in use.</summary>
 public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityManager>
 {
-    /// <summary>A mode that overrides the automatic choice.</summary>
+    /// <summary>A mode that overrides the player's choice and the automatic one, unless it is AutomaticOrDefault.</summary>
     [Authored] internal GraphicsQualityMode _graphicsQualityMode;
     [Authored] internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
     [Authored(Optional = true)] internal IOSGraphicsQualityMapping? _iOSQualityMapping;
@@ -42,7 +42,10 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public static ResourceQualitiesFormatting ResourceQualitiesFormatting =>
         QualityProfile!.GetResourceQualitiesFormatting(TryGetInstance?._currentMultiPlayerMode ?? MultiPlayerMode.SinglePlayer);
 
-    /// <summary>The selected quality mode. Changes apply to the running level immediately, and to the device from the next start.</summary>
+    /// <summary>
+    /// The mode that overrides the player's choice. A change applies to the running level immediately, and to the device when its mode is determined
+    /// again.
+    /// </summary>
     public GraphicsQualityMode GraphicsQualityMode
     {
         get => _graphicsQualityMode;
@@ -63,7 +66,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public Vector2 MaxAndroidResolution => _maxAndroidResolution;
     public GraphicsQualityProfileCollection GraphicsQualityProfiles => _graphicsQualityProfiles;
 
-    /// <summary>The best mode for this device.</summary>
+    /// <summary>The device's mode: the player's choice, or the mode that suits the hardware.</summary>
     public GraphicsQualityMode CurrentGraphicsQualityMode => _currentGraphicsQualityMode;
 
     /// <summary>The mode that was applied to the last level.</summary>
@@ -96,7 +99,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public void SetMultiplayerMode(MultiPlayerMode multiPlayerMode) => _currentMultiPlayerMode = multiPlayerMode;
 
-    /// <summary>Returns whether components for this paradigm may stay.</summary>
+    /// <summary>Returns whether the quality profile in use supports a paradigm. Components for other paradigms remove themselves.</summary>
     public bool IsActiveParadigm(GraphicParadigm paradigm)
     {
         if (StoredProfile is { } profile) return (paradigm & profile.GetProfile(_currentMultiPlayerMode)!.GraphicParadigm) > 0;
@@ -104,7 +107,9 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         return true;
     }
 
-    /// <summary>Applies exactly the requested mode to a level. AutomaticOrDefault applies the default mode.</summary>
+    /// <summary>
+    /// Applies a mode to the current level. Does nothing if the mode has no profile. AutomaticOrDefault stands for the default mode.
+    /// </summary>
     public void ApplyLevelGraphicsQualityMode(GraphicsQualityMode mode)
     {
         if (mode == GraphicsQualityMode.AutomaticOrDefault)

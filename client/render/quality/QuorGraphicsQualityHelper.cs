@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Access to the active quality profile for the game's rules.</summary>
+/// <summary>Provides the active quality profile with the settings of this game, and the bundle paths of cars for this profile.</summary>
 public static class QuorGraphicsQualityHelper
 {
     public static bool HasProfile => GraphicsQualityManager.HasQualityProfile;

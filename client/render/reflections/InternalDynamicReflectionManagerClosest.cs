@@ -29,7 +29,9 @@ public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager re
         Share(_cubeMaps, closest);
     }
 
-    /// <summary>Returns the probe nearest to the camera. Another one must be closer by a margin, so that two probes don't alternate.</summary>
+    /// <summary>
+    /// Returns the probe nearest to the camera. The current one is kept until another is closer by a margin, so that two probes don't alternate.
+    /// </summary>
     public Reflection? FindClosestReflection(List<Reflection> reflections, Reflection? current, ReflectionShape shape)
     {
         if (GraphicsHelper.CameraMain is not { } camera) return null;

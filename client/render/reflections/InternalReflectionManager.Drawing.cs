@@ -74,7 +74,7 @@ public abstract partial class InternalReflectionManager
         }
     }
 
-    /// <summary>Returns the projection for drawing, and the wider one for culling.</summary>
+    /// <summary>Prepares the camera for the two halves. Returns the projection for drawing, and a wider one for culling.</summary>
     public (Matrix4x4 Projection, Matrix4x4 Culling) SetCameraParams(Vector3 position, int width, int height, float nearPlane, float farPlane,
         float fieldOfView, CameraClear clear, Color clearColor, float[] cullDistances)
     {

@@ -42,7 +42,7 @@ public abstract partial class InternalReflectionManager
         RenderRoughReflection(source, rough, transform, TransformPass, _reflectionMaterial, Uniforms.BlurDirectionProperty, BlurPass);
     }
 
-    /// <param name="transformMaterial">Converts the source to a flat panorama, from left to right and from bottom to top.</param>
+    /// <param name="transformMaterial">Converts the source to a flat panorama of the surroundings.</param>
     public static void RenderRoughReflection(Texture? source, RenderTexture rough, Material? transformMaterial, int transformPass,
         Material? blurMaterial, PropertyId blurDirectionProperty, int blurPass)
     {

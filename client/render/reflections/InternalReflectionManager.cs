@@ -50,7 +50,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
 
     public virtual void Update() => UpdateOneTimeReflection();
 
-    /// <summary>Releases everything. The probes have to find another manager.</summary>
+    /// <summary>Removes the camera and all probes. The probes have to register with another manager.</summary>
     public virtual void Shutdown()
     {
         foreach (Reflection probe in _dualParaboloids) probe.ResetRegistration();
@@ -95,7 +95,8 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         if (refreshTexture) WriteTextures(reflection);
     }
 
-    /// <summary>Returns whether the probe is up to date.</summary>
+    /// <summary>Draws a probe. Returns false if it is inactive, disabled or out of sight.</summary>
+    /// <param name="ignoreDisable">Whether to draw the probe even if it is disabled or out of sight.</param>
     public virtual bool UpdateReflection(Reflection reflection, bool ignoreDisable)
     {
         if (_reflectionCamera == null || (!ignoreDisable && !(reflection.Enabled && reflection.IsVisible))) return false;

@@ -59,7 +59,7 @@ public sealed partial class PlanarReflection
         }
     }
 
-    /// <summary>Removes a renderer. It keeps showing its last image.</summary>
+    /// <summary>Removes a renderer. Its materials keep the mirror's texture.</summary>
     public void RemoveTargetRenderer(Renderer renderer)
     {
         if (!_targetRenderers.Remove(renderer)) return;

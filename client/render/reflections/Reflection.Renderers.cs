@@ -2,7 +2,7 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 
 namespace Zorvik.Racing.Rendering;
 
-// The renderers below the probe that reflect its textures.
+// The renderers of the probe's object and its children, which reflect the probe's textures.
 public partial class Reflection
 {
     private const string MatteKeyword = "_MODE_MATTE";

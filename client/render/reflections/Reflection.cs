@@ -23,7 +23,7 @@ public enum DualParaboloidMode
     Count = 2,
 }
 
-/// <summary>A position from which the surroundings are drawn, for all reflective objects below this one.</summary>
+/// <summary>A position from which the surroundings are drawn. This object and its children reflect them.</summary>
 public partial class Reflection : LegacyGraphicsComponent
 {
     private const int AllFaces = 63, FaceCount = 6;
@@ -57,7 +57,7 @@ public partial class Reflection : LegacyGraphicsComponent
     public float NearClipPlane { get => _nearClipPlane; set => _nearClipPlane = value; }
     public float FarClipPlane { get => _farClipPlane; set => _farClipPlane = value; }
 
-    /// <summary>The view distance of small objects in reflections, as a fraction of the main camera's.</summary>
+    /// <summary>The view distance of a layer in reflections, as a fraction of the layer's view distance for the main camera.</summary>
     public float LayerCullDistancesFactor { get => _layerCullDistancesFactor; set => _layerCullDistancesFactor = value; }
 
     /// <summary>Whether a bright disc is drawn at the sun's position.</summary>

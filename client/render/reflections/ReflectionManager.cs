@@ -79,7 +79,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float CullingFieldOfView { get => _cullingFieldOfView; set => _cullingFieldOfView = value; }
 
-    /// <summary>The margin by which another probe has to be closer to replace the current one. Compared with squared distances.</summary>
+    /// <summary>In metres. Another probe replaces the current one if its squared distance is smaller by more than the square of this value.</summary>
     public float ClosestSwitchDistanceInMeter { get => _closestSwitchDistanceInMeter; set => _closestSwitchDistanceInMeter = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }

@@ -3,7 +3,9 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The reflections of a track. They start when the track is built. Each part of the track is notified of every new reflection.</summary>
+/// <summary>
+/// Draws the reflections of a track once the track is built. After a probe was drawn, listeners receive the materials of each part of the track.
+/// </summary>
 public sealed partial class TrackReflectionManager : ReflectionManager
 {
     private const int NotRequested = -1;
@@ -23,7 +25,7 @@ public sealed partial class TrackReflectionManager : ReflectionManager
         remove => _onPostInstallBlock -= value;
     }
 
-    /// <summary>Raised when a probe was drawn, once for the materials of each part of the track.</summary>
+    /// <summary>Raised after a probe was drawn, once for each part of the track, with the materials of this part.</summary>
     public event Action<Reflection, Material?[]> OnPostReflectionUpdateByBlock
     {
         add => _onPostReflectionUpdateByBlock = _onPostReflectionUpdateByBlock - value + value;

@@ -28,7 +28,7 @@ public sealed class Trail : Component
     private MeshFilter? _meshFilter;
     private PropertyId _radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID;
 
-    // Changes take effect with the next creation.
+    // Changes of the following properties take effect with the next call of Create.
 
     public bool CreateOnStart { get => _createOnStart; set => _createOnStart = value; }
     public Vector3 PositionStart { get => _positionStart; set => _positionStart = value; }
@@ -67,7 +67,7 @@ public sealed class Trail : Component
         if (!_meshComponantsInitialized)
         {
             _meshComponantsInitialized = true;
-            // Create may be called before the first frame.
+            // Create may be called before OnWake.
             FindProperties();
             MeshRenderer renderer = SceneObject.AddComponent<MeshRenderer>();
             if (_material != null) renderer.SharedMaterial = _instanceMaterial = new Material(_material);

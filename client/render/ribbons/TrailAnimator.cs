@@ -26,7 +26,7 @@ public sealed class TrailAnimator : Component
         ShowParticles(true);
     }
 
-    /// <summary>Shows the whole ribbon immediately.</summary>
+    /// <summary>Ends the animation immediately and completes the ribbon.</summary>
     public void ForceEnd()
     {
         _timer = 0f;

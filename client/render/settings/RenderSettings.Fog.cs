@@ -9,7 +9,6 @@ public enum FogMode
     ExponentialSquared = 3,
 }
 
-// Fog settings.
 public partial class RenderSettings
 {
     public const string LinearFogKeyword = "ZORVIK_FOG_LINEAR", ExpFogKeyword = "ZORVIK_FOG_EXP", Exp2FogKeyword = "ZORVIK_FOG_EXP2";
@@ -31,7 +30,7 @@ public partial class RenderSettings
     public FogMode FogMode { get => _fogMode; set => SetFog(ref _fogMode, value); }
     public Color FogColor { get => _fogColor; set => SetFog(ref _fogColor, value); }
 
-    /// <summary>The maximum opacity of the fog.</summary>
+    /// <summary>The maximum opacity of the fog. It is sent to the shaders, but none uses it.</summary>
     public float FogRatioMax { get => _fogRatioMax; set => SetFog(ref _fogRatioMax, value); }
 
     /// <summary>The density of the fog in the exponential modes.</summary>
@@ -43,7 +42,7 @@ public partial class RenderSettings
     public float BackgroundFogEndDistance { get => _backgroundFogEndDistance; set => SetFog(ref _backgroundFogEndDistance, value); }
     public float FogTransitionRatio { get => _fogTransitionRatio; set => SetFog(ref _fogTransitionRatio, value); }
 
-    /// <param name="material">Gets its own fog. Without a material the fog is set for all.</param>
+    /// <param name="material">The material that gets its own fog; null sets the fog of all materials.</param>
     public virtual void ApplyFog(Material? material)
     {
         KeywordSet keywords = material != null ? material.Keywords : Shader.GlobalKeywords;

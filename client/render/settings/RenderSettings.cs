@@ -84,10 +84,10 @@ public partial class RenderSettings : IRenderSettings
         }
     }
 
-    /// <summary>A sun with at most this luminance counts as the moon.</summary>
+    /// <summary>It is night if the luminance of the sun is at most this value.</summary>
     public float NightLightLuminanceThreshold { get => _nightLightLuminanceThreshold; set => _nightLightLuminanceThreshold = value; }
 
-    /// <summary>The fraction of the sky's light at night, where headlights light the scenery.</summary>
+    /// <summary>The factor by which the sky is darkened at night if headlights light the scenery.</summary>
     public float NightLuminanceRatio { get => _nightLuminanceRatio; set => _nightLuminanceRatio = value; }
 
     // These have no effect, because halos and flares of lights aren't drawn.
@@ -101,7 +101,7 @@ public partial class RenderSettings : IRenderSettings
     /// <summary>Whether the level ignores its lightmaps.</summary>
     public bool ForceDynamicLighting { get => _forceDynamicLighting; set => _forceDynamicLighting = value; }
 
-    /// <summary>The level's sun. If it isn't set, it is searched in the level.</summary>
+    /// <summary>The level's sun. If it isn't set, the level's directional light is used.</summary>
     public Light? SunLight { get => _sunLight == null ? null : _sunLight; set => _sunLight = value; }
 
     public Color UpSkyColorLinear => ToLinearSkyColor(_upSkyColor);
@@ -120,7 +120,7 @@ public partial class RenderSettings : IRenderSettings
         ApplySettings();
     }
 
-    /// <summary>Sets all shader values.</summary>
+    /// <summary>Sets all shader values and creates the sky.</summary>
     public virtual void ApplySettings()
     {
         PatchEngineSettings();
@@ -147,7 +147,7 @@ public partial class RenderSettings : IRenderSettings
         return light != null;
     }
 
-    /// <summary>Sets the engine's own lighting of a level.</summary>
+    /// <summary>Called first when the settings are applied, to set the engine's own lighting.</summary>
     protected virtual void PatchEngineSettings()
     {
     }

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Graphics;
 
-// Lighting that is computed while a track loads, in textures onto which objects are unwrapped.
+// Shaders for lightmaps, which are computed while a track loads.
 internal static partial class GameShaders
 {
     public const string LightDepths = "Zorvik/Lightmap/RenderZ", LightPositions = "Zorvik/Lightmap/CreatePosition", LightHits = "Zorvik/Lightmap/CreateDepth",

@@ -39,12 +39,12 @@ public sealed class ScreenParticle
     /// <summary>The distance from the centre to the edges.</summary>
     public Vector2 Size { get; set; }
 
-    /// <summary>The length that is added to the particle's height.</summary>
+    /// <summary>The distance by which the upper and lower edges are moved outwards.</summary>
     public float Stretch { get; set; }
     public Vector2 FinalSize => new(Size.X, Size.Y + Stretch);
     public float Alpha { get; set; }
 
-    // The corner colours: upper right, lower right, upper left, lower left.
+    // The colours and texture coordinates of the corners: upper right, lower right, upper left, lower left.
     public Color[] Color { get; set; } = new Color[Corners];
     public Vector2[] Uvs1 { get; set; } = new Vector2[Corners];
 

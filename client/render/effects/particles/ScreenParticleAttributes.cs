@@ -10,7 +10,7 @@ public enum ScreenParticleAttributeType
 }
 
 /// <summary>
-/// A value that depends on a time between 0 and 1. Each component has a curve, which also stores a constant or the two ends of a range.
+/// A value that depends on a time between 0 and 1: a constant, a linear range or a curve. Each component stores it as the keys of one curve.
 /// </summary>
 public abstract class IScreenParticleAttribute<T>
 {

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Graphics;
 
-/// <summary>Moves drops sideways when the car accelerates, large ones more. The car provides its acceleration.</summary>
+/// <summary>Moves drops over the image when the car's velocity changes sideways or vertically. Large drops move more.</summary>
 public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticleEffector
 {
     [DtdSerializeField] private ScreenParticleAttributeFloat _force = new();
@@ -10,7 +10,7 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
 
     public ScreenParticleAttributeFloat Force { get => _force; set => _force = value; }
 
-    /// <summary>The range of the force, horizontally and vertically.</summary>
+    /// <summary>The velocity changes at which the force reaches its first and its last value, horizontally and vertically.</summary>
     public ScreenParticleMinMaxVector2 Range { get => _range; set => _range = value; }
 
     /// <summary>The car's velocity in the previous frame minus its current velocity, in world space.</summary>
@@ -32,7 +32,7 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
     }
 }
 
-/// <summary>Pushes drops away from the point where the wind hits the glass. The car provides its speed.</summary>
+/// <summary>Pushes drops away from the point where the wind hits the glass. The force depends on the car's speed.</summary>
 public sealed class ScreenParticleAccelerationFromWind : IScreenParticleEffector
 {
     [DtdSerializeField] private ScreenParticleAttributeFloat _force = new();

@@ -37,7 +37,9 @@ public class ScreenParticleEmitter
 
     public virtual void SetPosition(ScreenParticle particle) => particle.Position = _position.GetValue();
 
-    /// <summary>Makes a particle round on the screen, whose width and height both count as 1.</summary>
+    /// <summary>
+    /// Sets a random size. The height is multiplied by the aspect ratio, so that the particle is as wide as it is high on the screen.
+    /// </summary>
     public virtual void SetSize(ScreenParticle particle, float aspectRatio)
     {
         float size = _size.GetValue();

@@ -49,7 +49,7 @@ public class ScreenParticleSystem
         (_time, _birthTime, _lastAliveParticleIndex) = (float.MinValue, 0f, -1);
     }
 
-    /// <summary>Updates the particles once per frame of the camera. Pauses with the game.</summary>
+    /// <summary>Emits, moves and removes particles. Called once per frame; does nothing while the game is paused.</summary>
     public virtual void Update(Camera? camera)
     {
         if (!_running || _particles is null || Clock.FrameTime <= 0f) return;

@@ -51,7 +51,7 @@ public class ScreenParticleShape
 
     public bool Unfolded { get => _unfolded; set => _unfolded = value; }
 
-    /// <summary>Whether particles rotate so that their lower end leads.</summary>
+    /// <summary>Whether particles rotate so that their lower end points in the direction of movement.</summary>
     public bool AlignWithDirection { get => _alignWithDirection; set => _alignWithDirection = value; }
 
     public virtual void Update(ScreenParticle particle, ScreenParticleRuntimeContext context)
@@ -83,7 +83,9 @@ public class ScreenParticleUpdater
             if (_effectors.Get(i) is { IsActive: true } effector) effector.ApplyEffect(particle, context);
     }
 
-    /// <summary>Moves and rotates a particle. Accelerations apply once. Those that effectors set now are used in the next frame.</summary>
+    /// <summary>
+    /// Moves and rotates a particle, then resets its acceleration. The effectors run afterwards and set the acceleration for the next frame.
+    /// </summary>
     public virtual void UpdateCoreParameters(ScreenParticle particle, ScreenParticleRuntimeContext context)
     {
         particle.Velocity += particle.Acceleration * context.DeltaTime;

@@ -22,7 +22,7 @@ public sealed class AndroidGPUBrand
         $"{gpuDeviceName} {gpuDeviceVersion}".Contains(_brandTag, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// Returns the mode for a graphics card. The last matching model is used. Its tag is searched in the card's name first, then also in its version.
+    /// Returns the mode for a graphics card: that of the last model that matches the card's name or, if there is none, its name and version.
     /// </summary>
     public GraphicsQualityMode GetGraphicsQualityMode(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
     {

@@ -13,7 +13,7 @@ public sealed class AndroidGPUModel
     public string Tag { get => _tag; set => _tag = value; }
     public int CpuProcessorCount { get => _cpuProcessorCount; set => _cpuProcessorCount = value; }
 
-    /// <summary>The processor's frequency in MHz.</summary>
+    /// <summary>The minimum frequency of the processor in MHz.</summary>
     public int CpuFrequency { get => _cpuFrequency; set => _cpuFrequency = value; }
     public GraphicsQualityMode Mode { get => _mode; set => _mode = value; }
 

@@ -36,7 +36,7 @@ public static class GraphicsQualityHelper
     public static string ComputeQualityProfiledVehicleTattooBundlePath(string rawTattooBundlePath, ActorType actorType) =>
         QuorGraphicsQualityHelper.ComputeQualityProfiledVehicleTattooBundlePath(rawTattooBundlePath, actorType);
 
-    /// <summary>Returns the path of the first variant that exists.</summary>
+    /// <summary>Returns the path of the first variant that exists, or the original path in lower case if there is none.</summary>
     public static string FormatSafeBundlePath(string rawBundlePath, string formatRules)
     {
         foreach (string formatting in formatRules.Split(FormattingRulesSeparator))

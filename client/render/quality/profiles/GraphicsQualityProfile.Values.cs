@@ -16,14 +16,14 @@ public sealed partial class GraphicsQualityProfile
     public string MapLeagueUnlockingParticleName { get => _mapLeagueUnlockingParticleName; set => _mapLeagueUnlockingParticleName = value; }
     public string MapLeagueUnlockedParticleName { get => _mapLeagueUnlockedParticleName; set => _mapLeagueUnlockedParticleName = value; }
     public ReflectionManagerUpdateMode ReflectionManagerMode { get => _reflectionManagerMode; set => _reflectionManagerMode = value; }
-    /// <summary>The size of reflections in texels, like all map sizes here.</summary>
+    /// <summary>The size of cubemap reflections. All texture sizes of the profile are in texels.</summary>
     public int CubeMapResolution { get => _cubeMapResolution; set => _cubeMapResolution = value; }
     public int PerfShopCubeMapLowResolution { get => _perfShopCubeMapLowResolution; set => _perfShopCubeMapLowResolution = value; }
     public int DualParaboloidMapResolution { get => _DualParaboloidMapResolution; set => _DualParaboloidMapResolution = value; }
     public int PlanarReflectionResolution { get => _planarReflectionResolution; set => _planarReflectionResolution = value; }
     public bool OpponentsInReflection { get => _opponentsInReflection; set => _opponentsInReflection = value; }
     public int ReflectionBlockCount { get => _reflectionBlockCount; set => _reflectionBlockCount = value; }
-    /// <summary>In metres.</summary>
+    /// <summary>The maximum distance in metres at which billboards are sorted.</summary>
     public float BillboardSortThreshold { get => _billboardSortThreshold; set => _billboardSortThreshold = value; }
     public float BillboardSortResolutionInMeter { get => _billboardSortResolutionInMeter; set => _billboardSortResolutionInMeter = value; }
     public bool BillboardVisibilityCullingInDirectMode { get => _billboardVisibilityCullingInDirectMode; set => _billboardVisibilityCullingInDirectMode = value; }
@@ -43,7 +43,7 @@ public sealed partial class GraphicsQualityProfile
     public ActorShadowMode RealTimeOpponentVehicleShadow { get => _opponentVehicleShadow; set => _opponentVehicleShadow = value; }
     public int VehicleShadowResolution { get => _vehicleShadowResolution; set => _vehicleShadowResolution = value; }
     public bool AllowNativeShadow { get => _allowNativeShadow; set => _allowNativeShadow = value; }
-    /// <summary>Whether headlights light more than the road.</summary>
+    /// <summary>Whether headlights light all objects instead of only the road.</summary>
     public bool VehicleProjectorLocalLight { get => _vehicleProjectorLocalLight; set => _vehicleProjectorLocalLight = value; }
     public bool EnableSkidsFx { get => _enableSkidsFx; set => _enableSkidsFx = value; }
     public bool VehicleHeatHaze { get => _vehicleHeatHaze; set => _vehicleHeatHaze = value; }

@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Rendering;
 
-/// <summary>A quality profile with the settings that a race needs in addition to the engine's own.</summary>
+/// <summary>A quality profile with the settings of this game in addition to those of the engine.</summary>
 public sealed partial class GraphicsQualityProfile : IGraphicsQualityProfile, IQuorGraphicsQualityProfile
 {
     public enum ReflectionManagerUpdateMode

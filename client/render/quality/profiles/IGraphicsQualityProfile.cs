@@ -57,7 +57,7 @@ public partial class IGraphicsQualityProfile : DataAsset
     public TargetFrameRate TargetFPS { get => _targetFrameRate; set => _targetFrameRate = value; }
     public bool EnableTrackAnimations { get => _enableTrackAnimations; set => _enableTrackAnimations = value; }
 
-    /// <summary>The view distances of small objects. The scene has its own distances, and the smaller one is used.</summary>
+    /// <summary>The view distance of each layer. If the scene has its own distance for a layer, the smaller one is used.</summary>
     public LayerToDistanceCollection TrackLayerToDistance { get => _tracklayerToDistance; set => _tracklayerToDistance = value; }
 
     /// <summary>The best format that cameras and reflections may use.</summary>
@@ -67,7 +67,7 @@ public partial class IGraphicsQualityProfile : DataAsset
     /// <summary>The number of samples for the engine, where 0 disables antialiasing.</summary>
     public int AntialiasingForQualitySettings => _antialiasing == AntialisingMode.Disable ? 0 : (int)_antialiasing;
 
-    /// <summary>Sets the quality of shaders and of the engine's lighting.</summary>
+    /// <summary>Sets the quality of shaders, sun shadows and soft particles.</summary>
     public static void ApplyShaderQuality(ShaderQualityMode quality)
     {
         if (quality is < ShaderQualityMode.Low or > ShaderQualityMode.High) return;

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Rendering;
 
-/// <summary>The settings of the quality profile that the game's rules use.</summary>
+/// <summary>The settings that this game adds to a quality profile.</summary>
 public interface IQuorGraphicsQualityProfile
 {
     int MaxTransparentGhost { get; set; }
