@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>The available blueprints.</summary>
+/// <summary>The parts and rarities of blueprints in each league.</summary>
 public sealed class BlueprintDropsSettings : StoredRecord
 {
     [DtdSerializeField] internal List<PartRarity> _dropSequence = [];
@@ -51,7 +51,9 @@ public sealed class LeagueBlueprintPool : StoredRecord
 
     public JSONArray DropSequenceAsJSONArray() => new(_dropSequence.Select(static rarity => (JSONNode)$"{rarity}"));
 
-    /// <summary>Distributes each rarity evenly, starting with the rarest. If a position is taken, the nearest free one before it is used.</summary>
+    /// <summary>
+    /// Spreads each rarity evenly over the drop sequence, starting with the rarest. If a position is taken, the nearest free one before it is used.
+    /// </summary>
     public void PopulateSequence()
     {
         _dropSequence = [.. Enumerable.Repeat(PartRarity.Regular, _sequenceCount)];

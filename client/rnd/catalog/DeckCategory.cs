@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>A category for decks, by their strengths.</summary>
+/// <summary>A category that describes the strengths of a deck.</summary>
 public sealed class DeckCategory : StoredRecord
 {
     public const int STAT_COUNT = 5;

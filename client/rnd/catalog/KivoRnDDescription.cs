@@ -25,7 +25,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     /// <summary>Experience points for upgrading a part.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, int> _upgradeXpRewards = ForEachRarity(0);
 
-    /// <summary>Tickets for recycling one copy. A negative value disables it.</summary>
+    /// <summary>Price in tickets for recycling one copy. If it is negative, parts of this rarity can't be recycled.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleCreditsCosts = ForEachRarity(0f);
 
     /// <summary>Resource points for recycling one copy.</summary>
@@ -45,7 +45,9 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     public IReadOnlyDictionary<PartRarity, float> RecycleCreditsCosts => _recycleCreditsCosts;
     public IReadOnlyDictionary<PartRarity, float> RecycleResourcePointsRewards => _recycleResourcePointsRewards;
 
-    /// <summary>Returns the bindings for cars of another season, or this season's for an unknown ID.</summary>
+    /// <summary>
+    /// Returns the bindings with this ID, or the default ones if there are none. Bindings with an ID are for cars of other seasons.
+    /// </summary>
     public PerformanceStatsBindings GetCustomPerformanceStatsBindings(string id)
     {
         if (_customPerformanceStatsBindings.Find(bindings => bindings.ID == id) is { } found)
@@ -57,7 +59,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         return _defaultPerformanceStatsBindings;
     }
 
-    /// <summary>Returns the league from which a part can be found, or -1 if there is none or more than one.</summary>
+    /// <summary>Returns the league that unlocks a part, or -1 if there is none or more than one.</summary>
     public int GetPerformancePartUnlockLeague(int performancePartUID)
     {
         if (!_performancePartDescs.ContainsKey(performancePartUID)) return Refuse($"Unable to find part with UID = {performancePartUID}");
@@ -77,7 +79,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         }
     }
 
-    // For other services: the index of a number is the level that it leads to.
+    // JSON arrays for other services. The index of a number is the level to which the upgrade leads.
 
     public string GetPartRarityCountsForUpgrade(PartRarity rarity) => Write(_upgradeLevels.Select(level => level.GetPartCount(rarity)));
     public string GetPartRarityUpgradePrices(PartRarity rarity) => Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));

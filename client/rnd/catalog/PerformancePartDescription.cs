@@ -26,7 +26,7 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedReco
     public bool IsLegendary => _rarity == PartRarity.Legendary;
     public PerformanceStats PerformanceStats => _performanceStats;
 
-    /// <summary>The improvement of each level, including the first.</summary>
+    /// <summary>Stats that each level adds, starting with level 1.</summary>
     public IReadOnlyList<PerformanceStats> UpgradeStats => _upgradeStats;
 
     /// <summary>Path of the part's image.</summary>

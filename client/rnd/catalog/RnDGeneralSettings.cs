@@ -24,7 +24,7 @@ public sealed class RnDGeneralSettings : StoredRecord
     [DtdSerializeField] internal PriceGrid _dailyPartEpicPrices = new(PartRarity.Epic);
     [DtdSerializeField] internal PriceGrid _dailyPartLegendaryPrices = new(PartRarity.Legendary);
 
-    // Weights with which the backend selects the daily parts.
+    // Weights for selecting the daily parts. Stored; nothing reads them.
     [DtdSerializeField] internal float _dailyPartAlgorithmBaseWeight;
     [DtdSerializeField] internal float _dailyPartAlgorithmOwnedWeight;
     [DtdSerializeField] internal float _dailyPartAlgorithmEquippedWeight;
@@ -73,7 +73,7 @@ public sealed class RnDGeneralSettings : StoredRecord
     public float RareV1PartValue => _rareV1PartValue;
     public float EpicV1PartValue => _epicV1PartValue;
 
-    /// <summary>Seconds before a race in which the player may change the deck.</summary>
+    /// <summary>Time in seconds for choosing a deck before a race.</summary>
     public float DeckChooseDuration => _deckChooseDuration;
     public float HighStatThreshold => _highStatThreshold;
     public float LowStatThreshold => _lowStatThreshold;
@@ -84,7 +84,7 @@ public sealed class RnDGeneralSettings : StoredRecord
     /// <summary>Icon of balanced decks.</summary>
     public string BalancedCategorySpritePath => _balancedCategorySpritePath;
 
-    /// <summary>Maximum difference between two categories with which a deck counts as balanced.</summary>
+    /// <summary>Maximum difference between the scores of two categories for a deck to count as balanced, as a share of the higher score.</summary>
     public float CategoryIndicatorComparisonSeverity => _categoryIndicatorComparisonSeverity;
     public IReadOnlyList<DeckCategory> DeckCategories => _deckCategories;
 
@@ -106,7 +106,7 @@ public sealed class RnDGeneralSettings : StoredRecord
         _ => throw new NotImplementedException($"The old research had no {rarity} parts."),
     };
 
-    /// <summary>Returns the shop pack of a blueprint, or null if none is sold.</summary>
+    /// <summary>Returns the shop pack that contains a blueprint of this rarity, or null if there is none.</summary>
     public static IShopPackDescription? GetPackDescriptionFormRarity(PartRarity rarity)
     {
         RnDGeneralSettings? settings = RnDHelpers.Catalog?.Description?.GeneralSettings;

@@ -13,9 +13,7 @@ public sealed class RnDSlotUnlock : StoredRecord
     public int UnlockedSlotsNb => _unlockedSlotsNb;
 }
 
-/// <summary>
-/// The number of slots for parts that each league unlocks. Only the slots of the whole deck are in use, not those of single categories.
-/// </summary>
+/// <summary>The number of deck slots that each league unlocks. The slots of single categories aren't used.</summary>
 public sealed class RnDSlotsUnlockingSettings : StoredRecord
 {
     [DtdSerializeField] internal List<RnDSlotUnlock> _powerTrainUnlocks = []; // Stored; nothing reads it.

@@ -5,7 +5,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
 {
     private const int CurrentDeck = -1;
 
-    /// <summary>Template for further slots.</summary>
+    /// <summary>The first slot, which is also the template for the others.</summary>
     [Authored] internal PerformancePartSocketUI _baseSocket = null!;
 
     /// <summary>Parent of the slots. It moves up when the inventory needs the space below.</summary>
@@ -20,7 +20,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     private PartHoverDelegate? _partHoverEvent;
     private bool _hasChanged;
 
-    /// <summary>Raised when a card is dragged over a slot of the deck.</summary>
+    /// <summary>Raised when a card is dragged onto a slot of the deck, and when it leaves the slot.</summary>
     public event PartHoverDelegate PartHoverEvent
     {
         add => _partHoverEvent = (PartHoverDelegate?)Delegate.Combine(Delegate.Remove(_partHoverEvent, value), value);
@@ -57,7 +57,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         RefreshBonuses();
     }
 
-    /// <summary>Marks the new parts as seen.</summary>
+    /// <summary>Marks the new parts as seen and removes the cards.</summary>
     public void Close()
     {
         foreach (PerformancePartUI card in Parts) card.Part?.RemoveIsNewFlag();
@@ -84,7 +84,8 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         }
     }
 
-    /// <summary>Returns the total bonus of percentages for these cards.</summary>
+    /// <summary>Returns the total bonus that a legendary part adds to these cards.</summary>
+    /// <param name="percentageStats">The stats of the legendary part, in percent.</param>
     /// <param name="updateStandardParts">Whether to show each card's bonus.</param>
     public static RuntimePerformanceStats ComputeLegendaryPartBonusStats(List<PerformancePartUI> performanceParts, IPerformanceStats percentageStats, bool updateStandardParts)
     {
@@ -98,7 +99,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         return sum;
     }
 
-    /// <summary>Returns the bonus of these percentages for a part, or 0 for legendary parts.</summary>
+    /// <summary>Returns the bonus that a legendary part with these percentages adds to a part. Other legendary parts get no bonus.</summary>
     public static RuntimePerformanceStats ComputeStandardPartBonusStats(PerformancePart? part, IPerformanceStats percentageStats) =>
         part is { Description.IsLegendary: false } ? new RuntimePerformanceStats(percentageStats).ComputeStatAsBonusPercentage(part.CurrentStats) : default;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Sorts the parts. A second press on a tab restores the default order.</summary>
+/// <summary>Tabs that sort the inventory. A second press on a tab restores the default order.</summary>
 public sealed class RnDInventoryTabs : RnDUIComponent
 {
     [Storable]

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 // Opens and closes the page and the inventory.
 public sealed partial class RnDMenu
 {
-    /// <summary>Returns to the overview of all pages.</summary>
+    /// <summary>Returns to the preview of the page, and uploads the decks if they have changed.</summary>
     public void EnterPreviewMode()
     {
         ParentMenu?.ShowNavigator();
@@ -23,7 +23,7 @@ public sealed partial class RnDMenu
         if (_isEntered || _profile is not { } profile) return;
         _isEntered = true;
         ParentMenu?.HideNavigator();
-        // New players may also leave without equipping a part.
+        // The back button also works for new players who haven't equipped a part yet.
         BackButton.TryGetInstance?.RegisterUser(this);
         foreach (RnDNotification badge in _notifications) badge.Init(profile);
     }
@@ -90,7 +90,7 @@ public sealed partial class RnDMenu
         foreach (PerformancePartSocketUI socket in _deck.Sockets) socket.EnableSilentLock(false);
     }
 
-    /// <summary>Uploads the decks if any has changed since the start. Otherwise the next response of the backend would undo the moves.</summary>
+    /// <summary>Uploads the decks if any has changed since the start. Without this, the next response of the backend would undo the moves.</summary>
     /// <param name="isAnswered">If false, the response is ignored, because the menu is being destroyed.</param>
     private void UploadDecks(bool isAnswered = true)
     {

@@ -21,7 +21,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private const int CurrentDeck = -1;
 
-    /// <summary>The content without the inventory, and the inventory.</summary>
+    /// <summary>The content that is hidden while the inventory is open.</summary>
     [Authored] internal SceneObject _mainPanel = null!;
     [Authored] internal RndInventoryPanel _inventoryPanel = null!;
     [Authored] internal StatsPanel _stats = null!;
@@ -118,14 +118,14 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         base.Hide();
     }
 
-    /// <summary>Closes the inventory, or returns to the other pages.</summary>
+    /// <summary>Closes the inventory, or returns to the preview of the page.</summary>
     public void OnBackButtonClicked()
     {
         if (_currentMode == Mode.Inventory) CloseInventory();
         else EnterPreviewMode();
     }
 
-    /// <summary>In the inventory, returns the first available part.</summary>
+    /// <summary>Returns the first card of the inventory if it is open.</summary>
     public override SceneObject? GetFirstSelectable() => _currentMode == Mode.Inventory
         && _inventoryPanel.Sockets.FirstOrDefault(static socket => socket.PartUI is not null)?.PartUI is { } card ? card.SceneObject : base.GetFirstSelectable();
 
@@ -147,7 +147,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _deckSelector.InitDeckTypeIcons();
     }
 
-    /// <summary>Returns to the preview. The moves are uploaded before any other request.</summary>
+    /// <summary>Closes the inventory and returns to the preview, which uploads the moves.</summary>
     public void Exit()
     {
         CloseInventory();
@@ -204,11 +204,11 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        // The menu is closed while cards can be moved, so upload the moves. If the game is quitting, it has already stored them.
+        // The menu was closed without returning to the preview, so upload the moves now. If the game is quitting, OnAppQuit has stored them.
         if (_isEntered && !GameLoop.IsQuitting) UploadDecks(isAnswered: false);
     }
 
-    /// <summary>Stores the moves, because there is no time for a response.</summary>
+    /// <summary>Stores the moves on this device, because there is no time to upload them.</summary>
     protected override void OnAppQuit()
     {
         if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player) UnsentDecks.Store(player);
@@ -284,7 +284,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void OnLeagueChanged(int previous, int now, bool isHighest) => Refresh();
 
-    /// <summary>Shows the category of a deck with these stats. Also used to preview a card that is dragged over the deck.</summary>
+    /// <summary>Shows the category of a deck with these stats. Called while a card is dragged over the deck.</summary>
     private void ShowDeckCategory(RuntimePerformanceStats stats) =>
         _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(RnDHelpers.ComputeDeckCategoryIndex(stats)), CurrentDeck);
 }

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Asks for the payment for a change to a part, and shows the result.</summary>
+/// <summary>A window in which players pay for a change to a part and then see the result.</summary>
 public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : RnDPartPopup<T>
 {
     protected const string PartPlaceholder = "%%partType%%", PricePlaceholder = "%%price%%";
@@ -18,7 +18,6 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     /// <summary>Pays for the change. Hidden afterwards.</summary>
     [Authored] internal SceneObject _button = null!;
 
-    /// <summary>Shown before and after the change.</summary>
     [Authored] internal SceneObject _preUpdatePanel = null!, _postUpdatePanel = null!;
 
     /// <summary>Parts with a pending request. The window may have been closed and reopened since.</summary>
@@ -66,11 +65,11 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     /// <param name="count">Number of copies used.</param>
     protected abstract void RaiseChanged(PerformancePart part, int count);
 
-    /// <summary>Shows the result if the window still shows the same part.</summary>
+    /// <summary>Shows the result. Only called if the window still shows the same part.</summary>
     /// <param name="count">Number of copies used.</param>
     protected abstract void ShowResult(PerformancePart part, int count);
 
-    /// <summary>Sends one request at a time per part. Players who can't pay are sent to the shop.</summary>
+    /// <summary>Sends the request, unless another one for the same part is pending. Players who can't pay are sent to the shop.</summary>
     protected void SendRequest(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
     {
         if (Part is not { } asked || _pending.Contains(asked.UniqueID) || KivoPlayerProfile.Current is not { } player) return;
@@ -101,7 +100,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     {
         _pending.Remove(asked.UniqueID);
         if (part is null) Logger.LogError(typeof(T).Name, failure);
-        // The window was destroyed, for example because a race has started.
+        // The window may have been destroyed, for example because a race has started.
         if (this == null) return;
         if (part is not null)
         {

@@ -15,7 +15,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 
     [Authored] internal RnDPartOverview _preRecycleOverview = null!, _postRecycleOverview = null!;
 
-    /// <summary>The lines with the value of a copy, one for each rarity. Only the line for the part's own rarity is shown.</summary>
+    /// <summary>Texts with the value of one copy. Only the first element of each array is used; the others are hidden.</summary>
     [Authored(Optional = true)] internal LocalizedRichText[] _conversionTexts = [];
     [Authored(Optional = true)] internal Label[] _conversionValues = [], _conversionIcons = [];
     [Authored] internal LocalizedString _recycleForFreeText = new(), _recycleText = new();
@@ -69,7 +69,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
     protected override void RaiseChanged(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
 
-    /// <summary>Shows the part without the mark for new parts, because it has no additional copies.</summary>
+    /// <summary>Shows the part. Hides the mark for new parts, which also appears on parts without additional copies.</summary>
     protected override void ShowResult(PerformancePart part, int count)
     {
         _postRecycleOverview.Init(part, 0, NoOverride, 0, NoOverride);

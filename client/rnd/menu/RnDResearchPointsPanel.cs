@@ -22,8 +22,6 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     public void Init() => Refresh();
     public void Refresh() => UpdateUI(RnDHelpers.ComputeUsedResearchPoints());
 
-    // Previews of changes.
-
     public void PreviewAddPart(PerformancePart part) => PreviewChange(part, leaving: null);
     public void PreviewRemovePart(PerformancePart part) => PreviewChange(null, part);
     public void PreviewSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => PreviewChange(inventoryPart, deckPart);
@@ -31,7 +29,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     public void PreviewChange(PerformancePart? coming, PerformancePart? leaving) =>
         UpdateUI(RnDHelpers.ComputeUsedResearchPoints() + (coming?.Description?.Cost ?? 0) - (leaving?.Description?.Cost ?? 0));
 
-    /// <summary>Shows why a card was rejected.</summary>
+    /// <summary>Shows for a moment that the deck would exceed its research points.</summary>
     public void ShowNotEnoughPoints(PerformancePart? coming, PerformancePart? leaving)
     {
         UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ActionWrong);
@@ -42,7 +40,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
 
     protected override void OnEnable()
     {
-        // The points increase with the player's level.
+        // The maximum rises with the player's level, so refresh it when the experience in the wallet changes.
         _wallet = GameManager.TryGetInstance?.PlayerProfile?.WalletProfile;
         if (_wallet is { } wallet) wallet.PlayerWalletChangedEvent += OnWalletChanged;
         else Logger.LogWarning(nameof(RnDResearchPointsPanel), "No GameManager was found, research points won't be updated on level up.");

@@ -112,7 +112,9 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         base.OnDestroy();
     }
 
-    /// <summary>Called for each race, because the player or the number of decks may have changed.</summary>
+    /// <summary>
+    /// Selects the deck that was last used on the race's track. Subscribes to the profile before each race, because the player may have changed.
+    /// </summary>
     internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations)
     {
         _raceMode = gameMode as IKivoRaceMode;

@@ -13,12 +13,12 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         Bottom = 3,
     }
 
-    /// <summary>Seconds for the whole distance.</summary>
+    /// <summary>Seconds that the area takes to slide in or out completely.</summary>
     [Authored] internal float _animationDuration = 0.2f;
     [Authored] internal Color _backgroundColorNormal = Color.Black, _backgroundColorHovering = Color.White;
     [Authored] internal Image _background = null!;
 
-    /// <summary>For keys. Only active while the area can be used.</summary>
+    /// <summary>Lets players choose the area with keys. Only active while the area can be used.</summary>
     [Authored(Optional = true)] internal Selectable? _selectable;
 
     /// <summary>The edge of the screen behind which the area is hidden.</summary>
@@ -92,7 +92,6 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         Manager?.RegisterHoverable(this);
     }
 
-    /// <summary>Hides the area. Called after a card that was dragged over it has left.</summary>
     public void Hide()
     {
         Manager?.UnregisterHoverable(this);

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// Sorts the parts that the player can use to the front.
+// Sorts the parts. Those that the player can use come first.
 public sealed partial class RndInventoryPanel
 {
     /// <summary>Sorts common parts first.</summary>

@@ -19,7 +19,9 @@ public sealed partial class RndInventoryPanel
         return profile.ComputePerformanceStats(after);
     }
 
-    /// <summary>Previews a card over a slot of the deck. Cards from the deck itself only change their order.</summary>
+    /// <summary>
+    /// Previews the car's stats while a card is dragged over a slot of the deck. Cards that are already in the deck don't change the stats.
+    /// </summary>
     private void OnPartHoverDeck(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization)
     {
         PerformancePart? carried = hover ? hoveringPart.Part : null;
@@ -47,7 +49,7 @@ public sealed partial class RndInventoryPanel
         ShowStandardPartsBonusStat(cards);
     }
 
-    /// <summary>Previews a card over the inventory or the area for removing cards.</summary>
+    /// <summary>Previews the car's stats while a card is dragged over the inventory or over the area for removing cards.</summary>
     private void OnPartHoverInventory(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization) =>
         Preview(hover && hoveringPart.Part is { } part && IsPartInDeck(part) ? part : null, currentPart?.Part);
 
@@ -69,7 +71,9 @@ public sealed partial class RndInventoryPanel
         else _researchPointsPanel.PreviewChange(carried, there);
     }
 
-    /// <summary>Hides the bonuses from legendary parts. They are only shown while a legendary part is dragged over the deck.</summary>
+    /// <summary>
+    /// Hides the bonuses that legendary parts add to the other cards. They are only shown while a legendary part is dragged over the deck.
+    /// </summary>
     private static void ResetStandardPartBonusStats(List<PerformancePartUI> cards)
     {
         foreach (PerformancePartUI card in cards)

@@ -116,7 +116,7 @@ public sealed partial class RndInventoryPanel : Component
         Refresh();
     }
 
-    /// <summary>Prepares the first visit.</summary>
+    /// <summary>Creates the cards before the inventory is first opened.</summary>
     internal void Prepare()
     {
         if (!_isBuilt) Refresh();
@@ -203,7 +203,7 @@ public sealed partial class RndInventoryPanel : Component
         if (_needsLayout)
         {
             PlaceCards();
-            // Applies to new cards too.
+            // New cards must show the points of this stat, too.
             if (FilterToStat(_currentFilter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
         }
         if (!_window.Refresh(_scrollRect) && !_haveCardsMoved) return;

@@ -10,7 +10,7 @@ public sealed class BlueprintPack : RnDUIComponent
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    /// <summary>Tutorial players receive the packs of the lowest league.</summary>
+    /// <summary>The lowest league with packs of its own. Players in the tutorial receive its packs, too.</summary>
     private const int LowestLeague = ServerTag.League8 - ServerTag.League0;
 
     [Authored] internal LocalizedRichText _leagueTierText = null!;

@@ -63,7 +63,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
             return;
         }
         PerformancePart part = _parts[_indexOfQueue--];
-        // The card counts up to the current number of copies.
+        // Show one copy less of a part that isn't new. The card then counts up to the current number.
         _partOverview.Init(part, 0, part.IsNew ? NoOverride : Math.Max(0, part.PartCount - 1), 0, NoOverride);
         _partOverview.DisplayAsNew(part.IsNew);
         if (isAsked || !part.IsNew) _counting = StartRoutine(CountLater());

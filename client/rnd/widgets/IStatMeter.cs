@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Shows a stat as a bar. An increase is a bright end beyond the base, a decrease a red section down to the new value.</summary>
+/// <summary>Shows a stat as a bar. A change is a section in another colour between the old and the new value.</summary>
 public abstract class IStatMeter : IStatUI
 {
     [Authored(Optional = true)] internal Image? _baseMeter, _bonusMeter;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Caches the images of parts. The images belong to the engine, because other classes may use them too.</summary>
+/// <summary>Caches the images of parts. Doesn't unload them, because other classes may use them, too.</summary>
 public sealed class RnDIconCache : Singleton<RnDIconCache>
 {
     private readonly Dictionary<string, Sprite?> _performancePartIconCache = [];

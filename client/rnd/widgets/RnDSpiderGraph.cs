@@ -8,7 +8,7 @@ public sealed class RnDSpiderGraph : StatUIBase
 {
     private const int STAT_COUNT = 5;
 
-    /// <summary>Starts with the upward axis.</summary>
+    /// <summary>The stats in the order of the axes. The first axis points up.</summary>
     private static readonly RnDPerformanceStat[] _statsOrder =
         [RnDPerformanceStat.Power, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Aero];
 
@@ -45,7 +45,7 @@ public sealed class RnDSpiderGraph : StatUIBase
 
     public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration) => ShowBonus(stats, additive, duration, "apply");
 
-    /// <summary>Clears the bonus. Takes effect when the graph is drawn next.</summary>
+    /// <summary>Clears the bonus. The graph doesn't change until stats are applied again.</summary>
     public override void ResetBonusStats(float duration) => Array.Clear(_bonusStats);
 
     // Bound to the graph.

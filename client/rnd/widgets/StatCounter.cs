@@ -15,7 +15,7 @@ public sealed class StatCounter : StatUIBase
     /// <summary>Its colour shows whether a change is an improvement.</summary>
     [Authored(Optional = true)] internal Graphic? _statBaseValueBackground;
 
-    /// <summary>Background of the change.</summary>
+    /// <summary>Background of the text with the change.</summary>
     [Authored(Optional = true)] internal SceneObject? _statBonusReadabilityGradient;
     [Authored(Optional = true)] internal Graphic? _statIcon;
     [Authored] internal StatCounterMode _mode = StatCounterMode.Stat;

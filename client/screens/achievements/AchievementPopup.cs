@@ -50,7 +50,7 @@ public sealed class AchievementPopup : Component
     protected override void OnFirstFrame()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        // The achievement may have changed in the meantime.
+        // The language may have changed since InitializePopup.
         Write();
     }
 

@@ -50,7 +50,7 @@ public sealed partial class UIAchievementMenu
         item.TerminateRewardAnimation();
         if (GetContainerFromItem(item) is not { } claim) return;
         claim.State = AnimationState.RewardEnded;
-        // Leave the row alone if the services have refused the claim.
+        // Keep the row if the services have refused the claim or if the series has no next achievement.
         if (!IsEnabled() || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } known || known.IndexOf(achievement) is not (>= 0 and var index)
             || Manager is not { } manager || manager.GetAchievementState(achievement) != AchievementState.Consumed || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next)
         {

@@ -3,7 +3,7 @@ using static GameManager;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Leads to the world map or to local multiplayer. The home page of the main menu is in `menu`.</summary>
+/// <summary>Leads to the world map or to local multiplayer. The home page of the main menu is in the folder `menu`.</summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
     /// <summary>Active if the game has a map.</summary>

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>One step in setting up a local multiplayer race. The panels of the main menu are in `menu`.</summary>
+/// <summary>One step in setting up a local multiplayer race. The panels of the main menu are in the folder `menu`.</summary>
 public abstract class MainMenuPanel : BaseUIHandler
 {
     public static readonly Dictionary<UIMainMenu.MultiplayerCategory, string> LocalizedStringForMultiplayerCategory = new()
@@ -55,7 +55,7 @@ public abstract class MainMenuPanel : BaseUIHandler
         _categorySubTitle.Text = LocalizationTools.GetText(name) is { Length: > 0 } text ? text : name;
     }
 
-    /// <summary>Called before another panel is shown.</summary>
+    /// <summary>Called before the panel is hidden.</summary>
     public virtual void TerminatePanel()
     {
     }

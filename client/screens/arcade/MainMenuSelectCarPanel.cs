@@ -32,7 +32,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     /// <summary>One for each player.</summary>
     [Authored] internal List<CarCameraContainer> _carCameras = [];
 
-    /// <summary>Cars that are available to all players. Without it, the cars that the catalog marks are used.</summary>
+    /// <summary>Cars that are available to all players. If null, the catalog's cars for local multiplayer are used.</summary>
     [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _multiplayerVehicleProfileDatabase;
     [Authored] internal EngineEvent _onSelectorsValidated = new();
 
@@ -107,7 +107,9 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
             .Where(static car => car.FindModelDescription() is { } model && IsClassAvailable(model.GameplayDescription.Class)));
     }
 
-    /// <summary>Reuses the existing profiles, so that players keep the car that they had chosen.</summary>
+    /// <summary>
+    /// Lists the cars that are available to all players. Keeps the existing profiles of the catalog's cars, so that players keep their choice.
+    /// </summary>
     private void CreateDefaultVehicleProfiles()
     {
         QuorVehicleProfile[] before = Data?.AvailableVehicles ?? [];

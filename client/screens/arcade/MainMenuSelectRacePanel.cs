@@ -23,10 +23,10 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
 
     public override void TerminatePanel() => List?.Terminate();
 
-    /// <summary>Shows the next race, because a championship can be continued when a guest has left.</summary>
+    /// <summary>Updates the next race. A championship can be continued once a player who joined later has left.</summary>
     public override void OnPlayerCountChanged() => _championshipPanel.ShowNextRace();
 
-    /// <summary>Returns the item of the chosen race.</summary>
+    /// <summary>Returns the chosen race, or the button that continues a championship.</summary>
     public override SceneObject? GetFirstSelectable() => List?.FirstSelectable ?? base.GetFirstSelectable();
 
     private void ChangeActiveSceneObjects(UIMainMenu.MultiplayerCategory category)

@@ -80,7 +80,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         if (Settings is { } settings) change(settings);
     }
 
-    /// <summary>Restores the settings of the last race.</summary>
+    /// <summary>Restores the settings of the last race, or uses the defaults.</summary>
     private void InitializeDefaultSettings()
     {
         bool isArcade = Data!.ConfigurationChosen is ArcadeConfiguration;

@@ -16,8 +16,8 @@ public static class MissingDeviceDialog
     /// Shows the message. Called in every frame while a device is missing: queues the message again if another one has replaced it, and updates the
     /// player's name.
     /// </summary>
-    /// <param name="leave">Called if the other players continue without waiting.</param>
-    /// <param name="warning">A second question, for cases in which they would lose something.</param>
+    /// <param name="leave">Called if the other players decide to continue without the missing player.</param>
+    /// <param name="warning">A second question, for cases in which the other players would lose something. Null if there is none.</param>
     public static void Show(string question, Action leave, string? warning = null)
     {
         if (ConfirmDialogManager.TryGetInstance is not { } dialogs) return;

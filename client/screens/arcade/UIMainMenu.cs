@@ -6,8 +6,8 @@ using SeriesMenu = Zorvik.Kivo.MainMenu.UI.UIMainMenu;
 namespace Zorvik.Brenik.UI;
 
 /// <summary>
-/// The menu for the world map and for local races of two to four players. Its panels form a stack, and their choices are stored in the main menu's
-/// data. The main menu itself is in `menu`.
+/// The menu for the world map and for local races of two to four players. Its panels form a stack, and the players' choices are stored in the main
+/// menu's data. The main menu itself is in the folder `menu`.
 /// </summary>
 public sealed class UIMainMenu : BaseUIHandler
 {
@@ -47,7 +47,7 @@ public sealed class UIMainMenu : BaseUIHandler
 
     private static MainMenuData? Data => MainMenu.Current?.MainMenuData;
 
-    /// <summary>Opens the menu from the series' menu, whose car camera is disabled meanwhile.</summary>
+    /// <summary>Opens the menu and disables the car camera of the main menu.</summary>
     public void Open()
     {
         if (SceneObject.ActiveInHierarchy) return;
@@ -138,7 +138,7 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>Leaves the menu from its first panel.</summary>
     public void OnMainBackPressed() => Close();
 
-    /// <summary>Returns whether there are enough devices. Otherwise all of them are released to a single player.</summary>
+    /// <summary>Assigns the connected devices to the players. Returns false if there are too few; then a single player can use all of them.</summary>
     public bool UpdateLocalMultiplayerDevices()
     {
         InputManager.SetMinMaxActiveDevices(NbMinPlayers, NbMaxPlayers, true);

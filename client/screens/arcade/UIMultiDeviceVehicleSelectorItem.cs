@@ -37,10 +37,10 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     [Authored] internal List<SceneObject> _ongoingStateSceneObjects = [], _validatedStateSceneObjects = [], _controlStateSceneObjects = [];
     [Authored] internal LocalizedRichText _vehicleSetLocalizedText = null!;
 
-    /// <summary>Lists of keys, one for each state.</summary>
+    /// <summary>Texts with the player's keys, one for each state.</summary>
     [Authored] internal List<LocalizedRichText> _hints = [];
 
-    /// <summary>Shown to players who own no car of the chosen classes.</summary>
+    /// <summary>Shown instead of the main player's cars if none of them belongs to the chosen classes.</summary>
     [Authored] internal SceneObject _noCampaignVehicleText = null!;
     [Authored] internal LocalizedRichText _playerLocalizedText = null!;
     [Authored] internal Label _deviceName = null!;

@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A leaderboard of a grand prix or its season. The screen that contains it requests the board and passes it on.</summary>
 public abstract class IKivoUIGPLeaderboard : UILeaderboard
 {
-    /// <summary>Replaces an empty list.</summary>
+    /// <summary>Message that replaces the list if it is empty or the player isn't ranked.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _emptyMessageText;
     [Authored] internal LocalizedString _noLeaderboardText = new(), _notRankedText = new();
 
@@ -53,7 +53,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
             if (rows[i] is IKivoRankFieldGP row) InitializeLeaderboardItem(row, row.Rank, i);
     }
 
-    /// <summary>Returns whether the row is the local player's.</summary>
+    /// <summary>Called for each row. Subclasses add the row to the list. Returns whether it is the local player's.</summary>
     protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => TrySetPlayerRow(rankField, itemIndex);
 
     /// <param name="forcedTier">A negative value uses the tier of the rank.</param>

@@ -15,7 +15,7 @@ public sealed class LeaderboardItemRankImage : Component
     {
         [Authored] internal int _rank;
 
-        /// <summary>null keeps the original sprite.</summary>
+        /// <summary>Null keeps the current sprite.</summary>
         [Authored(Optional = true)] internal Sprite? _rankSprite;
         [Authored] internal Color _rankColor = Color.White;
 

@@ -17,7 +17,7 @@ public class UILeaderboardItem : ScrollRectItem
     [Authored(Optional = true)] internal LeaderboardItemRankImage? _rankImage;
     [Authored] internal bool _onlyLoadFlag;
 
-    // Mark the local player's row.
+    // The first two lists mark the local player's row, the third shows the tier of each row.
     [Authored(Optional = true)] internal SceneObject?[] _currentPlayerUIObjects = [];
     [Authored(Optional = true)] internal Switcher?[] _currentPlayerSwitchers = [];
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
