@@ -1,6 +1,9 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>A player's research: the parts, and the decks made from them. Deck -1 is the current one.</summary>
+/// <summary>
+/// A player's research: the parts, and the decks made from them. For <see cref="GetPerfSlots"/> and the methods that compute stats, index -1 is the
+/// current deck.
+/// </summary>
 public interface IRnDProfile
 {
     List<PerformanceSlot> Deck { get; }
@@ -41,7 +44,7 @@ public interface IRnDProfile
     /// <summary>Returns the stats of the car with the deck's parts, except legendary ones.</summary>
     RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex);
 
-    /// <summary>Returns the sum of a deck's parts without the car.</summary>
+    /// <summary>Returns the sum of the stats of a deck's parts, without the car's own stats and without legendary parts.</summary>
     RuntimePerformanceStats ComputeBonusPerformanceStats(int deckIndex);
     RuntimePerformanceStats ComputeCategoryBonusPerformanceStats(PartCategory category, int deckIndex);
 

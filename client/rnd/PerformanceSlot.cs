@@ -42,7 +42,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
         }
     }
 
-    /// <param name="profile">The owner of the slot, by default the player's own.</param>
+    /// <param name="profile">The profile that contains the slot. Null keeps the current one, or uses the player's own if there is none.</param>
     public void Init(IRnDProfile? profile = null) => _profile = profile ?? _profile ?? RnDHelpers.GetRnDProfile();
 
     public void Unlock()

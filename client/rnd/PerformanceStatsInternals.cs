@@ -1,6 +1,8 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Arithmetic with stats, so that all results are rounded and clamped in the same way. Halves are rounded to the even neighbour.</summary>
+/// <summary>
+/// Arithmetic with stats. Results are rounded, halves to the even neighbour. They are also clamped, except those of <see cref="ComputePercentage"/>.
+/// </summary>
 public static class PerformanceStatsInternals
 {
     public const int MIN_STAT_VALUE = -1000, MAX_STAT_VALUE = 1000;

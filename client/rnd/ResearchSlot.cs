@@ -12,7 +12,7 @@ public enum ResearchSlotState
 {
     Empty = 0,
 
-    /// <summary>There is a blueprint.</summary>
+    /// <summary>The slot contains a blueprint whose research hasn't started.</summary>
     Waiting = 1,
     Researching = 2,
 
@@ -48,7 +48,7 @@ public sealed partial class ResearchSlot : IUnique
 
     private Listeners<Action<PerformancePart?[]>> _researchCompletedEvent;
 
-    /// <summary>Whether the parts have been requested. Further requests wait for the same response.</summary>
+    /// <summary>Whether the parts have been requested. Further requests are ignored until the response has arrived.</summary>
     private bool _isCompleting;
 
     static ResearchSlot() => GameLoop.Ended += static () => (_researchChangedEvent, _fastTrackFinishedEvent) = (default, default);
@@ -60,7 +60,8 @@ public sealed partial class ResearchSlot : IUnique
     }
 
     /// <summary>
-    /// Raised with whether the parts were received. Also raised with false if there was nothing to speed up, so that waiting listeners can continue.
+    /// Raised with true when research was finished early. Raised with false when the parts can't be collected, because the player has too few tickets
+    /// or the request failed.
     /// </summary>
     public static event Action<bool, ResearchSlot> FastTrackFinishedEvent
     {
@@ -102,7 +103,7 @@ public sealed partial class ResearchSlot : IUnique
         RaiseChanged(ResearchSlotEventType.LootBoxAttached);
     }
 
-    /// <param name="dontSendAnalytics">Doesn't raise the event.</param>
+    /// <param name="dontSendAnalytics">Whether <see cref="ResearchChangedEvent"/> isn't raised.</param>
     public void RemovePart(bool dontSendAnalytics)
     {
         (Rarity, StartTime, ResearchDuration, State, LeagueTier) = (PartRarity.None, RESEARCH_UNSTARTED, TimeSpan.Zero, ResearchSlotState.Empty, NoLeague);

@@ -25,7 +25,7 @@ public static partial class RnDHelpers
 
     public static void AddDeckCategorySprite(int index, Sprite sprite) => _deckCategoryIndexToSprite[index] = sprite;
 
-    /// <summary>Initialises the categories once the catalog is available.</summary>
+    /// <summary>Initialises the categories. Does nothing until the catalog is available.</summary>
     public static void InitDeckCategoriesData()
     {
         if (_deckCategories.Count > 0 || Catalog?.Description?.GeneralSettings is not { } settings) return;
@@ -40,7 +40,7 @@ public static partial class RnDHelpers
         }
     }
 
-    /// <summary>Returns the category with the highest score, or 0 for balanced if two scores are close to each other.</summary>
+    /// <summary>Returns the category with the highest score, or 0 for balanced if another score is about as high.</summary>
     public static int ComputeDeckCategoryIndex(RuntimePerformanceStats stats)
     {
         int result = 0;

@@ -10,7 +10,7 @@ public static partial class RnDHelpers
 
     private static readonly RnDPerformanceStat[] _stats = Enum.GetValues<RnDPerformanceStat>();
 
-    /// <summary>ID of the bindings for cars from another season. Null for this season's.</summary>
+    /// <summary>ID of the bindings that convert stats to tuning for cars from another season. Null uses this season's bindings.</summary>
     public static string? CustomPerformanceStatsBindingID { private get; set; }
 
     private static PerformanceStatsBindings? Bindings => Catalog?.Description is not { } description ? null

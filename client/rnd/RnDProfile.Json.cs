@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Reads the profile from the backend's JSON.
+// Conversion from and to JSON, for the backend.
 public partial class RnDProfile
 {
     public bool SetFromJSON(JSONNode? playerJSON)
@@ -36,7 +36,7 @@ public partial class RnDProfile
         return isWhole;
     }
 
-    /// <summary>Writes the profile as JSON. Each slot is written as its own string.</summary>
+    /// <summary>Writes the profile as JSON. Each slot is a string that contains its own JSON.</summary>
     public JSONNode ToJSONString()
     {
         return new JSONClass
@@ -53,7 +53,7 @@ public partial class RnDProfile
             new(entries.Select(entry => (JSONNode)new JSONClass { [key.Value] = entry.ToString() }));
     }
 
-    /// <summary>Restores moves that the player made after the request was sent.</summary>
+    /// <summary>Restores moves that haven't been sent to the backend yet.</summary>
     /// <param name="wanted">IDs of the parts in the deck's slots; 0 for an empty slot.</param>
     private static void ApplyUnsentMoves(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] wanted)
     {

@@ -15,7 +15,7 @@ public partial class RnDProfile
 
     public virtual RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => SumLegendaries(FindDeck(deckIndex));
 
-    /// <summary>Returns the car's stats with any parts, including legendary ones.</summary>
+    /// <summary>Returns the car's stats with the parts in these slots, including legendary ones.</summary>
     public RuntimePerformanceStats ComputePerformanceStats(List<PerformanceSlot> slots) => Sum(RetrieveBasePerformanceStats(), slots) + SumLegendaries(slots);
 
     /// <summary>Returns what a legendary part adds to a deck. It improves all other parts except legendary ones.</summary>

@@ -63,7 +63,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 
     public bool HasDeckForTrack(int trackUID) => _tracksDecksDictionary.ContainsKey(trackUID);
 
-    /// <summary>Returns the deck that was chosen for a track, or the first deck if none was chosen.</summary>
+    /// <summary>Returns the index of the deck that was chosen for a track, or 0 if none was chosen.</summary>
     public int GetDeckForTrack(int trackUID)
     {
         if (_tracksDecksDictionary.TryGetValue(trackUID, out int deck)) return deck;
@@ -87,10 +87,10 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _slotChangedEvent.Alive?.Invoke(slot);
     }
 
-    /// <summary>Marks the decks as changed. This is never reset: after the first change, each visit to the parts uploads the decks.</summary>
+    /// <summary>Marks the decks as changed. This is never reset: after the first change, each visit to the parts menu uploads the decks.</summary>
     public void SetDirty() => IsDirty = true;
 
-    /// <summary>Sets whether the backend has been sent the current positions of all parts.</summary>
+    /// <summary>Sets whether all moves of parts have been sent to the backend.</summary>
     public void SetMovesSent(bool areSent) => _hasUnsentMoves = !areSent;
 
     public void Clear()

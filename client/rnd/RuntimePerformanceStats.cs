@@ -2,11 +2,11 @@ using Zorvik.Common;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>The stats of a car in whole points.</summary>
+/// <summary>Stats of a car or a part, in whole points.</summary>
 public struct RuntimePerformanceStats(int power, int aero, int lightweight, int brakes, int handling, int starter)
     : IPerformanceStats, IEquatable<RuntimePerformanceStats>
 {
-    /// <summary>The stats between which a performance index is divided.</summary>
+    /// <summary>All stats except the start.</summary>
     private static readonly RnDPerformanceStat[] STATS =
         [RnDPerformanceStat.Aero, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Power];
 

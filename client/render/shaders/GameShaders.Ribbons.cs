@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-// Lines over a landscape, projected images, and images in liveries.
+// Shaders for ribbons, projected images and stickers.
 internal static partial class GameShaders
 {
     public const string Trail = "Zorvik/Legacy/FX/Trail", BezierGraph = "Zorvik/Legacy/FX/BezierGraph", Projected = "Zorvik/Legacy/FX/Projector",

@@ -4,7 +4,7 @@ using Zorvik.Racing.Rendering.VehiclePartsMerger;
 
 namespace Zorvik.Graphics;
 
-/// <summary>The game's own entries in the shader table.</summary>
+/// <summary>Defines the game's own shaders.</summary>
 internal static partial class GameShaders
 {
     /// <summary>The shader for a car's paint and livery.</summary>
@@ -21,7 +21,9 @@ internal static partial class GameShaders
     /// <summary>The shader for a floor that reflects the objects on it.</summary>
     public const string MirrorFloor = "Scenery/Kivo/MirrorFloor";
 
-    /// <summary>The shaders for all other parts of cars and drivers.</summary>
+    /// <summary>
+    /// The shaders for a car's solid parts without paint, for its wheels, and for its transparent parts. Drivers use the first one.
+    /// </summary>
     public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
         CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
 
@@ -46,7 +48,7 @@ internal static partial class GameShaders
     /// <summary>The shader for light from street lamps on the road.</summary>
     public const string LampPool = "Track/Kivo/LampPool";
 
-    /// <summary>The shader for the background of menus.</summary>
+    /// <summary>The shader for blurred images in the user interface.</summary>
     public const string BackgroundBlur = "Zorvik/UI/Blur";
 
     /// <summary>The shader for hot air behind cars.</summary>
@@ -60,7 +62,7 @@ internal static partial class GameShaders
 
     private static readonly ShaderKeyword _dualParaboloidKeyword = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
 
-    /// <summary>The keyword of all shaders for cars, whose parts may be merged.</summary>
+    /// <summary>The keyword for meshes that were merged from several moving parts of a car.</summary>
     private static readonly ShaderKeyword _mergedPartsKeyword = ShaderKeyword.Branch(VehiclePartsMerger._shaderKeyword);
 
     [ModuleInitializer]
@@ -204,7 +206,8 @@ internal static partial class GameShaders
     }
 
     /// <summary>
-    /// Defines a shader and its variant for ghosts. The road is visible through a ghost, but its inside isn't, because its depths are drawn first.
+    /// Defines a shader and its variant for ghosts. A ghost's depths are drawn before its colours, so that the road is visible through it, but not
+    /// the inside of the car.
     /// </summary>
     private static void DefineWithGhost(ShaderDefinition sheet)
     {
@@ -222,8 +225,8 @@ internal static partial class GameShaders
     }
 
     /// <summary>
-    /// Returns a shader for surfaces that receive a car's detailed shadow and the shade measured along the road. Other surfaces omit this, because it
-    /// is slow without a graphics card.
+    /// Returns the shader with support for a car's own shadow map and for the precomputed shade at the car's position. Other shaders omit both,
+    /// because they are slow without a graphics card.
     /// </summary>
     private static ShaderDefinition WithOwnShadow(ShaderDefinition sheet) => sheet with
     {
@@ -247,7 +250,7 @@ internal static partial class GameShaders
             Passes = [new("Main") { State = RenderState.Additive }],
         });
 
-        // Both multiply the colours of the road: the shadow is drawn first, then the light.
+        // The shadow and the light both multiply the colours of the road. The shadow is drawn first.
         RenderState multiplied = RenderState.Transparent with
         {
             SourceBlend = BlendFactor.DestinationColor,
@@ -274,7 +277,7 @@ internal static partial class GameShaders
             Properties = [.. BuiltInShaders.Ui.Definition.Properties, ShaderProperty.Float("_BlurSize", 0.03f)],
         });
 
-        // Invisible when drawn like other objects: only a component with a copy of the image can distort it.
+        // The first two passes draw nothing visible. VehicleHeatHaze uses the third one, which distorts a copy of the image.
         ShaderPass unseen = new("Main") { State = RenderState.Transparent with { ColorMask = ColorMask.None } };
         Shader.Define(new ShaderDefinition(HeatHaze, "heat-haze.glsl")
         {

@@ -87,7 +87,7 @@ public partial class ShadowBlob
         _shadowObject = new SceneObject($"Shadow_{SceneObject.Name}_{Clock.FrameCount}", typeof(MeshFilter), typeof(MeshRenderer));
         var shown = _shadowObject.GetComponent<MeshRenderer>()!;
         shown.SharedMaterial = _shadowMaterial;
-        // Use the renderer's own instance, because later accesses return the same one.
+        // Material returns the renderer's own copy, so changes to it don't affect other shadows.
         _shadowInstancedMaterial = shown.Material!;
         _shadowInstancedMaterial.SetFloat(_powerPropertyID, _currentFadePower = 1f);
         _shadowMesh = BuildMesh(new Vector3(bounds.Size.X * _baseScale.X, bounds.Size.Y, bounds.Size.Z * _baseScale.Y));
@@ -175,7 +175,7 @@ public partial class ShadowBlob
     /// <summary>Returns the height of the sun in degrees, but at least the minimum for shadows.</summary>
     protected float ClampPitch(float pitch) => MathF.Max(pitch, _minLightAngle);
 
-    /// <summary>Creates a mesh with two copies of the same square. Vertices with black colour aren't deformed.</summary>
+    /// <summary>Creates a mesh with two copies of the same square. Vertices without red in their colour aren't deformed.</summary>
     private Mesh BuildMesh(Vector3 scale)
     {
         Mesh quad = GraphicsHelper.BuildQuadMesh(1, horizontal: true, createUv2: false);

@@ -123,7 +123,7 @@ public partial class ShadowBlob : ICameraListener
         Prepare();
     }
 
-    /// <summary>Finds the sun. Called first by every kind of shadow.</summary>
+    /// <summary>Finds the sun. Returns false if there isn't one.</summary>
     protected bool TryFindLight()
     {
         Light? light = null;
@@ -204,7 +204,7 @@ public partial class ShadowBlob : ICameraListener
         return fade > 0f;
     }
 
-    /// <summary>Called when the shadow becomes visible or invisible.</summary>
+    /// <summary>Shows or hides the shadow before a camera draws.</summary>
     protected virtual void Show(bool isShown)
     {
         if (_ShadowTransform is { } shadow && shadow.SceneObject.ActiveSelf != isShown) shadow.SceneObject.SetActive(isShown);

@@ -3,7 +3,9 @@ using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A car's shadow in the quality that the device allows: none, a blob, or the car's true shape from its own shadow map.</summary>
+/// <summary>
+/// Draws a car's shadow as the quality settings require: not at all, as a blob, or in the car's true shape with its own shadow map.
+/// </summary>
 public partial class ShadowDynamicBlob : ShadowBlob
 {
     /// <summary>The number of frames over which the updates of the cars' shadow maps are distributed.</summary>
@@ -27,10 +29,10 @@ public partial class ShadowDynamicBlob : ShadowBlob
     private int _shadowIndex = -1;
     private bool _firstShoot = true;
 
-    /// <summary>Whether the map is drawn only when it is this car's turn.</summary>
+    /// <summary>Whether the shadow map is updated only in every fifth frame, when it is this car's turn.</summary>
     public bool UpdateTimeSliced { get => _updateTimeSliced; set => _updateTimeSliced = value; }
 
-    /// <summary>Whether the car is drawn as one merged mesh, whose wheels and wings keep their current position.</summary>
+    /// <summary>Whether the car's parts are merged for the shadow map. Wheels and wings then don't move in the shadow.</summary>
     public bool UseShadowMesh { get => _useShadowMesh; set => _useShadowMesh = value; }
 
     /// <summary>The channels that the shadow's mesh keeps in addition to its vertices.</summary>
@@ -116,7 +118,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     protected virtual ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new();
 
-    /// <summary>Returns the shader that draws the shadow; empty for the map's default.</summary>
+    /// <summary>Returns the name of the shader that draws the car into the shadow map; empty for the default.</summary>
     protected virtual string GetShadowShader() => "";
 
     /// <summary>Returns the meshes that cast the shadow.</summary>

@@ -27,7 +27,7 @@ public sealed class ShadowMap
     private ShadowUniforms _uniforms = new();
     private LightParameters _lightParameters;
 
-    /// <summary>The properties of each caster's renderer, because its values apply in the shadow map, too.</summary>
+    /// <summary>The properties of each caster's renderer, which also apply in the shadow map.</summary>
     private readonly List<PropertyBlock> _sourceBlocks = [];
     private readonly Dictionary<Shader, Material> _shadowMaterials = new(ReferenceEqualityComparer.Instance);
 
@@ -48,7 +48,7 @@ public sealed class ShadowMap
         public float ZNear, ZFar;
     }
 
-    /// <summary>The shader properties of the map. Owners may use other names.</summary>
+    /// <summary>The names of the shader properties that the map sets. Callers may use other names.</summary>
     public sealed class ShadowUniforms
     {
         public PropertyId ShadowMapProperty { get; set; } = "_ShadowMap";
@@ -61,7 +61,7 @@ public sealed class ShadowMap
 
     public int TextureSize { get; set; } = DefaultTextureSize;
 
-    /// <summary>The depth range of the map as a multiple of the object's size. Flying objects need more.</summary>
+    /// <summary>Half the depth range of the map, as a multiple of the object's size. Objects in the air need more.</summary>
     public float ShadowFarPlaneFactor { get; set; } = 2f;
 
     /// <summary>The minimum difference in depth that casts a shadow, in metres.</summary>
@@ -75,7 +75,7 @@ public sealed class ShadowMap
     public bool ForceEmulatedShadows { get; set; }
     public LightParameters Parameters => _lightParameters;
 
-    /// <summary>Receives the map's values, for a camera that draws receivers without their own values.</summary>
+    /// <summary>The component that sets the map's light parameters for all shaders before its camera draws; null for none.</summary>
     public ShadowMapCameraParameter? CameraParameters { get => _cameraParameters; set => _cameraParameters = value; }
 
     /// <param name="receiver">All its renderers show the shadow.</param>
@@ -105,7 +105,7 @@ public sealed class ShadowMap
         Render();
     }
 
-    /// <summary>Moves the shadow with the object in frames in which the map isn't drawn.</summary>
+    /// <summary>Updates the view from the sun, so that the shadow moves with the object even in frames in which the map isn't drawn.</summary>
     public void UpdateLightParameters()
     {
         if (_light == null || _receiverObject == null) return;

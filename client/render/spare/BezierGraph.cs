@@ -50,7 +50,7 @@ public sealed class BezierGraph : IDeletable
         if (Mesh is { } mesh) commandBuffer.DrawMesh(mesh, Matrix4x4.Identity, material, 0, ShaderPass);
     }
 
-    /// <summary>Highlights sections of curves. The rest of these curves stays unchanged.</summary>
+    /// <summary>Highlights only the given sections of curves.</summary>
     public void SplitBeziers(params ReadOnlySpan<BezierSubCurve> curves)
     {
         if (Mesh is null || _indices is null)
@@ -62,7 +62,8 @@ public sealed class BezierGraph : IDeletable
         foreach (BezierSubCurve curve in curves)
         {
             if (!_bezierVertexIndices.TryGetValue(curve.BezierIndex, out int[]? vertices)) continue;
-            // Red contains the position along the curve. Blue is one end of the section, which reaches to the curve's start or end.
+            // Red contains the position along the curve, and blue one end of the section. The section reaches from there to the curve's start if
+            // alpha is 0, and to its end if alpha is 1.
             (float bound, float isToEnd) = !curve.Splitted ? (1f, 0f) : curve.StartRatio == 0f ? (curve.EndRatio, 0f) : (curve.StartRatio, 1f);
             foreach (int vertex in vertices) colors[vertex] = new Color(colors[vertex].R, 1f, bound, isToEnd);
         }

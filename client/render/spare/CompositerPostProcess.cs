@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Composes a camera's image with its own shader.</summary>
+/// <summary>Combines a camera's image and its effects with a custom shader.</summary>
 public sealed class CompositerPostProcess : PostProcessEffect, ICompositerPostProcess
 {
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Compositer;
@@ -13,7 +13,7 @@ public sealed class CompositerPostProcess : PostProcessEffect, ICompositerPostPr
         if (_enabled) CreateMaterial();
     }
 
-    /// <summary>Combines all effects in one image. Returns false if that isn't possible; the image is lost then.</summary>
+    /// <summary>Combines the image and all effects. Returns false if this effect is disabled or has no material. Nothing is drawn then.</summary>
     public bool CompositeEffects(RenderTexture source, RenderTexture? destination, List<PostEffectResult> results)
     {
         if (!_enabled || Material is not { } material) return false;

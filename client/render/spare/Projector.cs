@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Projects a texture onto objects, like a slide projector. Its material is drawn over them.</summary>
+/// <summary>Projects a texture onto objects, like a slide projector. The objects need the projector's material in addition to their own.</summary>
 public sealed class Projector : Component
 {
     private static readonly PropertyId _projectorMatrix = "_ProjectorMatrix", _projectorDirection = "_ProjectorDirection";

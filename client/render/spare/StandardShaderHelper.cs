@@ -12,7 +12,7 @@ public sealed class StandardShaderHelper : Component
     private static readonly PropertyId _sourceBlend = "_SrcBlend", _destinationBlend = "_DstBlend", _depthWrite = "_ZWrite",
         _colorMask = "_ColorMask", _cull = "_Cull";
 
-    /// <summary>A material uses at most one of these. The first match is used.</summary>
+    /// <summary>The options with their keywords. A material has at most one option. If several keywords are set, the first one counts.</summary>
     private static readonly (StandardOption Option, string Keyword)[] _options =
     [
         (StandardOption.Lightmap, CustomLightmapKeyword), (StandardOption.Detail, DetailKeyword), (StandardOption.Emissive, EmissiveKeyword),

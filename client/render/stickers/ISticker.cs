@@ -20,13 +20,13 @@ public abstract class ISticker : Component
     /// <summary>Whether this component created the texture and has to release it.</summary>
     protected bool IsAutoCreated { get; set; }
 
-    /// <summary>Draws the livery. Created on first access; an open generator is released by <see cref="Clear"/>.</summary>
+    /// <summary>The generator that draws the livery. <see cref="Clear"/> releases it if it is open.</summary>
     protected IStickerGenerator Generator => _generator ??= StickerHelper.CreateStickerGenerator();
 
-    /// <summary>Sets another livery. It is visible after the next generation.</summary>
+    /// <summary>Sets another livery. It becomes visible when <see cref="GenerateSticker"/> is called.</summary>
     public void SetDescription(IStickerDescription description) => (_description, IsDescriptionGenerated) = (description, false);
 
-    /// <summary>Draws into a texture that belongs to another object.</summary>
+    /// <summary>Sets the texture for the livery. This component doesn't release it.</summary>
     public void SetTextureTarget(RenderTexture? texture)
     {
         ReleaseOwnTexture();

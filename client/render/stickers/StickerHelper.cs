@@ -2,7 +2,7 @@ using Zorvik.Kivo.Rendering.Sticker;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Creates the classes with which this game draws liveries.</summary>
+/// <summary>Creates the objects that store and draw a livery.</summary>
 public static class StickerHelper
 {
     public static IStickerDescription CreateStickerDescription() => new StickerDescription();

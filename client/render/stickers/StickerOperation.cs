@@ -1,6 +1,8 @@
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>An image that is projected onto the car. The player's liveries use another class, in `vehicle/livery`.</summary>
+/// <summary>
+/// An image that is projected onto the car. The class of the same name in `vehicle/livery` places an image directly in the car's texture.
+/// </summary>
 public sealed class StickerOperation : BaseStickerOperation<StickerResource, StickerPosition>
 {
     public StickerOperation() => _SetDirty();

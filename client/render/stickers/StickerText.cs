@@ -4,7 +4,7 @@ namespace Zorvik.Rendering.Sticker;
 
 /// <summary>
 /// The text form of all parts of a livery: a version, followed by fields, joined by a separator for each level. Texts also come from other players.
-/// An unreadable one throws <see cref="FormatException"/>.
+/// An unreadable one throws <see cref="FormatException"/> or <see cref="OverflowException"/>.
 /// </summary>
 public static class StickerText
 {

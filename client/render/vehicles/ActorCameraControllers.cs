@@ -7,7 +7,7 @@ using static Zorvik.Common.Constants;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Updates the effects of a racing camera from the car that it followed when it was enabled.</summary>
+/// <summary>Adjusts the effects of a racing camera to the car that the camera followed when this component was enabled.</summary>
 public abstract class ActorCameraController : LegacyGraphicsComponent
 {
     protected Actor? _actor;
@@ -60,7 +60,6 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
 /// <summary>Blurs the edges of the image more at higher speeds. Disabled when players share a screen.</summary>
 public sealed class ActorRadialBlurController : ActorCameraController<RadialBlurPostProcess>
 {
-    // In km/h.
     [Authored] internal float _minSpeedInKmph;
     [Authored] internal float _maxSpeedInKmph = 150f;
     [Authored] internal float _minRadialBlurLength;
@@ -83,7 +82,7 @@ public sealed class ActorRadialBlurController : ActorCameraController<RadialBlur
     }
 }
 
-/// <summary>Moves drops on the glass sideways when the car accelerates.</summary>
+/// <summary>Moves drops on the glass when the car changes its speed or direction.</summary>
 public sealed class ActorParticleAccelerationController : ActorCameraController<RainDropletPostProcess>
 {
     private Vector3 _previousVelocity;

@@ -40,7 +40,7 @@ public sealed class VehicleHeatHaze : ICameraListener
     /// <summary>Seconds until the haze has its full strength, and until it has disappeared.</summary>
     public float AccelerationInterpolationTime { get => _accelerationInterpolationTime; set => _accelerationInterpolationTime = value; }
 
-    /// <summary>The distance from which on the haze is invisible.</summary>
+    /// <summary>The distance from the camera, in metres, at which the haze disappears.</summary>
     public float DistanceFade { get => _distanceFade; set => _distanceFade = value; }
     public Material? InstancedMaterial => _instanceMaterial;
 
@@ -104,7 +104,7 @@ public sealed class VehicleHeatHaze : ICameraListener
         if (_dynamics == null) Logger.LogError(nameof(VehicleHeatHaze), "Cannot grab dynamics. There will be no fade according to speed", this);
     }
 
-    /// <summary>Measures the car again. Objects on the road that belong to it aren't included.</summary>
+    /// <summary>Measures the car again, without tagged objects such as its shadow.</summary>
     private void UpdateGraphics() => _vehicleBounds = GraphicsHelper.ComputeObjectBounds(SceneObject, static shown => shown.Tag == "Untagged");
 
     private float GetAccelerationPower()

@@ -57,7 +57,7 @@ public sealed class VehicleLighter : GraphicsComponent
         }
     }
 
-    // Keeps lights on, regardless of what the car does.
+    // These properties keep a light on, regardless of what the car does.
     public bool IsRearLightForce { get => Has(_forceLightFlag, LightFlag.Rear); set => SetFlag(ref _forceLightFlag, LightFlag.Rear, value); }
 
     public bool IsNightLightForce
@@ -91,14 +91,14 @@ public sealed class VehicleLighter : GraphicsComponent
         foreach (Material material in _lightMaterials) material.SetColor(Uniforms.LightMaskProperty, _lightMask);
     }
 
-    /// <summary>Finds the lamps of a car that was rebuilt.</summary>
+    /// <summary>Finds the car's lamps. Called again when the car is rebuilt.</summary>
     public void UpdateGraphics()
     {
         _lightMaterials.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             if (!Array.Exists(renderer.SharedMaterials, IsLamp)) continue;
-            // Use separate materials, otherwise all cars would brake together.
+            // Use separate materials, otherwise the lamps of all cars would be switched together.
             foreach (Material? material in renderer.Materials)
                 if (IsLamp(material) && !_lightMaterials.Contains(material!)) _lightMaterials.Add(material!);
         }

@@ -3,7 +3,9 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The light of one car on the road. Where two lights overlap, only the nearer car keeps its own.</summary>
+/// <summary>
+/// The light of one car on the road. Where the lights of two cars overlap, only the first one in the order of <see cref="CompareTo"/> stays visible.
+/// </summary>
 public class VehicleProjectorBlob : Component
 {
     public const string FrontBlobHotSpot = "H_FrontProjector", BackBlobHotSpot = "H_BackProjector";
@@ -75,7 +77,7 @@ public class VehicleProjectorBlob : Component
         for (int i = first; i < first + Corners; i++)
         {
             Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
-            // Uses the corners before they are fitted to the road: flat boxes of cars side by side would not intersect.
+            // The box contains the corners before they are fitted to the road. Otherwise the flat boxes of cars side by side would not intersect.
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
             if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;
@@ -115,7 +117,7 @@ public class VehicleProjectorBlob : Component
 
     public virtual bool ProjectorOn() => _manager?._RenderSettings is { OnNight: true } settings && settings != null;
 
-    /// <summary>Returns the transform of the light, for a square of one metre.</summary>
+    /// <summary>Returns a transform that stretches a square of one metre to the area that the light covers.</summary>
     public virtual Matrix4x4 ComputeTransformation(VehicleProjectorParameters parameters, bool front)
     {
         float side = front ? 1f : -1f, length = parameters.GetBlobLength(_isMainVehicle, front);

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Adds a light for the scenery beside the road to the player's car.</summary>
+/// <summary>The light of the player's car on the road, with a lamp that also lights the scenery.</summary>
 public class VehicleProjectorLight : VehicleProjectorBlob
 {
     public const string FrontLightHotSpot = "H_FrontSpot";

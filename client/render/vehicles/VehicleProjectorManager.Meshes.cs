@@ -6,7 +6,9 @@ public sealed partial class VehicleProjectorManager
 {
     private UpdatableMesh? _frontProjectorBlob, _backProjectorBlob;
 
-    /// <summary>Contains four corners for each car. Their colour is the brightness of the light.</summary>
+    /// <summary>
+    /// The mesh of the lights at one end of all cars, with four corners for each car. The colour of the corners is the brightness of the light.
+    /// </summary>
     public sealed class UpdatableMesh(SceneObject sceneObject, Mesh mesh, bool front)
     {
         public SceneObject SceneObject { get; } = sceneObject;

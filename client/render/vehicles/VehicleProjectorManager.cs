@@ -22,7 +22,7 @@ public sealed partial class VehicleProjectorManager : ICameraListener
     public VehicleProjectorParameters Parameters { get => _parameters; set => _parameters = value; }
     public IRenderSettings? _RenderSettings { get => _renderSettings; set => _renderSettings = value; }
 
-    /// <summary>Whether the player's car can light the scenery. This requires a single player and a device that supports it.</summary>
+    /// <summary>Whether the quality settings allow the player's car to light the scenery.</summary>
     private static bool AreLocalLightsSupported => Zorvik.Rendering.GraphicsQualityProfile.CurrentProfile is not { VehicleProjectorLocalLight: false };
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;

@@ -78,7 +78,9 @@ public sealed class RainWeather : IWeather
         Shader.Globals.SetFloat(Uniforms.RainLevelProperty, 0f);
     }
 
-    /// <summary>Makes a new part of the track wet. Dynamic reflections are set with the next image.</summary>
+    /// <summary>
+    /// Makes a new part of the track wet, and sets its reflections if they are static. Dynamic reflections are set after their next update.
+    /// </summary>
     public void OnPostInstallBlock(Material?[] materials)
     {
         foreach (Material? material in materials)

@@ -12,7 +12,7 @@ public enum PartSnapAuthorization
     WrongRarity = 4,
 }
 
-/// <param name="hover">Whether the card has entered or left the area.</param>
+/// <param name="hover">True if the card has entered the area, false if it has left it.</param>
 /// <param name="hoveringPart">The card that is dragged.</param>
 /// <param name="currentPart">The card that is already there.</param>
 public delegate void PartHoverDelegate(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization);

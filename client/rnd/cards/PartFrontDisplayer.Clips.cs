@@ -54,7 +54,7 @@ public sealed partial class PartFrontDisplayer
         _fillRoutine = StartRoutine(FillUp(_progressBar));
     }
 
-    /// <summary>Called when the level's clip has emptied the bar.</summary>
+    /// <summary>Called when the clip for a new level starts. While the clip empties the bar, the displayed number of copies falls with it.</summary>
     public void PlayLvlUpCallback() => _isPlayingLvlUp = true;
 
     /// <summary>Ends the current animation and starts the next. Returns false if there is none.</summary>
@@ -115,7 +115,7 @@ public sealed partial class PartFrontDisplayer
         _progressBar.Color = HasLastLevel ? _lastLevelColor : _progressColor;
     }
 
-    /// <summary>Increments the number with each copy.</summary>
+    /// <summary>Counts the number of copies up to the new one, and enlarges the text meanwhile.</summary>
     private IEnumerator CountUp(Label text)
     {
         int from = _displayedPartCount;

@@ -13,7 +13,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    /// <summary>Frames for which a card follows its slot after a layout change.</summary>
+    /// <summary>The initial countdown after a layout change, in frames. When it has fallen to 1, the card is moved to its slot.</summary>
     private const int FramesToFollow = 2;
 
     [Authored] internal Image _lockIcon = null!, _background = null!;
@@ -40,7 +40,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     public SlotType Type { get; private set; }
 
-    /// <summary>The slot that is shown, or null for a part that the player doesn't have.</summary>
+    /// <summary>The slot in the player's profile, or null for a part that the player doesn't have.</summary>
     public PerformanceSlot? Slot => _slot;
 
     public PerformancePartUI? PartUI
@@ -101,7 +101,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         if (isLocked && Type == SlotType.Deck) ShowLeague();
     }
 
-    /// <summary>Blocks the slot without a message to the player.</summary>
+    /// <summary>Sets whether the slot refuses all cards without a message to the player.</summary>
     public void EnableSilentLock(bool enabled) => _isSilentLocked = enabled;
 
     public void SetSnapIconActive(bool active)
@@ -129,7 +129,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         if (_isSilentLocked) return PartSnapAuthorization.SilentLock;
         if (partUI.Part is not { } part || (_category is { } category && part.Category != category)) return PartSnapAuthorization.WrongCategory;
         bool comesFromDeck = partUI.CurrentSocket?.Type == SlotType.Deck;
-        // Compare the deck's cost after the move, even if a card of the deck replaces one in the inventory.
+        // Compare the deck's cost after the move. A card of the deck that is dropped on a card in the inventory swaps places with it.
         bool isWithinPoints = (comesFromDeck, Type) switch
         {
             (true, SlotType.Deck) => true,
@@ -173,7 +173,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     /// <summary>Places the card in this slot.</summary>
     public void SnapPart(PerformancePartUI part) => OnPartSnap(part);
 
-    /// <summary>Swaps the card with one that is already here.</summary>
+    /// <summary>Places the card in this slot. If there is another card, the two change places.</summary>
     public void OnPartSnap(PerformancePartUI newPartUI)
     {
         PerformancePartSocketUI? former = newPartUI.CurrentSocket;

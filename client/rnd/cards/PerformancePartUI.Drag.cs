@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginDragHandler, IDragHandler,
     IEndDragHandler, ISubmitHandler, ISelectHandler
 {
-    /// <summary>The card that was last removed from its slot.</summary>
+    /// <summary>The card that has been held long enough to be dragged, until it starts to move.</summary>
     private static PerformancePartUI? _draggedPart;
 
     /// <summary>Whether the card returns to its slot when it is dropped anywhere but on another slot.</summary>
@@ -67,10 +67,10 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         Transform.Position = _originalPosition;
     }
 
-    /// <summary>Enlarges a card that was picked up but not moved yet.</summary>
+    /// <summary>Sets whether the card is enlarged because it was picked up with a key.</summary>
     public void SetLifted(bool isLifted) => InflateCard(isLifted ? 1f : 0f);
 
-    /// <summary>Removes the card from its slot before it moves.</summary>
+    /// <summary>Takes the card out of its list before it moves, and stores its position. The card still belongs to its slot.</summary>
     public void DetachFromSocket()
     {
         _originalPosition = Transform.Position;

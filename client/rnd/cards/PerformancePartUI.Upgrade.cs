@@ -9,7 +9,7 @@ public sealed partial class PerformancePartUI
     /// <summary>Replaces the bar at the last level.</summary>
     [Authored(Optional = true)] internal SceneObject? _maxLevelProgressBar;
 
-    /// <summary>Visible if the part can be upgraded.</summary>
+    /// <summary>The button and the background are visible if the part can be upgraded, the overlay if it can't.</summary>
     [Authored(Optional = true)] internal SceneObject? _upgradeButtonObj, _upgradeBackgroundObj, _lightOverlay;
 
     public void RefreshUpgradeState()

@@ -44,7 +44,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <summary>The slot for the picked card. Null if no card of the inventory is picked up, or if the deck is full.</summary>
     internal Selectable? SocketForPickedPart => _pickedPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
 
-    /// <param name="anchor">Null for the deck's.</param>
+    /// <param name="anchor">The parent of the card. Null uses the parent of the deck's cards.</param>
     public PerformancePartUI InstantiatePart(PerformancePartSocketUI socket, Transform? anchor)
     {
         PerformancePartUI card = AcquirePart(anchor);
@@ -85,7 +85,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     public void SetDraggedPart(PerformancePartUI? part)
     {
         PerformancePartUI? former = _draggedPart;
-        // The next card hasn't touched anything yet.
+        // The next card starts without a target.
         if (former is not null) SelectHoverable(null);
         _hovered.Clear();
         _draggedPart = null;
@@ -107,7 +107,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         else if (part.DropOnSocketOnly) part.ResetPosition();
     }
 
-    /// <summary>Returns the card to its slot.</summary>
+    /// <summary>Returns the dragged or picked card to its slot.</summary>
     public void ReleaseDraggedPart()
     {
         ReturnPickedPart();
@@ -116,7 +116,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         SetDraggedPart(null);
     }
 
-    /// <summary>Returns whether the card may move, because no other card is dragged.</summary>
+    /// <summary>Returns true if this card or no card at all is dragged.</summary>
     public bool IsDraggedPart(PerformancePartUI partUI) => _draggedPart?.Part is not { } part || part.PartDescUID == partUI.Part?.PartDescUID;
 
     public PerformancePartSocketUI? FindFreeSocket(PerformancePartUI part) =>

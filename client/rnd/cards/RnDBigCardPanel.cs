@@ -11,7 +11,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
     [Authored] internal Image _upgradeButton = null!, _recycleButton = null!;
     [Authored] internal Color _backgroundEnabledButton = Color.Black, _backgroundDisabledButton = Color.Black;
 
-    /// <summary>Colour of the less important button.</summary>
+    /// <summary>Colour of the recycle button.</summary>
     [Authored] internal Color _backgroundSecondButton = Color.Black;
 
     /// <summary>One label for each stat that grows. Their parents are only visible while they are used.</summary>

@@ -31,7 +31,7 @@ public sealed partial class RnDPartOverview
         if (CanFly) (_timeAnimation, _animatedCardContainer) = (0f, true);
     }
 
-    /// <summary>Removes the copies that the upgrade required, then increases one stat after the other.</summary>
+    /// <summary>Plays the animation of an upgrade: the bar is emptied, then one stat after the other grows.</summary>
     public void ShowNewLevel(PerformancePart part, int count)
     {
         if (_animEnd == null || !_displayFront)

@@ -20,7 +20,7 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     /// <summary>Icons by stat and by category.</summary>
     [Authored(Optional = true)] internal List<Sprite?> _iconStats = [], _categoryIcons = [];
 
-    /// <summary>Replace the icon for legendary parts with several stats.</summary>
+    /// <summary>Icons for legendary parts with several stats. They replace the usual icon.</summary>
     [Authored(Optional = true)] internal Image[] _legendaryPartIcons = [];
     [Authored(Optional = true)] internal SceneObject? _defaultStatLayer, _dualStatLegendaryLayer;
 

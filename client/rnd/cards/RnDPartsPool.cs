@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>A pool of cards, so that none has to be created while the player browses.</summary>
+/// <summary>A pool of cards, which are reused while the player browses.</summary>
 public sealed class RnDPartsPool : Singleton<RnDPartsPool>
 {
     [Authored] internal PerformancePartUI _partTemplate = null!;

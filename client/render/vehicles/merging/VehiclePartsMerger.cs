@@ -109,7 +109,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         _isMerged = true;
     }
 
-    /// <summary>Returns the bounds of all renderers in the car's local space. The car may still be hidden.</summary>
+    /// <summary>Returns the bounds of all renderers in the car's local space, scaled by the coefficient. The car may still be hidden.</summary>
     private Bounds Measure(Transform car, IEnumerable<Renderer> renderers)
     {
         Bounds? all = null;

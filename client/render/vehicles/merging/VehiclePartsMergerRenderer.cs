@@ -21,7 +21,7 @@ public sealed class VehiclePartsMergerRenderer : Component, IDrawHook
 
     public void BeforeDraw(Camera camera) => OnWillRenderObject();
 
-    /// <summary>Updates the shader. Also called by code that draws the mesh itself.</summary>
+    /// <summary>Sets the current transforms of the parts, once per frame. Also called by code that draws the mesh itself.</summary>
     public void OnWillRenderObject()
     {
         if (LastUpdate == Clock.FrameCount || _meshRenderer == null || AttachedTransforms is not { } parts) return;
