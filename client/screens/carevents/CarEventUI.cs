@@ -13,7 +13,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     [Authored] internal TierUI _tierTemplate = null!;
     [Authored] internal UiRect _tiersParent = null!;
 
-    /// <summary>On the screen, and on the button that opens it. Both hold "%%carName%%".</summary>
+    /// <summary>Titles on the screen and on the button that opens it, with the placeholder "%%carName%%".</summary>
     [Authored] internal LocalizedRichText _eventTitle = null!, _eventTitleButton = null!;
     [Authored] internal Label _timeLeftText = null!, _timeLeftButtonText = null!;
 
@@ -35,7 +35,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     private Routine? _motion;
     private Listeners<Action<MapRace, CarEventRaceDescription, QuorVehicleProfile>> _raceLaunchRequestedEvent;
 
-    /// <summary>Raised when the player has confirmed a race.</summary>
+    /// <summary>Raised before a confirmed race is launched.</summary>
     public event Action<MapRace, CarEventRaceDescription, QuorVehicleProfile> RaceLaunchRequestedEvent
     {
         add => _raceLaunchRequestedEvent.Add(value);

@@ -15,7 +15,9 @@ public sealed class CarPanelUI : Component
     [Authored] internal WearBarLight _wearBar = null!;
     [Authored] internal Label _carName = null!, _IPText = null!, _originalPrice = null!, _currentPrice = null!, _promo = null!;
 
-    /// <summary>The first is active once a tier is finished, the second before that.</summary>
+    /// <summary>
+    /// The first shows the discount once a tier is finished, the second announces it before. Both are hidden if the player owns the car.
+    /// </summary>
     [Authored] internal SceneObject _promoPanel = null!, _promoInfo = null!;
 
     /// <summary>The first is active while the car can be driven, the second while it can't.</summary>
@@ -24,7 +26,7 @@ public sealed class CarPanelUI : Component
     [Authored] internal Image _carPicture = null!;
     [Authored] internal Button _buyButton = null!;
 
-    /// <summary>Replaces the price.</summary>
+    /// <summary>Replaces the price and the purchase button when the player owns the car.</summary>
     [Authored] internal SceneObject _ownedPanel = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
@@ -50,7 +52,7 @@ public sealed class CarPanelUI : Component
         if (car is null) return;
         _carName.Text = VehicleHelpers.GetModelName(car);
         _wearBar.Initialize(car);
-        // Not needed while the panel is hidden.
+        // The performance index and the picture aren't needed while the panel is hidden.
         if (!SceneObject.ActiveInHierarchy) return;
         ComputeIP(car);
         LoadImage();

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A screen of a car event, opened with a button beside the map.</summary>
+/// <summary>A menu of a car event, with a button beside the map.</summary>
 public abstract class ICarEventMenu : BaseUIHandler
 {
     [Authored] internal CarEventButton _menuButton = null!;
@@ -38,7 +38,7 @@ public abstract class ICarEventMenu : BaseUIHandler
     /// <summary>Returns whether the event is still in the phase that the screen is for.</summary>
     public bool IsPhaseCurrent() => CarEventProfile.Phase == _menuPhase;
 
-    /// <summary>Returns true in every context. While another screen needs the space, the button's object is deactivated instead.</summary>
+    /// <summary>Always returns true. Where another screen needs the space of the button, the button's object is deactivated instead.</summary>
     public bool IsRightContext() => true;
 
     public void EnableMenuButton(bool enable) => _menuButton.SceneObject.SetActive(enable);
@@ -100,7 +100,7 @@ public abstract class ICarEventMenu : BaseUIHandler
 
     private void OnAgentChanged(SeasonalContentAgent agent) => CheckVisibility();
 
-    /// <summary>Shows the button once no transition is running and the event is in the screen's phase. Later calls have no effect.</summary>
+    /// <summary>Shows the button if no transition is running and the event is in the screen's phase. Never hides it again.</summary>
     private void CheckVisibility()
     {
         if (TransitionManager.TryGetInstance is { IsInTransition: false } && IsPhaseCurrent() && IsRightContext()) ShowButton();

@@ -8,7 +8,7 @@ public sealed class NavigatorUI : Component
     [Authored] internal NavigatorTierUI _tierTemplate = null!;
     [Authored] internal Label _completionText = null!;
 
-    /// <summary>Parent of the tiers. Its first child is moved behind them.</summary>
+    /// <summary>Parent of the tiers. Its first child, the completion text, is moved after them.</summary>
     [Authored] internal UiRect _tileZone = null!;
 
     private readonly List<NavigatorTierUI> _tiers = [];
@@ -67,7 +67,7 @@ public sealed class NavigatorTierUI : ICarEventStepUI
     [Authored] internal Image _stateIcon = null!;
     [Authored] internal Sprite? _lockedSprite, _finishedSprite;
 
-    /// <summary>Holds "%%count%%".</summary>
+    /// <summary>Text with the placeholder "%%count%%".</summary>
     [Authored] internal LocalizedRichText _tierLabelLocalization = null!;
     [Authored] internal Label _tierLabel = null!;
 

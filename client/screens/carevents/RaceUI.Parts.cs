@@ -8,7 +8,7 @@ public sealed partial class RaceUI
     {
         [Authored] internal Label _raceName = null!, _raceType = null!, _requiredIPValue = null!, _suggestedIPValue = null!, _suggestedIPLabel = null!;
 
-        /// <summary>The second one holds "%%lapNumber%%".</summary>
+        /// <summary>Texts for one lap and for several laps. The second contains the placeholder "%%lapNumber%%".</summary>
         [Authored] internal LocalizedRichText _lapCountLocSingular = null!, _lapCountLocPlural = null!;
 
         public Label RaceName => _raceName;
@@ -29,7 +29,7 @@ public sealed partial class RaceUI
 
         public Image RacePicture => _racePicture;
 
-        /// <summary>Background of the index.</summary>
+        /// <summary>Background of the suggested performance index.</summary>
         public Image SuggestedIP => _suggestedIP;
         public Image RaceType => _raceType;
     }
@@ -40,7 +40,6 @@ public sealed partial class RaceUI
         [Authored] internal Color _finishedFrameColor = Color.Black, _unfinishedFrameColor = Color.White; // Stored; nothing reads them.
         [Authored] internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f), _unfinishedTextColor = Color.White;
 
-        // For tiles with a frame of their own.
         public Color FinishedFrameColor => _finishedFrameColor;
         public Color UnfinishedFrameColor => _unfinishedFrameColor;
         public Color FinishedTextColor => _finishedTextColor;

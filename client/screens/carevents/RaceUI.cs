@@ -138,7 +138,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
             (_rewardsCounters[i].CounterUnit, _rewardsCounters[i].Value) = (rewards[i].Type, rewards[i].Value);
     }
 
-    /// <summary>Starts the race. A job on the car has to be finished first, which the player can speed up.</summary>
+    /// <summary>Starts the race. If the car is still being worked on, ends that job first, for which the player may have to pay.</summary>
     private void TryLaunchRace()
     {
         if (_race is not { } race || _raceDesc is not { } raceDesc || CarEventUI.CarProfile is not { } car) return;

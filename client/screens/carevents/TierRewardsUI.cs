@@ -6,10 +6,10 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>The reward of a finished tier: money, and a lower price of the event's car.</summary>
+/// <summary>The reward for finishing a tier: money, and a lower price of the event's car.</summary>
 public sealed class TierRewardsUI : ICarEventStepUI
 {
-    /// <summary>The first holds "%%count%%", the second "%%carName%%".</summary>
+    /// <summary>Texts with the placeholders "%%count%%" and "%%carName%%".</summary>
     [Authored] internal LocalizedRichText _tierLoc = null!, _promoCarLoc = null!;
 
     /// <summary>One for each reward.</summary>
@@ -47,7 +47,7 @@ public sealed class TierRewardsUI : ICarEventStepUI
     /// <param name="state">State of the tier.</param>
     public void Refresh(State state) => SetState(state == State.Finished && !AreRewardsAlreadyConsumed() ? State.Current : state);
 
-    /// <summary>Returns whether the rewards have been paid. Also true if there is nothing to purchase.</summary>
+    /// <summary>Returns whether the rewards have been paid. Also true if the tier has none.</summary>
     public bool AreRewardsAlreadyConsumed() => _purchaseContext?.IsOwned != false;
 
     public override void SetState(State state)

@@ -10,7 +10,7 @@ public sealed class TierUI : ICarEventStepUI
     [Authored] internal TierRewardsUI _rewardsTemplate = null!;
     [Authored] internal UiRect _raceListParent = null!;
 
-    /// <summary>Holds "%%count%%".</summary>
+    /// <summary>Text with the placeholder "%%count%%".</summary>
     [Authored] internal LocalizedRichText _tierName = null!;
 
     private readonly List<RaceUI> _raceTiles = [];

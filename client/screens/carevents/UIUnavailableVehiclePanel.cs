@@ -7,10 +7,10 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Replaces a car that is being worked on: shows the remaining time and the price for finishing now.</summary>
+/// <summary>Shown instead of a car's details while the car is being worked on: the remaining time, and the price for finishing now.</summary>
 public sealed class UIUnavailableVehiclePanel : Component
 {
-    /// <summary>The work counts as finished if fewer seconds remain.</summary>
+    /// <summary>The work counts as finished when this much time or less remains.</summary>
     private const double MinShownSeconds = 1.0;
 
     [Authored] internal Gauge _gauge = null!;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A screen that handles presses on the selected car itself.</summary>
+/// <summary>A menu context that decides what happens when the player presses the selected car.</summary>
 public interface IVehicleSelectorContext
 {
     void OnSubmitFromSelector(EventData data);

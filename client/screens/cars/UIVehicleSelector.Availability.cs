@@ -32,7 +32,7 @@ public partial class UIVehicleSelector
     /// <summary>Raised when the job on the selected car has ended.</summary>
     public event CarAvailableEvent CarAvailable { add => _carAvailableEvent.Add(value); remove => _carAvailableEvent.Remove(value); }
 
-    /// <summary>Raised when the player requests a repair, with whether it's a quick one.</summary>
+    /// <summary>Raised when the player presses the button for a quick repair. The value is always true.</summary>
     public event Action<bool> CarRepair { add => _carRepairEvent.Add(value); remove => _carRepairEvent.Remove(value); }
 
     public bool IsVehicleAvailable(QuorVehicleProfile vehicleProfile) => JobsHelper.FindVehicleCurrentJob(OwnerProfile, vehicleProfile, discardFinishedJob: true) is null;

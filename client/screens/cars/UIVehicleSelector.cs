@@ -18,7 +18,7 @@ public partial class UIVehicleSelector : Component
 {
     [Authored(Optional = true)] internal VehicleSelectorParameters? _vehicleSelectorParameters;
 
-    /// <summary>Has one element for each car. Without it and its cells the first car is selected.</summary>
+    /// <summary>The scrolled row, with one element for each car. If it or <see cref="_content"/> is missing, the first car is selected.</summary>
     [Authored(Optional = true)] internal ScrollRectSnap? _scrollRectCar;
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _content;
     [Authored(Optional = true)] internal DragIntention? _dragIntention;
@@ -45,7 +45,7 @@ public partial class UIVehicleSelector : Component
     public delegate void CarUpdatedEvent(VehicleStatistics vehicleStatistics);
     public delegate void CarDraggedOutEvent(QuorVehicleProfile? vehicleProfile, CarDragControlStyle controlStyle);
 
-    /// <summary>Raised when another car is selected and its statistics are known.</summary>
+    /// <summary>Raised when the details of the selected car have been updated.</summary>
     public event CarUpdatedEvent CarUpdated { add => _carUpdatedEvent.Add(value); remove => _carUpdatedEvent.Remove(value); }
 
     public event CarDraggedOutEvent CarDraggedOut
@@ -54,7 +54,7 @@ public partial class UIVehicleSelector : Component
         remove => _carDraggedOutEvent.Remove(value);
     }
 
-    /// <summary>Owner of the cars, or null if the players only choose a car for a race.</summary>
+    /// <summary>Owner of the cars, or null for another player's car and in split-screen races.</summary>
     public IJobsOwnerProfile? OwnerProfile { get; private set; }
     public IReadOnlyList<QuorVehicleProfile> DisplayedVehicles => _diplayedVehicles;
     public QuorVehicleProfile? SelectedProfile => _selectedProfile;
@@ -67,10 +67,10 @@ public partial class UIVehicleSelector : Component
     /// <summary>Sorts a list of cars in the order of the row.</summary>
     internal static void Sort(List<QuorVehicleProfile> cars) => cars.Sort(_vehiclesComparer);
 
-    /// <param name="displayedVehicles">Is sorted, unless there is a filter.</param>
+    /// <param name="displayedVehicles">The cars to show. Without a filter, this list itself is sorted.</param>
     /// <param name="targetedRoadType">Road type for which the statistics are computed.</param>
     /// <param name="defaultSelectedProfile">The car that is selected first, if it's in the list.</param>
-    /// <param name="useDefaultSelectedModelInstead">Whether to select any car of the same model instead.</param>
+    /// <param name="useDefaultSelectedModelInstead">Whether to select the first car of the same model instead.</param>
     public virtual void Display(IJobsOwnerProfile? ownerProfile, List<QuorVehicleProfile> displayedVehicles, RoadType targetedRoadType,
         QuorVehicleProfile? defaultSelectedProfile, bool useDefaultSelectedModelInstead, UIVehicleSelectorFilter? filter,
         bool forceStatisticsRefreshing, bool showWearBar)
@@ -214,7 +214,9 @@ public partial class UIVehicleSelector : Component
         if (_panelToActiveWhenMoreThanOneItem != null) _panelToActiveWhenMoreThanOneItem.SceneObject.SetActive(count > 1);
     }
 
-    /// <summary>Returns the index of the requested car, otherwise of the previously selected one, otherwise 0.</summary>
+    /// <summary>
+    /// Returns the index of the requested car or, if none was requested, of the selected one. Returns 0 if that car isn't in the row.
+    /// </summary>
     private int FindCentre()
     {
         int centre = _defaultSelectedProfile is { } wish

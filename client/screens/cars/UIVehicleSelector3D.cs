@@ -6,15 +6,14 @@ using Zorvik.Graphics;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Shows the cars as 3D models side by side. A separate camera follows the row, and the selected car turns towards it. Only cars whose cells are
-/// visible are loaded.
+/// Shows the cars as 3D models side by side and moves a separate camera along the row. Only cars whose cells are visible are loaded.
 /// </summary>
 [FrameOrder(20)]
 public sealed class UIVehicleSelector3D : UIVehicleSelector
 {
     [Authored] internal Actor _vehicleActorTemplate = null!;
 
-    /// <summary>Activated when the camera is set.</summary>
+    /// <summary>Displays what the cars' camera sees. Activated when that camera is set.</summary>
     [Authored(Optional = true)] internal PostEffectImage? _postEffectImage;
 
     private readonly List<UIVehicleSelectorActorLoader> _displayedActorLoaders = [];
@@ -99,7 +98,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         for (int i = 0; i < _displayedActorLoaders.Count; i++)
         {
             if (_displayedActorLoaders[i].LoadedActor is not { } car) continue;
-            // Cars after the selected one stand further away and are turned differently.
+            // Cars after the selected one are moved further along the row and turned differently.
             float ahead = Maths.Clamp01(i - position);
             float turned = Maths.Lerp(parameters.VehicleSelectorEndTurnAngle, parameters.VehicleSelectorBeginTurnAngle, ahead);
             car.Transform.Rotation = Quaternion.Euler(0f, turned, 0f);

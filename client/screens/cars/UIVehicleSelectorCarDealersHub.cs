@@ -5,7 +5,7 @@ using Cars = Vehicle.Catalog;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows buttons of dealers that sell suitable cars to players who own none.</summary>
+/// <summary>Shows buttons for dealers that sell suitable cars, usually only if the player has no such car.</summary>
 public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
 {
     /// <summary>Defines whether the player returns here from the dealer.</summary>
@@ -83,7 +83,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     /// <summary>Returns whether any buttons have been created since the hub was opened.</summary>
     public bool HasButtons() => _carDealerButtonsInstances.Count > 0;
 
-    /// <summary>Returns the first dealer's button, or null if all buttons have been removed.</summary>
+    /// <summary>Returns the first dealer's button, or null if there are no buttons.</summary>
     public SceneObject? GetFirstDealerButton() => _carDealerButtonsInstances.Values.FirstOrDefault(static button => button != null);
 
     protected override void OnDisable()

@@ -39,7 +39,7 @@ public sealed class UIVehicleSelectorFilter
     public bool ValidatesModel(ModelDescription modelDesc) => FilteredDescriptions.Count == 0
         || FilteredDescriptions.Contains(modelDesc.UniqueID) || Catalog?.FindDescriptionFromModelId(modelDesc.UniqueID) is { } car && FilteredDescriptions.Contains(car.UniqueID);
 
-    /// <summary>Names of the required cars.</summary>
+    /// <summary>Returns the names of the required cars, separated by commas.</summary>
     internal string GetCarNames() => string.Join(", ", FilteredDescriptions
         .Select(static id => VehicleHelpers.Find(id)?.Name ?? Catalog?.FindModelDescription(id)?.GetLocalizedName()).OfType<string>().Distinct());
 }

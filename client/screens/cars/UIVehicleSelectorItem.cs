@@ -4,7 +4,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A car's cell in the row. With keys and gamepads the centred cell is selected.</summary>
+/// <summary>A car's cell in the row. With a keyboard or gamepad, only the centred cell can be selected.</summary>
 public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 {
     /// <summary>Shown until the car is loaded.</summary>
@@ -17,7 +17,7 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
     public UIVehicleSelector? VehicleSelector { get => _vehicleSelector != null ? _vehicleSelector : null; set => _vehicleSelector = value; }
     public QuorVehicleProfile? VehicleProfile { get; set; }
 
-    /// <summary>Highlights the whole row instead of the cell.</summary>
+    /// <summary>The row, which is highlighted as a whole instead of the cell.</summary>
     public virtual SceneObject? ForwardUIHighlightTo => VehicleSelector?.SceneObject ?? SceneObject;
 
     public void RefreshLoaderIcon(bool vehicleLoaded)

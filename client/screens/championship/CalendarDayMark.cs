@@ -7,7 +7,7 @@ public sealed class CalendarDayMark : Component
 {
     [Authored] internal SceneObject _startDayObject = null!, _endDayObject = null!;
 
-    /// <summary>Holds "%%count%%".</summary>
+    /// <summary>Text with the placeholder "%%count%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _dayText;
     [Authored] internal Color _currentDayTextColor = Color.White, _otherDayTextColor = Color.White;
 

@@ -15,7 +15,7 @@ public sealed partial class EventRaceUITile : TimedTile
 {
     [Authored(Optional = true)] internal Label? _raceNameText;
 
-    /// <summary>One for each state of time.</summary>
+    /// <summary>One icon for each <see cref="TimedTile.TimeState"/>.</summary>
     [Authored] internal Image?[] _raceIcons = new Image?[(int)TimeState.Count];
     [Authored(Optional = true)] internal Image? _raceModeIcon;
     [Authored(Optional = true)] internal PlayerInfos? _activePlayerInfos, _finishedPlayerInfos;

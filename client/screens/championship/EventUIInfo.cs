@@ -11,7 +11,7 @@ public sealed class EventUIInfo : Component
     [Authored(Optional = true)] internal Label? _eventNameText;
     [Authored(Optional = true)] internal Image? _eventIcon;
 
-    /// <summary>Holds "%%rewardList%%".</summary>
+    /// <summary>Text with the placeholder "%%rewardList%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _topRewardsText;
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;
     [Authored(Optional = true)] internal Image? _diapoBackground, _diapoBlazon, _diapoCars;

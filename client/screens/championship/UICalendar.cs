@@ -8,7 +8,7 @@ public class UICalendar : UiBehaviour
     [Authored(Optional = true)] internal CalendarDayMark? _dayMarkTemplate;
     [Authored(Optional = true)] internal UiRect? _dayMarksContainer, _playheadTemplate, _playheadContainer;
 
-    /// <summary>Position of the current time in the visible part, from 0 at its start to 1.</summary>
+    /// <summary>Where in the visible part the calendar initially shows the current time, from 0 at the start to 1 at the end.</summary>
     [Authored] internal float _currentTimePosition;
 
     private readonly List<CalendarDayMark> _dayMarks = [];
@@ -47,7 +47,7 @@ public class UICalendar : UiBehaviour
     public List<TimedTile> GetCurrentTiles() => _tilesScrollRect == null ? []
         : [.. _tilesScrollRect.GetAllTiles().OfType<TimedTile>().Where(static tile => tile.CurrentTimeState == TimedTile.TimeState.Active)];
 
-    /// <summary>Scrolls the centre of the tile to the position of the current time.</summary>
+    /// <summary>Scrolls the centre of the tile to <see cref="_currentTimePosition"/>.</summary>
     public void GoToTile(TimedTile tile)
     {
         if (!IsUnset(_startDate) && !IsUnset(_endDate)) PlaceContentToCurrentTime(FindRatio(tile.StartDate.AddTicks((tile.EndDate - tile.StartDate).Ticks / 2)));
@@ -114,7 +114,7 @@ public class UICalendar : UiBehaviour
         _tilesScrollRect.AddContent(_playhead, Axis, GetLength(content) * ratio, _playheadContainer);
     }
 
-    /// <summary>Scrolls a date to the position of the current time, unless the whole content is visible.</summary>
+    /// <summary>Scrolls a date to <see cref="_currentTimePosition"/>, unless the whole content is visible.</summary>
     private void PlaceContentToCurrentTime(float ratio)
     {
         if (_tilesScrollRect.Content is not { } content || _tilesScrollRect.Viewport is not { } window) return;

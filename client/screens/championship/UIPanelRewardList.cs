@@ -71,7 +71,7 @@ public sealed class UIPanelRewardList : Component
         if (_content != null) _content.InitCell -= OnCellInit;
     }
 
-    /// <summary>Returns the player's position on the reward curve: their league level or their stars.</summary>
+    /// <summary>Returns the player's position on the curve that scales the rewards: their league level, or their stars.</summary>
     internal static float FindModifierInput(EventPvP shown)
     {
         if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile is not { } map)

@@ -25,7 +25,7 @@ public sealed partial class VehicleDealer
 
     public void RemoveActorFromBlacklist(Actor actor) => _selectionBlacklist.Remove(actor);
 
-    /// <summary>Returns null, because the showroom doesn't limit the camera.</summary>
+    /// <summary>Always returns null, because only the car itself limits the camera.</summary>
     public static OrbitalCamLimitsExtern? GetOrbitalCamLimitExternForCar(Actor car) => null;
 
     public static OrbitalCamLimitsIntern? GetOrbitalCamLimitInternForCar(Actor car) =>
@@ -57,7 +57,7 @@ public sealed partial class VehicleDealer
         car.CreationCompleted += OnPendingCarReady;
     }
 
-    /// <summary>Opens the close-up of the car that the player has touched. Returns false if that isn't possible.</summary>
+    /// <summary>Opens the close-up of a car. Returns false if the car isn't loaded, and during the intro or another sequence.</summary>
     internal bool TrySelect(Actor? car)
     {
         if (_isIntroShown || car == null || !car.IsCreationComplete || _freeRoamSequence is not { SequenceRunning: true } free) return false;

@@ -217,8 +217,8 @@ public sealed partial class VehicleDealer : IGameMode
     }
 
     /// <summary>
-    /// Returns the purchase of a car, with its price. For a <see cref="QuorPlayerProfile"/> it contains the car; for other players, the services supply
-    /// the car.
+    /// Returns the purchase of a car, with its price. For a player with a <see cref="QuorPlayerProfile"/>, the purchase contains the car; otherwise
+    /// the services supply it.
     /// </summary>
     internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) => GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
         ? model.GeneratePurchaseContext(car, player) : new QuorPurchaseContext(model.GetPurchasableBundle());

@@ -5,12 +5,12 @@ using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows dialogs with a title, a text and up to three buttons. The game is paused meanwhile.</summary>
+/// <summary>Shows dialogs with a title, a text and up to three buttons. The game is paused meanwhile, but duels continue.</summary>
 public sealed partial class UIMessageBoard : IMenu
 {
     /// <summary>
-    /// Real seconds after steering left or right in which answers are ignored, while a race continues. Up and down don't count, because up may be the
-    /// throttle.
+    /// Real seconds for which answers are ignored after steering left or right, while a race continues. Up and down don't count, because up may be
+    /// the throttle.
     /// </summary>
     private const float SteeringGraceSeconds = 1f;
 
@@ -44,7 +44,7 @@ public sealed partial class UIMessageBoard : IMenu
     private Listeners<Action<UIMessageBoard>> _dialogDisplayedEvent;
     private Listeners<Action<MessageBoardButton>> _buttonClickedEvent;
 
-    /// <summary>Raised when a dialog is completely shown.</summary>
+    /// <summary>Raised when the texts and buttons of a dialog have been set.</summary>
     public event Action<UIMessageBoard> DialogDisplayed { add => _dialogDisplayedEvent.Add(value); remove => _dialogDisplayedEvent.Remove(value); }
 
     /// <summary>Raised before the dialog is closed.</summary>

@@ -82,7 +82,7 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
     private void OnTrackPreviewLoaded(Sprite? image, object? data)
     {
         if (image == null || _trackPreview == null) return;
-        // The picture may be of the next track already.
+        // The picture may be that of the previous track.
         if (_curFirstDownloadingTrack is { } track && !ReferenceEquals(data, track)) return;
         _routineSetAlpha ??= RoutineManager.Start(SetAlphaToOneRoutine(FadeSpeed));
         _trackPreview.Sprite = image;

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>The leaderboard of the elite league. The popup that contains it requests the board and passes it on.</summary>
 public sealed class EliteLeagueLeaderboard : UILeaderboard
 {
-    /// <summary>Replaces an empty list.</summary>
+    /// <summary>Shown instead of the list if it's empty or couldn't be loaded.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _noLeaderboardText;
     [Authored] internal LocalizedString _noLeaderboardId = new(), _failedId = new();
 

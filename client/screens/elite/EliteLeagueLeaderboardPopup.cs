@@ -23,7 +23,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     [Authored] internal TabPanelController _tabs = null!;
     [Authored] internal EliteLeagueStandingsPanel _standingsPanel = null!;
 
-    /// <summary>Only active if the player has a rank.</summary>
+    /// <summary>Only active if the player is in the elite league.</summary>
     [Authored] internal SceneObject _myRankTab = null!;
     [Authored] internal EliteLeagueMyRankPanel _myRankPanel = null!;
     [Authored] internal Button _closeButton = null!;
@@ -161,7 +161,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 
     private void OnMyRankDisplayed()
     {
-        // The standings start with the first tier again.
+        // Otherwise the standings couldn't select the first tier again when they are opened.
         Tiers.Unselect();
         SelectItem(AroundPlayer);
         _myRankPanel.TierInfoWidget.InitializeTierInfo(Ranking?.CupsPoints ?? 0);

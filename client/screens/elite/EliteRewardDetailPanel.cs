@@ -61,7 +61,7 @@ public sealed class EliteRewardDetailPanel : Component
         else Logger.LogWarning(nameof(EliteRewardDetailPanel), $"Can't find any reward with id: {id}");
     }
 
-    /// <summary>Resets the panel, which is rebuilt the next time it's opened, for example after a change of language.</summary>
+    /// <summary>Clears the panel, for example after a change of language. It's rebuilt the next time it's opened.</summary>
     public void ResetScreen()
     {
         _rankTabWidget.Unselect();

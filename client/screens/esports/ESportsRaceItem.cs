@@ -16,7 +16,7 @@ public sealed class ESportsRaceItem : Component
         Ranked = 0,
         Unranked = 1,
 
-        /// <summary>All ranks are taken: the player has to beat the last time.</summary>
+        /// <summary>The leaderboard is full: the player has to beat its slowest time.</summary>
         UnrankedWithTimeToBeat = 2,
         Count = 3,
     }

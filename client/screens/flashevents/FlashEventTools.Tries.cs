@@ -5,7 +5,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
 
-// Starts daily events and sells further attempts. Nothing is charged if the attempt can't be supplied.
+// Starts daily events, and sells further attempts and other events. If something isn't delivered after the payment, requesting it again is free.
 public static partial class FlashEventTools
 {
     private const double SecondsPerTimeUnit = 60.0;
@@ -110,7 +110,7 @@ public static partial class FlashEventTools
         });
     }
 
-    /// <summary>Starts the first attempt, which is free.</summary>
+    /// <summary>Starts an attempt for an event without a remaining cooldown, which is free.</summary>
     public static void FreeTry(DailyEventSolo flashEvent, Action<bool>? flashEventStartedCallback)
     {
         if (FindPlayer() is not var (player, service))
@@ -130,7 +130,7 @@ public static partial class FlashEventTools
         else completeTryCallback.Alive?.Invoke(false, null);
     }
 
-    /// <summary>Returns the player's progress in one of the first events, which new players get.</summary>
+    /// <summary>Returns the race, car and other data of an event, if it's one of the first events of new players. Otherwise returns null.</summary>
     public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) => MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
 
     /// <summary>Returns the player and the event service, or null if the player has no profile for the map or the service isn't available.</summary>

@@ -17,8 +17,8 @@ public static partial class FlashEventTools
     }
 
     /// <summary>
-    /// Returns whether the reward is from a daily event. Solo championships give rewards of the same type. Events of past days are no longer in the
-    /// catalog.
+    /// Returns whether the reward is from a daily event instead of a solo championship. Checks for championships, because events of past days are no
+    /// longer in the catalog.
     /// </summary>
     public static bool IsDailyPrize(RewardList prize) =>
         prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;

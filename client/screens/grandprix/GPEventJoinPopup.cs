@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Asks for confirmation before the player joins or restarts a grand prix.</summary>
+/// <summary>Asks for confirmation before the player pays to join a grand prix.</summary>
 public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 {
     private const string JoinTitle = "GP_JOIN_TITLE", JoinText = "GP_JOIN_TEXT", JoinButton = "GP_JOIN_ANSWER";

@@ -90,14 +90,14 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         // Store the open tab first, because hiding the tabs resets their tiers.
         _lastTab = Season.ShownPanel;
         base.Hide();
-        // Use the top panel, because closing it may first reveal a reward.
+        // Use the top subpanel even if it's inactive: a reward can hide the page after one subpanel has closed and before the one below it reopens.
         _lastPanel = (GPEventSubPanels)Math.Max(0, Array.IndexOf(SubPanels, TopSubPanel));
         _lastRewards = _lastPanel == GPEventSubPanels.FriezeRewardSubPanel && !Contains(Series) ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent : null;
         Clear();
         StopListening();
     }
 
-    /// <summary>Opens the current grand prix if the player returns from it.</summary>
+    /// <summary>Opens the overview of seasons, or the current grand prix if the player returns from it.</summary>
     public override void OpenInitialScreen()
     {
         OpenSeasonPreviewSubPanel();
@@ -143,7 +143,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         else if (ReferenceEquals(TopSubPanel, Season)) Season.RefreshPanel();
     }
 
-    /// <summary>Opens a season. Does nothing if it doesn't exist.</summary>
+    /// <summary>Opens a season. Does nothing if the season isn't active.</summary>
     public void OpenSeasonGetProfilesSubPanel(int seasonUId)
     {
         if (!InitializeSeasonAgent(seasonUId)) return;
@@ -206,7 +206,10 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (uid == _lastSeasonUID && _curSeasonAgent is not null) OpenSeasonSubPanel();
     }
 
-    /// <summary>Closes the screens of an event that has ended and shows the overview. The season is reopened when its next phase starts.</summary>
+    /// <summary>
+    /// Closes the screens of an event that has ended. After a grand prix, its season is shown; after a phase of a season, the overview until the next
+    /// phase starts.
+    /// </summary>
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
         if (agent is not KivoEventAgent) return;

@@ -127,7 +127,7 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         if (_comparisonText != null) _comparisonText.TextFromFloatFunction = write;
     }
 
-    /// <summary>Rounds to the smallest change that the text can show, and halves to the even neighbour.</summary>
+    /// <summary>Rounds a value to the precision of the text. Halves are rounded to even.</summary>
     private float Round(float value) => _valueDeviation <= float.Epsilon ? value : MathF.Round(value / _valueDeviation) * _valueDeviation;
 
     private void RefreshTexts(bool forceNoSmooth)

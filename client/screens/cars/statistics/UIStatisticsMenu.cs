@@ -12,7 +12,7 @@ public class UIStatisticsMenu : IMenu
     [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeSpeed, _decoratedGaugeAcceleration, _decoratedGaugeBrake;
     [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeAgility, _decoratedGaugeFiability;
 
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>Shows how much the car oversteers, from -1 to 1.</summary>
     [Authored(Optional = true)] internal Slider? _steeringTypeSlider;
     [Authored(Optional = true)] internal TextAnimator? _textAnimatorIP;
     [Authored(Optional = true)] internal Label? _textMaxIP;

@@ -22,13 +22,13 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 
     private static Listeners<Action<bool>> _menuExpandedEvent;
 
-    // In degrees from the front.
+    // Angles between the menu's front and the camera, in degrees.
     [Authored] internal float _fullVisibilityAngle = 65f, _fullTransparencyAngle = 80f;
 
-    /// <summary>Rotated to the side of the camera.</summary>
+    /// <summary>Turned by 180° when the camera moves to the other side of the car.</summary>
     [Authored(Optional = true)] internal UiRect? _autoSideTransform;
 
-    /// <summary>Cosine of the angle from which the sides are switched.</summary>
+    /// <summary>Cosine of the angle between the right of <see cref="_autoSideTransform"/> and the camera. Below it, that part is turned.</summary>
     [Authored] internal float _sideHysteresisDotAngle = -0.17f;
 
     /// <summary>Rotated so that its back is never visible.</summary>
@@ -62,7 +62,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     public float NoTouchDurationForShow { get => _noTouchDurationForShow; set => _noTouchDurationForShow = value; }
     public float AlphaSpeed { get => _alphaSpeed; set => _alphaSpeed = value; }
 
-    /// <summary>Degrees past the middle from which the sides are switched.</summary>
+    /// <summary>Degrees by which the camera must pass the middle before <see cref="_autoSideTransform"/> is turned.</summary>
     public float SideHysteresisAngle
     {
         get => -MathF.Asin(_sideHysteresisDotAngle) * Maths.ToDegrees;

@@ -16,7 +16,7 @@ public sealed class UICongratsMenu : IMenu
 
     [Authored] internal SceneObject _notificationPurchase = null!;
 
-    /// <summary>Holds "%%carName%%".</summary>
+    /// <summary>Text with the placeholder "%%carName%%".</summary>
     [Authored] internal LocalizedRichText _carDescriptionText = null!;
     [Authored(Optional = true)] internal SceneObject? _goToPerfShopButtonGroup, _goToMapButtonGroup;
 

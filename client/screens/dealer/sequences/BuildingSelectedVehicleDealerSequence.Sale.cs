@@ -93,7 +93,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         else _vehicleDealer.CallVehiclePurchase(car.Profile!);
     }
 
-    /// <summary>The context of the close-up: the sticks turn the camera, the triggers zoom, and going back leaves the car.</summary>
+    /// <summary>The context of the close-up: the right stick turns the camera, the triggers zoom, and going back leaves the car.</summary>
     private sealed class CloseUpMenuContext(BuildingSelectedVehicleDealerSequence closeUp, Zorvik.UI.UIVehiclePurchaseMenu menu) : GameUIMenuContext(menu, null)
     {
         public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
