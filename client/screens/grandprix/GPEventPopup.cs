@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A popup of the grand prix page. There is one of each type.</summary>
+/// <summary>A popup of the grand prix page. Each subclass has a single instance.</summary>
 public abstract class GPEventPopup<T> : SingletonForLevel<T> where T : GPEventPopup<T>
 {
     [Authored] internal PopupWidget _popup = null!;
@@ -25,7 +25,7 @@ public abstract class GPEventPopup<T> : SingletonForLevel<T> where T : GPEventPo
         base.OnDestroy();
     }
 
-    /// <summary>Calls OnClosed. Ignores popups that are only hidden by another one.</summary>
+    /// <summary>Calls OnClosed, unless the popup is only covered by another one.</summary>
     private void OnHidden()
     {
         if (!_popup.IsOpen) OnClosed();

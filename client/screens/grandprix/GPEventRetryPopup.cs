@@ -13,13 +13,16 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Asks for confirmation before a grand prix is restarted.</summary>
 public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 {
-    /// <summary>How long the grand prix is open, with "%%time%%" in hours and "%%left%%" for the remaining time. Hidden if it has no end.</summary>
+    /// <summary>
+    /// Shows how long the grand prix is open. Contains "%%time%%" for the total number of hours and "%%left%%" for the remaining time. Hidden if the
+    /// grand prix has no end.
+    /// </summary>
     [Authored] internal LocalizedRichText _durationText = null!;
     [Authored] internal LocationWidget _locationWidget = null!;
     [Authored] internal TrackPreview _trackPreview = null!;
     [Authored] internal Button _closeButton = null!, _acceptButton = null!;
 
-    /// <summary>Contains "%%pass%%" for the season pass icon, which only its owners see.</summary>
+    /// <summary>Contains "%%pass%%" for the season pass icon, which is only shown to players who own the pass.</summary>
     [Authored] internal LocalizedRichText _localizedAcceptText = null!;
 
     /// <summary>Shown to players who can still buy the season pass.</summary>
@@ -33,7 +36,9 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     /// <summary>Price of another attempt. Empty, as it's free.</summary>
     internal ConsumablesDictionary Price { get; } = [];
 
-    /// <param name="callback">Called with the response of the services and the price. Not called if the player closes the popup.</param>
+    /// <param name="callback">
+    /// Receives whether the restart succeeded, the player's new profile for the grand prix, and the price. Not called if the player doesn't confirm.
+    /// </param>
     public void Show(GPEventSeasonDescription? seasonDescription, GPEventDescription gpEventDescription, Action<bool, GPEventProfile?, int>? callback)
     {
         (_seasonDescription, _gpEventDescription, _closeCallback) = (seasonDescription, gpEventDescription, callback);
@@ -72,7 +77,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 
     protected override void OnClosed() => _trackPreview.Clear();
 
-    /// <summary>Returns whether the player has enough money. Otherwise closes the popup and opens the shop.</summary>
+    /// <summary>Returns false if the player doesn't have enough money, and opens the shop in place of the popup.</summary>
     private bool CheckWalletBeforeBuy()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is not { } wallet || PurchaseHelper.HasEnoughInWallet(wallet, Price)) return true;

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Lets the player select the car for a season: an allowed one, or any of their own.</summary>
+/// <summary>Lets the player select their car for a season. A restricted season only allows certain cars.</summary>
 public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonCarSelectionPopUp>
 {
     private const int MAX_TILES_NUMBER_TO_CENTER = 3, TilePadding = 75;
@@ -35,7 +35,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private static KivoSeasonData? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData();
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
 
-    /// <param name="carList">The cars that the season allows.</param>
+    /// <param name="carList">The cars that a restricted season allows. Not used for other seasons.</param>
     /// <param name="callBack">Called with the selected car. Not called if the player cancels.</param>
     public void Show(List<int>? carList, Action<int> callBack, bool isRestrictedSeason)
     {
@@ -77,7 +77,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         tile.Transform.SiblingIndex = _indexOwnedTileSibling++;
     }
 
-    /// <summary>Updates the cars. Called after a purchase.</summary>
+    /// <summary>Updates the cars after a purchase.</summary>
     public void Refresh()
     {
         _selectedCarTile = null;
@@ -120,7 +120,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         return carList.Count;
     }
 
-    /// <summary>Shows the player's cars that belong to the series.</summary>
+    /// <summary>Shows the player's cars that belong to a team. Returns the number of tiles.</summary>
     private int InitTileUnRestricted()
     {
         if (Series is not { } series || Cars is not { } cars || KivoPlayerProfile.Current is not { } player)
@@ -148,7 +148,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     {
         _indexOwnedTileSibling = 0;
         while (_tileList.Count < cars.Count) _tileList.Add(EngineObject.Clone(_carSelectionTileTemplate, _carTileRoot.Transform));
-        // Restore the order of the tiles, which the previous season may have changed.
+        // Restore the order of the tiles, which OrderSiblingAsOwnedItem may have changed.
         foreach (GPEventSeasonCarSelectionTile tile in _tileList) tile.Transform.SetAsLastSibling();
         for (int i = 0; i < _tileList.Count; i++)
         {

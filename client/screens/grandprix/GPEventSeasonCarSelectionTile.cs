@@ -6,12 +6,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A car for a season. Pressing a car that the player doesn't own opens the shop.</summary>
+/// <summary>The tile of a car in the car selection of a season. Pressing a car that the player doesn't own opens the shop.</summary>
 public sealed class GPEventSeasonCarSelectionTile : Component
 {
     [Authored] internal Image _teamCar = null!, _teamBackground = null!;
 
-    /// <summary>Replaces a team logo.</summary>
+    /// <summary>The name of the car's team, shown in place of a logo.</summary>
     [Authored] internal Label _teamName = null!;
     [Authored] internal SceneObject _teamCarLoadinngImage = null!;
     [Authored] internal Button _mainButton = null!; // Stored; nothing reads it.

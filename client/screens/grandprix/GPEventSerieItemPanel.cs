@@ -51,8 +51,7 @@ public sealed class GPEventSerieItemPanel : Component
     // Bound to the buttons.
 
     /// <summary>
-    /// Starts the session. Joins the grand prix instead if the player hasn't joined yet. A second press does nothing, because loading may take a
-    /// while.
+    /// Starts the session, or joins the grand prix if the player hasn't joined yet. Further presses are ignored while the session is loading.
     /// </summary>
     public void OnPlaySerieButtonClicked()
     {

@@ -10,7 +10,7 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
     [Authored] internal SceneObject _loadingPreventer = null!;
     [Authored] internal GPEventSeasonTierChangePopup _gpEventSeasonTierChangePopup = null!;
 
-    // Responses to any other request are ignored.
+    // The current requests. Responses to earlier requests are ignored.
     private GSGetGPEventProfilesRequest? _getProfilesRequest;
     private GSUpdateSeasonTierRequest? _updateSeasonTierRequest;
     private int _seasonUID = -1;
@@ -81,7 +81,7 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
         if (GPEventMainMenuPanel is not { } page) return;
         page.CloseTopSubPanel();
         page.OpenSeasonSubPanel();
-        // There was nothing to select during the request.
+        // Select a control, because there was none to select during the request.
         page.ParentMenu?.RefreshSelection();
     }
 }

@@ -18,12 +18,12 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
     /// <summary>Contains "%%leagueTier%%". Only shown if the leagues have separate leaderboards.</summary>
     [Authored] internal LocalizedRichText _leagueLeaderboardLocalizedText = null!;
 
-    /// <summary>Texts for normal leagues and for the elite league, which shows the player's tier.</summary>
+    /// <summary>Text for normal leagues, with the league's number, and text for the elite league, with the player's tier.</summary>
     [Authored] internal LocalizedString _leagueText = new(), _eliteLeagueText = new();
     [Authored] internal GPEventLeaderboardSelect _leaderboardMyRank = null!, _leaderboardTopRanks = null!;
     [Authored] internal Image _headerSeasonBackgroundImage = null!;
 
-    // Responses to any other request are ignored.
+    // The current request. Responses to earlier requests are ignored.
     private GSGetEventLeaderboardRequest? _leaderboardRequest;
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)

@@ -14,13 +14,13 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     [Authored(Optional = true)] internal GPEventTierInfos? _nextTier, _currentTier, _previousTier;
     [Authored] internal RankTabWidget _rankTabWidget = null!;
 
-    // The title uses the season's colour.
+    // The title and the back button use the text colour of the season.
     [Authored] internal Label _titleText = null!;
     [Authored(Optional = true)] internal Image? _backButtonImage;
     [Authored] internal Image _titleImage = null!, _headerBackgroundImage = null!;
     [Authored] internal GPEventLeaderboardSelect _leaderboardMyRankSelect = null!, _leaderboardTopRankSelect = null!;
 
-    // Responses to any other request are ignored.
+    // The current requests. Responses to earlier requests are ignored.
     private GSGetSeasonRankRequest? _leaderboardMyRankRequest;
     private GSGetSeasonLeaderboardRequest? _leaderboardTopRanksRequest;
 

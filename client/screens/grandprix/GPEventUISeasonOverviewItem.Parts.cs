@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-// The content of a season's card by status.
+// The contents of a season's card, which depend on the status of the season.
 public sealed partial class GPEventUISeasonOverviewItem
 {
     [Authored] internal Label _contentTitle = null!;
@@ -22,7 +22,7 @@ public sealed partial class GPEventUISeasonOverviewItem
     [Authored] internal LocalizedString _rankLocalizedString = new(), _roundsProgressionText = new(), _nbRounds = new();
     [Authored] internal LocalizedString _comingSoonButtonString = new(), _teasingButtonString = new(), _finishedButtonString = new();
 
-    // Only set if the season has such conditions.
+    // The missions that a season requires. Only shown while the season is announced.
     [Authored(Optional = true)] internal SceneObject? _missionConditionTemplate;
     [Authored(Optional = true)] internal Transform? _missionConditionRoot;
     [Authored(Optional = true)] internal LocalizedRichText? _missionConditionHeader;
@@ -98,7 +98,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         if (!(isLeagueLocked || isEliteLocked || missing > 0) || _gpEventSeasonOverviewProfile is { IsRegistered: true }) return;
         _actionButton.Interactable = false;
         SetButtonColor(_eventColorPalette.ComingSoonEventColor);
-        // An announced season shows its missions on the card itself.
+        // Don't show the lock screen if only missions are missing and the card already lists them.
         if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot.SceneObject.ActiveSelf) return;
         _leagueLockText.SetUniqueId((isLeagueLocked ? _leagueLockedText : isEliteLocked ? _eliteLockText : _missionLockText).Identifier);
         _leagueLockText.AddReplacementString("%%count%%", $"{missing}");

@@ -167,7 +167,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
     {
         object second = 1f;
         TimeSpan remaining = date - SeasonalManager.GetSeasonalUTCNow();
-        // The response may arrive after the page has been destroyed, and restart the countdown.
+        // A late response may start the countdown of a card that has already been destroyed.
         while (remaining > TimeSpan.Zero && this != null)
         {
             remaining = date - SeasonalManager.GetSeasonalUTCNow();

@@ -33,7 +33,7 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         LaunchGetSeasonsOverviewRequest();
     }
 
-    /// <summary>Creates one card per frame. Their countdowns only start when the page is opened.</summary>
+    /// <summary>Creates the cards of the seasons, one per frame. The countdowns only start when the page is opened.</summary>
     internal IEnumerator Prepare()
     {
         foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions())
@@ -100,7 +100,7 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         }
         Arrange();
         if (!SceneObject.ActiveInHierarchy || GPEventMainMenuPanel?.ParentMenu is not { } menu) return;
-        // Keep the selection if it's still on the page's navigation button.
+        // Select a season if there was nothing to select before, unless the player has selected a button of the navigation bar.
         if (hadButtons || EventSystem.Current?.Selected?.GetComponent<MainMenuNavigatorButton>() is not null) menu.KeepSelection();
         else menu.RefreshSelection();
     }

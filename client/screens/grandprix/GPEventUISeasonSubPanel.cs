@@ -70,12 +70,12 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _tabController.ButtonList[(int)SeasonalSubCategory.RewardsTab].SceneObject.SetActive(season?.HasRewards != false);
         _seasonName.Text = season?.LocalizedName ?? "";
         _progress.SceneObject.SetActive(season is not null);
-        // Counted in the same way as in the standings.
+        // Count each grand prix in which the player has scored points, as the standings do.
         _progress.AddReplacementString("%%done%%", $"{season?.GPEventDescriptionUIDs.Count(static uid => Events?.GetCurrentGPEventProfile(uid) is { Points: > 0 } or { BestPoints: > 0 })}");
         _progress.AddReplacementString("%%all%%", $"{season?.GPEventDescriptionUIDs.Count}");
     }
 
-    /// <summary>Closes the season and returns to the calendar, which is shown first when a season is opened.</summary>
+    /// <summary>Closes the season and selects its calendar tab, so that the next season opens with the calendar.</summary>
     public override void Close()
     {
         base.Close();

@@ -15,7 +15,6 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     [Authored] internal Image _headerBackgroundImage = null!, _headerTitleImage = null!;
     [Authored] internal Label _seasonName = null!;
 
-    /// <summary>Shows the track under the name of the grand prix.</summary>
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored] internal Label _gpTitleText = null!;
     [Authored] internal TrackPreview _gpBackgroundImage = null!;
@@ -26,7 +25,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     [Authored] internal GPEventSerieObjectiveUI _objective = null!;
     [Authored] internal GPEventScoreTierUI _scoreTier = null!;
 
-    /// <summary>Pressing its rewards opens them in detail.</summary>
+    /// <summary>The rewards of the grand prix. Pressing one of them opens the reward panel.</summary>
     [Authored] internal GPEventRewardFrieze _rewardFrieze = null!;
     [Authored] internal GPEventRewardPopup _rewardPopup = null!;
 
@@ -92,7 +91,9 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         events.StartSession(grandPrix, serie.Id, sessionIndex, notStarted);
     }
 
-    /// <summary>Joins the grand prix. Used by players who haven't come from the season's calendar.</summary>
+    /// <summary>
+    /// Joins the grand prix, after a confirmation if this costs tickets. Used if the player hasn't already joined from the season's calendar.
+    /// </summary>
     public void Join()
     {
         if (_grandPrix is not { } grandPrix || Season is not { } season || GPEventMainMenuPanel is not { } page) return;
@@ -102,7 +103,6 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         void Ask() => page.Season.LaunchJoinRequest(season.UniqueID, grandPrix);
     }
 
-    /// <summary>Opens the reward of a series.</summary>
     public void OpenSerieReward(GPEventSerie serie)
     {
         if (_grandPrix is { } grandPrix) _rewardPopup.OpenSeriesRewardPanel(grandPrix.UniqueID, serie, Profile?.GetSerieProfile(serie.Id), Profile, Refresh);

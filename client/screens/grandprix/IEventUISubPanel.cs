@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>A subpanel of the grand prix page.</summary>
 public abstract class IEventUISubPanel : Component, IBackButtonUser
 {
-    /// <summary>The first selection for keys and gamepads.</summary>
+    /// <summary>The control that is selected first when the player uses the keyboard or a gamepad.</summary>
     [Authored(Optional = true)] internal SceneObject? _defaultSelectable;
 
     private EventMainMenu? _mainMenuPanel;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The picture of a track in the weather of a race. The first one fades in.</summary>
+/// <summary>The picture of a track in the weather of a race. Only the first picture fades in.</summary>
 public sealed class TrackPreview : Component
 {
     private const float FadeSpeed = 4f;

@@ -29,7 +29,7 @@ public sealed class HelpPages : BaseUIHandler
 
     public bool IsOpen => _window.ActiveSelf;
 
-    /// <summary>Opens the pages of a subject. Returns false if it has none.</summary>
+    /// <summary>Opens the pages of a subject. Returns false if the help doesn't contain the subject.</summary>
     public bool Open(HelpDeskSection section)
     {
         if (_subjects.Find(each => each._section == section) is not { } subject) return false;
@@ -47,7 +47,7 @@ public sealed class HelpPages : BaseUIHandler
     {
         if (!IsOpen) return;
         _window.SetActive(false);
-        // The previous selection has been restored by now.
+        // Remove the context, which restores the selection of the screen below.
         MenuContext?.Leave();
     }
 
@@ -60,7 +60,7 @@ public sealed class HelpPages : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new HelpPagesContext(this));
     }
 
-    /// <summary>Turns the page. Keeps the previous button selected when paging back.</summary>
+    /// <summary>Turns the page. If the player pages back, the button for the previous page stays selected until the first page is reached.</summary>
     private void Turn(int pages)
     {
         _page = Math.Clamp(_page + pages, 0, _subject!._pages.Count - 1);
@@ -77,7 +77,7 @@ public sealed class HelpPages : BaseUIHandler
     }
 }
 
-/// <summary>Going back closes the help.</summary>
+/// <summary>The menu context of the help. Going back closes the help.</summary>
 public sealed class HelpPagesContext(HelpPages pages) : MenuContext(pages, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

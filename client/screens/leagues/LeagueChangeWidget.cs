@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Shows that the player has moved to another league. It stays open until the player confirms it.</summary>
 public sealed class LeagueChangeWidget : PopupWidget
 {
-    /// <summary>The best league for which this device has announced new slots.</summary>
+    /// <summary>Key under which this device stores the best league to which the player has been promoted.</summary>
     public const string MAXIMUM_LEAGUE_REACHED_KEY = "MaximumLeagueReached";
 
     [Authored] internal SceneObject _leagueUpPanel = null!, _leagueDownPanel = null!;
@@ -20,7 +20,7 @@ public sealed class LeagueChangeWidget : PopupWidget
     [Authored] internal LocalizedRichText _title = null!, _leagueUpText = null!, _leagueDownText = null!;
     [Authored] internal Label _iconNumberUp = null!, _iconNumberDown = null!;
 
-    // Title and text of a promotion. The elite league has no number.
+    // Title and text of a promotion. The elite league has its own texts, because it has no number.
     [Authored] internal LocalizedString _leagueTitleString = new(), _leagueUpString = new(), _eliteTitleString = new(), _eliteUpString = new();
     [Authored] internal SceneObject _slotsUnlockedObject = null!;
 
@@ -33,7 +33,7 @@ public sealed class LeagueChangeWidget : PopupWidget
 
     public void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
-        // Raised on each return to the menu, even if the league is the same.
+        // The event is raised on each return to the menu, even if the league is the same.
         if (nextLeague == previousLeague) return;
         ShowQueued(ModalWindowOrder.League, () => ShowChange(previousLeague, nextLeague));
     }

@@ -8,7 +8,7 @@ public sealed class LeagueImage : Component
     [Authored] internal LeagueUIDatabase _leagueDatabase = null!;
     [Authored(Optional = true)] internal Image? _image;
 
-    /// <summary>Gets the league's sprites for its states.</summary>
+    /// <summary>Shows the league's sprites in its normal and in its pressed state.</summary>
     [Authored(Optional = true)] internal Button? _button;
     [Authored] internal bool _useSmallSprite;
 

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// Opens the leagues when something has changed.
+// Opens the panel automatically when the player has reached a new best league or a new elite season has begun.
 public sealed partial class LeagueInfosWidget : IModalWindow
 {
     public const string LEAGUE_INFOS_HIGHEST_LEAGUE = "LeagueInfos_HighestLeague", LEAGUE_INFOS_HIGHEST_ELITE_LEAGUE = "LeagueInfos_HighestEliteLeague";
@@ -30,7 +30,9 @@ public sealed partial class LeagueInfosWidget : IModalWindow
 
     ModalWindowOrder IModalWindow.Order => ModalWindowOrder.League;
 
-    /// <summary>Whether the home page is open without the settings. Popups are handled by the queue.</summary>
+    /// <summary>
+    /// Whether the home page is open without the settings. Popups needn't be checked, because the queue waits until they are closed.
+    /// </summary>
     private static bool IsAtHome => Menu is { CurrentPanel: { SceneObject.ActiveInHierarchy: true } panel } menu && ReferenceEquals(panel, menu.InitialPanel)
         && menu.MenuOptionPanel?.SettingsMenuPanel is not { SceneObject.ActiveInHierarchy: true };
 
@@ -87,7 +89,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         _eliteLeagueResetTimer.Label!.Color = left.TotalHours <= _eliteLeagueTimerHoursBeforeAlertColor ? _eliteLeagueTimerColorAlert : _eliteLeagueTimerColorStandard;
     }
 
-    /// <summary>Updates the best leagues that this device has shown.</summary>
+    /// <summary>Updates the player's best leagues, which are stored on this device.</summary>
     private void UpdateHighestLeagues()
     {
         if (Ranking is not { } ranking) return;
@@ -121,7 +123,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         OpenWithProgress(ranking);
     }
 
-    /// <summary>Opens the leagues. The bar runs from the cups that the player had before the last duel.</summary>
+    /// <summary>Opens the panel as soon as the home page is shown. The bar starts at the cups that the player had before the last duel.</summary>
     private void OpenWithProgress(KivoPlayerRanking ranking)
     {
         if (ranking.LatestDuelDeltaCupsPoints > 0) _leaguePath.SetCupValueInstant(Math.Max(ranking.CupsPoints - ranking.LatestDuelDeltaCupsPoints, 0));

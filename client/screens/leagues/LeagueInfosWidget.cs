@@ -87,7 +87,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         menu.RefreshSelection();
     }
 
-    /// <summary>Closes the panel when another page is selected.</summary>
+    /// <summary>Closes the panel without showing the home page again. Used when another page is selected.</summary>
     public void HideSilent() => Close();
 
     // Bound to the header's league.

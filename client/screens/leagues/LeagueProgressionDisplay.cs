@@ -19,7 +19,7 @@ public sealed class LeagueProgressionDisplay : Component
     [Authored] internal Label _minLeagueCupsPointsText = null!, _maxLeagueCupsPointsText = null!;
     [Authored(Optional = true)] internal SceneObject? _availableLeagueProgressionRewardsIndicator;
 
-    /// <summary>The player's cups are hidden if the bar is shorter than this.</summary>
+    /// <summary>The player's cups are hidden while the bar is filled to less than this fraction.</summary>
     [Authored] internal float _minProgressionPercentage = 0.25f;
 
     /// <summary>Whether to update the display when the player's cups change.</summary>
@@ -29,7 +29,9 @@ public sealed class LeagueProgressionDisplay : Component
 
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
 
-    /// <summary>Shows at least 0 cups. The local count can be negative after a defeat, until the services have corrected it.</summary>
+    /// <summary>
+    /// Shows the player's cups, but at least 0. After a defeat the local count can be negative until the services have corrected it.
+    /// </summary>
     public void SetCupValue(int cupsPoints) => _currentCupsPointsText.Set(Math.Max(cupsPoints, 0), reset: false);
 
     public void UpdateProgression(int cupValue)

@@ -89,7 +89,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         ScrollToItem(None);
     }
 
-    // The queue of modal windows.
+    // Implementation of IModalWindow.
 
     public void Enqueue()
     {
@@ -102,7 +102,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         _isQueued = false;
         if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true)
         {
-            // The new level is shown first. Hide its button for parts, which would leave this panel.
+            // The popup for the new level is shown first. Hide its button for equipping parts, because that button would leave this panel.
             if (KivoXpLevelUpRewardsWidget.TryGetInstance is { } level) level.IsEquipPartDisplay = false;
             else Logger.LogError(nameof(GPEventFriezeRewardSubPanel), "KivoXpLevelUpRewardsWidget has no instance.");
             _isQueued = true;
@@ -145,7 +145,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private float ViewportWidth => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
     private float GetPosition(float value) => _frieze.GetPosition(MathF.Min(value, _frieze.MaxValue));
 
-    /// <summary>Scrolls the row. The position is limited so that the row always fills the viewport.</summary>
+    /// <summary>Scrolls the row, but not past its ends.</summary>
     private void Scroll(float x) => _frieze.RewardContainer.AnchoredPosition =
         new Vector2(Math.Clamp(x, MathF.Min(ViewportWidth - _frieze.WidthContainer, 0f), 0f), _frieze.RewardContainer.AnchoredPosition.Y);
 

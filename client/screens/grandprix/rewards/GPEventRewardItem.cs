@@ -63,7 +63,7 @@ public sealed class GPEventRewardItem : Component
     public void SetupPreviewMode() => ShowTexts(false);
     public void SetupValueMode() => ShowTexts(true);
 
-    /// <summary>Loads the picture. An item without one still has its name.</summary>
+    /// <summary>Loads the picture. Does nothing if the item has no picture.</summary>
     /// <param name="loadingCallback">Called when the picture is loaded.</param>
     public void LoadImage(string textUID, Action<GPEventRewardItem>? loadingCallback)
     {

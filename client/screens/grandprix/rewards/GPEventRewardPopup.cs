@@ -67,7 +67,7 @@ public sealed class GPEventRewardPopup : PopupWidget
         _detailsPopup.InitializeReward(description, profile, () => OpenEventNoRewardPanel(description, profile));
     }
 
-    /// <summary>Closes the open panel. A reward that is shown is collected.</summary>
+    /// <summary>Closes the open panel. If there is a reward to collect, collects it first.</summary>
     public override void OnBack()
     {
         if (_detailsPopup.SceneObject.ActiveSelf) _detailsPopup.Close();
@@ -84,7 +84,7 @@ public sealed class GPEventRewardPopup : PopupWidget
     }
 }
 
-/// <summary>The reward itself: the cup, the points and the items.</summary>
+/// <summary>Shows the reward of an event or a series: the cup, the points and the items.</summary>
 public sealed class GPEventSeriesRewardPanel : Component
 {
     private const int None = -1;
@@ -117,12 +117,12 @@ public sealed class GPEventSeriesRewardPanel : Component
     private GSConsumeRewardsRequest? _pendingRequest;
     private Action? _popupCloseAction;
 
-    /// <summary>The series that is being rewarded, because the response doesn't contain it.</summary>
+    /// <summary>The series whose reward is shown, or null for an event. Stored because the response doesn't contain it.</summary>
     private GPEventSerieProfile? _serieProfile;
 
     public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
     {
-        // The season itself has no event id.
+        // The reward of a season itself is requested without an event ID.
         int seasonUID = eventProfile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => eventProfile.DescriptionUID };
         Prepare(() => new GSConsumeRewardsRequest(seasonUID, eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID, OnConsumeReward, None), null, popupCloseAction);
         _popupTitleText.SetUniqueId(_gpEventsCongratulationsLocalization.Identifier);
@@ -253,7 +253,9 @@ public sealed class GPEventSeriesRewardPanel : Component
         };
     }
 
-    /// <summary>Shows a card for each type of reward. Uses the catalog, which also contains the number of parts in unopened packs.</summary>
+    /// <summary>
+    /// Shows a card for each type of reward. Prefers the catalog's rewards, because only they contain the number of parts in unopened packs.
+    /// </summary>
     private void ShowCards(IKivoEventDescription description, IKivoEventProfile profile, IRewardWithCondition? tier)
     {
         GPEventReward? reward = tier is GPEventRewardsWithCondition byPool && profile is GPEventSeasonProfile own ? byPool.GetRewardForLeaguePool(own.PoolId) : tier?.Reward;

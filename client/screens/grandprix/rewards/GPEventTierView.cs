@@ -31,14 +31,14 @@ public sealed class GPEventTierView : Component
         _condition.AddReplacementNumber("%%points%%", GPEventHelper.GetGPPointToShow(points));
         _quality.Show(tier.RewardQuality);
 
-        // Grands prix pay immediately, and the season pass doesn't affect them.
+        // Grands prix give their rewards immediately, and the season pass doesn't affect them.
         _isOfSeason = grandPrix is null;
         _isMultiplied = grandPrix is null && season.UseSeasonPass && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
         DateTime results = grandPrix is null ? season.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) : DateTime.MaxValue;
         SetScreenInfoForRank(tier.ComputeLocalizedRewardQuality(), grandPrix?.LocalizedName ?? season.LocalizedName, results);
         (_rewardPanel.RewardHeader as GPEventDetailRewardHeader)?.SetQuality(tier.RewardQuality);
 
-        // A grand prix tier only contains the reward of the pool.
+        // The tier of a grand prix only contains the reward for this league pool.
         int place = grandPrix is null ? poolId : 0;
         if ((uint)place < (uint)tier.Rewards.Count)
             _rewardPanel.RewardList.InitializeReward(UIRewardHelper.GetRewardFromGPEventReward(tier.Rewards[place]), _isMultiplied, _isMultiplied ? season.SeasonPassFactor : 1f);
@@ -48,7 +48,7 @@ public sealed class GPEventTierView : Component
     }
 
     /// <summary>Changes the header of the tier.</summary>
-    /// <param name="date">Target of the countdown.</param>
+    /// <param name="date">Target of the countdown, or DateTime.MaxValue for no countdown.</param>
     public void SetScreenInfoForRank(string title, string subtitle, DateTime date)
     {
         if (_season is { } season)

@@ -33,14 +33,14 @@ public sealed class GPEventSeriesPreviewListUI : Component
     }
 }
 
-/// <summary>A series: its date, and the points or the status of its sessions.</summary>
+/// <summary>A series with its date. Also shows the points of a completed series, or the status of each session of a series that has begun.</summary>
 public sealed class GPEventSeriesPreviewItemUI : Component
 {
     [Authored] internal Label _serieTitleText = null!, _dateValueText = null!, _serieScoreText = null!;
     [Authored] internal GPEventSessionStatusListUI _sessionsStatus = null!;
     [Authored] internal Image _backgroundImage = null!;
 
-    /// <summary>Shown above a completed series.</summary>
+    /// <summary>Shown on the card of a completed series.</summary>
     [Authored] internal Image _gradientCompletedImage = null!;
     [Authored(Optional = true)] internal Image? _patternImage, _gradientImage;
     [Authored] internal Color _backgroundEnabledColor = Color.White, _backgroundDisabledColor = Color.White, _seriesCompletedColor = Color.Green;

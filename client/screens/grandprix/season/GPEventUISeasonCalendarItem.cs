@@ -16,7 +16,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     [Authored] internal AsyncSpriteLoader _picture = null!;
 
-    /// <summary>The first covers grands prix that aren't available, the second covers grands prix that begin soon.</summary>
+    /// <summary>The first covers grands prix that aren't available yet or have ended, the second covers grands prix that begin soon.</summary>
     [Authored] internal Image _greyFilterImage = null!, _blueFilterImage = null!;
 
     /// <summary>Highlights grands prix that can be driven and aren't completed.</summary>
@@ -50,7 +50,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     public EventStatus Status { get; private set; }
     public GPEventDescription? GrandPrix => _gpEventDescription;
 
-    /// <summary>The action button, or the rewards button if there is no action yet.</summary>
+    /// <summary>The action button, or the rewards button while the action button is hidden.</summary>
     public SceneObject FirstSelectable => (_actionButton.SceneObject.ActiveSelf ? _actionButton : _rewardsButton).SceneObject;
 
     private GPEventUISeasonSubPanel? SeasonPanel => _parentSubPanel as GPEventUISeasonSubPanel;

@@ -58,7 +58,9 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
     public static GPEventSpecialDescription? GetEndSeasonDescription(GPEventSeasonDescription season) =>
         GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent());
 
-    /// <summary>Returns the open season. Between two of its phases, returns any active season.</summary>
+    /// <summary>
+    /// Returns the season for which the panel was opened. If the panel was opened without a season, returns the most important active one.
+    /// </summary>
     private GPEventSeasonDescription? GetCurrentGPEventSeasonDescription() =>
         Season ?? GPEventHelper.GetPrioritaryAgent([], GPEventManager.TryGetInstance?.ActiveSeasonAgents ?? [], out _)?.ContentDescription as GPEventSeasonDescription;
 

@@ -9,7 +9,7 @@ public abstract class IGPEventUISeasonTab : Component
 
     public GPEventUISeasonSubPanel? SeasonSubPanel => _seasonSubPanel != null ? _seasonSubPanel : null;
 
-    /// <summary>The first selection for keys and gamepads, or null for the tab itself.</summary>
+    /// <summary>The control that is selected first when the player uses the keyboard or a gamepad, or null for the button of the tab.</summary>
     public virtual SceneObject? FirstSelectable => null;
 
     private protected GPEventSeasonDescription? Season => SeasonSubPanel?.CurEventAgent?.ContentDescription as GPEventSeasonDescription;
@@ -29,7 +29,7 @@ public abstract class IGPEventUISeasonTab : Component
 
     protected override void OnDestroy() => _seasonSubPanel = null;
 
-    /// <summary>Shows the minimum league of the season and returns whether the player's league is too low.</summary>
+    /// <summary>Returns whether the player's league is too low for the season. If so, shows the minimum league.</summary>
     private protected static bool IsLeagueTooLow(GPEventSeasonDescription season, LocalizedRichText text)
     {
         int league = season.Restriction?.MinimumLeagueId ?? 0;

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A reward on a frieze, collected when its value is reached.</summary>
 public class FriezeLevelReward : Component
 {
-    /// <summary>The point of the reward that marks its value.</summary>
+    /// <summary>The spot within the reward that lies at the reward's value on the frieze.</summary>
     [Authored(Optional = true)] internal UiRect? _rewardPositionTransform;
 
     private FriezeWidget? _frieze;

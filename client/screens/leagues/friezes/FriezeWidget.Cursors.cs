@@ -47,7 +47,7 @@ public abstract partial class FriezeWidget
     public float GetNextValueCursor(int indexCursor) => Find(indexCursor)?.NextValue ?? 0f;
     public Color GetColorCursor(int indexCursor) => Find(indexCursor)?.Color ?? Color.White;
 
-    /// <summary>Returns the indexes of the cursors that have collected a reward of this value.</summary>
+    /// <summary>Returns the indexes of the cursors that have collected the reward at this value.</summary>
     public int[] GetCursorCollect(float score) =>
         [.. Enumerable.Range(0, _cursorArray.Count).Where(i => _cursorArray[i].IsRewardTrigger && _cursorArray[i].Value >= score)];
 

@@ -33,7 +33,7 @@ public abstract partial class FriezeWidget : Component
 
     public float MinValue { get => _minValue; set => _minValue = value; }
 
-    /// <summary>Value at the right end. While it's 0, values have no position.</summary>
+    /// <summary>Value at the right end. While it's 0, the cursors aren't moved.</summary>
     public float MaxValue { get => _maxValue; set => _maxValue = value; }
     public float NbValueIncrementSec { get => _nbValueIncrementSec; set => _nbValueIncrementSec = value; }
     public bool IsDynamics => _isDynamics;
@@ -132,7 +132,7 @@ public abstract partial class FriezeWidget : Component
         foreach (CursorContainer cursor in _cursorArray) cursor.ClearValueJoinNextValueEvent();
     }
 
-    /// <summary>Updates the layout. The frieze begins half a reward before the point of the first reward.</summary>
+    /// <summary>Updates the layout. Shifts the rewards to the right, so that each reward marks the position of its value on the frieze.</summary>
     protected void UpdateSize()
     {
         _previousSizeDelta = RewardContainer.Size;

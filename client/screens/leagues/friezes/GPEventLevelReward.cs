@@ -18,11 +18,11 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     /// <summary>Has the colour of the cursor that has collected the reward.</summary>
     [Authored(Optional = true)] internal Image? _rewardIconBackground;
 
-    /// <summary>Shows the season pass icon if the reward requires the pass.</summary>
+    /// <summary>Shows the season pass icon while the reward is locked.</summary>
     [Authored(Optional = true)] internal Image? _rewardTypeIcon;
     [Authored] internal EngineEvent _onRewardCollect = new();
 
-    /// <summary>Covers rewards that require the season pass.</summary>
+    /// <summary>Covers the reward while it's locked because the player needs the season pass for it.</summary>
     [Authored(Optional = true)] internal SceneObject? _lockLayer;
     [Authored(Optional = true)] internal Button? _seasonPassButton;
 
@@ -57,7 +57,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
         InitSeasonPassLock(reward?.IsSeasonPassExclusive == true);
     }
 
-    /// <summary>Locks a reward that requires the season pass. It's only locked while the pass is for sale.</summary>
+    /// <summary>Locks the reward if it requires the season pass, the pass is for sale and the player doesn't own it.</summary>
     public void InitSeasonPassLock(bool isSeasonPassOnly)
     {
         GPEventSeasonDescription? season = isSeasonPassOnly ? GPEventManager.TryGetInstance?.GetCurSeasonDescription() : null;

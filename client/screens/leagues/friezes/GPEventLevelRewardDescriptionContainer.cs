@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Shows the rewards of a tier: money, parts by rarity, and a cosmetic item.</summary>
+/// <summary>Shows the rewards of a tier: money, parts by rarity, a livery and a helmet.</summary>
 public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeStore
 {
     // The pictures depend on the amount.

@@ -22,7 +22,9 @@ public sealed class GPEventRewardFrieze : FriezeWidget
         Init();
     }
 
-    /// <param name="sum">Set before the tiers are created, because they check whether it reaches them.</param>
+    /// <param name="sum">
+    /// Value of the cursor for the sum. Set before the tiers are created, because each tier checks which cursors have reached it.
+    /// </param>
     public void Init(GPEventDescription? eventDescription, GPEventProfile? eventProfile, float sum)
     {
         InitValue(sum, SumCursor);

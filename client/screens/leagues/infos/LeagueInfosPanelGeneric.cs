@@ -28,7 +28,7 @@ public sealed class LeagueInfosPanelGeneric : Component
     private ClipPlayer? _animation;
     private Listeners<Action<int>> _thumbChangedTrigger;
 
-    /// <summary>Raised with the index of the current picture or page.</summary>
+    /// <summary>Raised with the index of the new picture, or of the first thumbnail on the new page.</summary>
     public event Action<int> ThumbChangedTrigger { add => _thumbChangedTrigger.Add(value); remove => _thumbChangedTrigger.Remove(value); }
 
     /// <summary>Sets a text that isn't localized.</summary>

@@ -22,7 +22,7 @@ public sealed partial class LeagueInfosSlide : Component
     [Authored(Optional = true)] internal ClipPlayer? _statesManager;
     [Authored] internal string _reachLeagueClipName = "", _lockedStateClipName = "", _unlockedStateClipName = "";
 
-    /// <summary>Clips for the panels.</summary>
+    /// <summary>Played by the panels when the slide is selected.</summary>
     [Authored(Optional = true)] internal AnimationClip? _panelUnlockedClip, _panelLockedClip;
 
     private static LeagueInfosSlide? _focus;

@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The additional rewards of a league compared to those below it: parts, tracks, race types, liveries and stickers.</summary>
+/// <summary>The rewards that a league adds to those of the leagues below it: parts, tracks, race types, liveries and stickers.</summary>
 public sealed class LeagueInfosRewards : IDeletable
 {
     private const int EliteLeague = 0;
@@ -40,7 +40,7 @@ public sealed class LeagueInfosRewards : IDeletable
 
     /// <summary>Returns the rewards by league. Lower numbers are better leagues.</summary>
     /// <param name="startingLeague">The league in which players start.</param>
-    /// <param name="maxLeague">The last league before the elite league, which is also in the result.</param>
+    /// <param name="maxLeague">The best league below the elite league. The result also contains the elite league.</param>
     public static Dictionary<int, LeagueInfosRewards> BuildAll(int startingLeague, int maxLeague)
     {
         var leagues = new Dictionary<int, LeagueInfosRewards>();

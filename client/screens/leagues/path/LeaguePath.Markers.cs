@@ -41,8 +41,8 @@ public sealed partial class LeaguePath
     }
 
     /// <summary>
-    /// Returns the first selection for keys and gamepads: the button that skips the animation, otherwise a reward to collect, otherwise the back
-    /// button.
+    /// Returns the control that is selected first when the player uses the keyboard or a gamepad: the button that skips the animation, otherwise a
+    /// reward to collect, otherwise the back button.
     /// </summary>
     internal SceneObject? FindFirstSelectable() =>
         _skipAnimButton is { SceneObject.ActiveSelf: true } skip ? skip.SceneObject : FindSelectable(_stepRewardMarkers.Find(IsWaiting));

@@ -14,7 +14,7 @@ public sealed partial class LeaguePath
     private int _highestCupPoints;
     private IReadOnlyCollection<int>? _collected;
 
-    // Positions on the path, from 0 to 1.
+    // Positions on the path and the elapsed part of the animation, each from 0 to 1.
     private float _progression, _highestProgression, _tmpProgression, _animationTime;
     private bool _initializeStepState = true;
     private Routine? _animationRoutine;
@@ -228,7 +228,7 @@ public sealed partial class LeaguePath
             yield return null;
         }
         (_tempCupValue, _progression) = (_currentCupPoints, destination);
-        // The selected marker may have scrolled out of view.
+        // The selected control may be the skip button, which is hidden now, or a marker that has scrolled out of view.
         bool isLost = EventSystem.Current?.Selected is { } selected && selected != null
             && (selected == _skipAnimButton?.SceneObject || selected.Transform.IsChildOf(_leagueProgressionContainer));
         EndAnimation();

@@ -22,7 +22,7 @@ public sealed partial class LeaguePath : Component
     [Authored] internal float _animationSpeed = 0.03f;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint, _soundUnlockStep;
 
-    /// <summary>Contain "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
+    /// <summary>Names of the leagues, with "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _standardLeagueNameTemplate = new(), _eliteLeagueNameTemplate = new();
 
     /// <summary>The strip and its scroll view.</summary>
@@ -110,7 +110,9 @@ public sealed partial class LeaguePath : Component
         if (_initialized) UpdateProgressBar(CatchUpSpeed);
     }
 
-    /// <summary>Updates the markers and the selection. Also adapts the layout if the window was resized.</summary>
+    /// <summary>
+    /// Shows the rewards of a pending marker, and scrolls to a marker that was selected. Also adapts the layout if the window was resized.
+    /// </summary>
     protected override void OnFrame()
     {
         if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) RefreshLayout();

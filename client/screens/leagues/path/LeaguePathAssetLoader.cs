@@ -8,7 +8,9 @@ using Zorvik.Kivo.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Loads the pictures of the league path one after the other, each only once. Callbacks are also called if there is no picture.</summary>
+/// <summary>
+/// Loads the pictures of the league path one after the other, each only once. Callbacks receive null if the file of a picture can't be loaded.
+/// </summary>
 public sealed class LeaguePathAssetLoader : Component
 {
     private sealed class Picture

@@ -78,6 +78,7 @@ public sealed class LeagueRewardData : IDeletable
 }
 
 /// <summary>A reward with a text and a picture.</summary>
-/// <param name="Title">Key of a localized text, like Text.</param>
+/// <param name="Title">Key of the localized title.</param>
+/// <param name="Text">Key of the localized text.</param>
 /// <param name="MoreInfoPopupId">The <see cref="PopupType"/> with more information, or -1.</param>
 public sealed record SimpleRewardData(string Title = "", string Text = "", string ImagePath = "", int MoreInfoPopupId = -1);

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Creates the league path from the catalogs.</summary>
 public sealed class LeaguePathDataBuilder
 {
-    /// <param name="leagueRewards">By league. Leagues that are missing unlock no tracks or parts.</param>
+    /// <param name="leagueRewards">The rewards by league. Leagues that aren't in the dictionary unlock no tracks or parts.</param>
     public LeaguePathData? CreateLeaguePathData(IReadOnlyDictionary<int, LeagueInfosRewards> leagueRewards)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules, Description: { } ladder } catalog)
@@ -53,7 +53,7 @@ public sealed class LeaguePathDataBuilder
         AssignStepRewards(path, steps);
     }
 
-    /// <summary>Creates a reward of the path. Returns null and logs a warning if the purchase catalog doesn't have the reward.</summary>
+    /// <summary>Creates a reward of the path. Returns null and logs an error if the purchase catalog has no pack for the reward.</summary>
     private static LeagueStepRewardData? CreateStepRewardFromLeagueProgressionReward(int rewardIndex, bool isElite, LeagueProgressionReward stepReward)
     {
         PurchaseDescription? goods = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;

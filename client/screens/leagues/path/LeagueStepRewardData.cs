@@ -28,7 +28,7 @@ public sealed class LeagueStepRewardData : IDeletable
     /// <summary>Path of the picture. Empty for the default picture.</summary>
     public string OverrideImagePath { get; init; } = "";
 
-    // Checked in this order.
+    // The first of these that is true decides how the reward is shown.
     public bool IsCurrenciesReward => CreditsQuantity > 0 || ResourcePointsQuantity > 0 || ExperiencePointsQuantity > 0;
     public bool IsCustomizationReward => (CarUIDs ?? LiveryUIDs ?? HelmetUIDs ?? StickerUIDs) is not null;
     public bool IsPerfPartReward => PartsRewards is not null;

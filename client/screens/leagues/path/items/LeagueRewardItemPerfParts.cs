@@ -16,7 +16,7 @@ public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
     /// <summary>Scroll cycles per second for a single part. More parts take proportionally longer.</summary>
     [Authored] internal float _animationSpeed = 1f;
 
-    /// <summary>Range of the scroll position. Values beyond 0 and 1 make it pause at the ends.</summary>
+    /// <summary>Range of the scroll position. Values below 0 and above 1 make the row pause at its ends.</summary>
     [Authored] internal Vector2 _animationMinMax = new(-0.2f, 1.2f);
 
     /// <summary>Holds "%%count%%".</summary>
