@@ -6,7 +6,7 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions.UI;
 
-/// <summary>The mission that leads to e-sports events. It's unlocked by the elite league.</summary>
+/// <summary>The card of the current e-sports mission. These missions are unlocked by the elite league.</summary>
 public sealed class EsportMissionItemUI : MissionItemUI
 {
     [Authored] internal SceneObject _lockedContainer = null!, _currencyRewardsContainer = null!, _xpRewardsContainer = null!;
@@ -27,7 +27,7 @@ public sealed class EsportMissionItemUI : MissionItemUI
         _skipCostText.Text = string.Create(CultureInfo.CurrentCulture, $"{cost} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 
-    /// <summary>Shows the button that starts the race until the race is won.</summary>
+    /// <summary>Shows the button that starts the race until the mission is completed.</summary>
     public override void RefreshMissionUI(IMission mission)
     {
         base.RefreshMissionUI(mission);

@@ -30,13 +30,13 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     [Authored] internal EsportMissionItemUI _esportMissionItemTemplate = null!;
     [Authored] internal UiRect _missionItemsParent = null!;
 
-    /// <summary>The first four are regular missions. Missing cards are created when the page is first opened.</summary>
+    /// <summary>The first four cards show regular missions, the others e-sports missions. Null entries are replaced by new cards.</summary>
     [Authored(Optional = true)] internal List<MissionItemUI?> _missionItems = [];
 
     /// <summary>The achievement menu, which opens from this page.</summary>
     [Authored(Optional = true)] internal UIAchievementMenu? _achievements;
 
-    /// <summary>On the button of the achievement menu.</summary>
+    /// <summary>Makes the button of the achievement menu flash.</summary>
     [Authored(Optional = true)] internal UIFlashingButton? _achievementsFlash;
 
     private bool _mustRefreshCards = true;
@@ -122,7 +122,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
 
     public override SceneObject? GetFirstSelectable() => PreferredSelection?.SceneObject ?? base.GetFirstSelectable();
 
-    /// <summary>Starts the race of the mission. Returns false if it has none.</summary>
+    /// <summary>Starts the mission's race. Returns false if the mission has no race or the race isn't found.</summary>
     public bool TryLaunchMission(IMission mission)
     {
         if (mission is not KivoFinishSingleESportRaceMission wanted) return false;

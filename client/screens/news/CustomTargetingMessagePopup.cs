@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.TargetingMessage.UI;
 
-/// <summary>Content of a message that initializes itself.</summary>
+/// <summary>Message content that also sets up parts of the popup around it.</summary>
 public abstract class CustomTargetingMessagePopup : Component
 {
     public abstract void Initialize(TargetingMessagePopup targetingMessagePopup, string uid);

@@ -137,7 +137,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
             computePromoPercentage: message.ShopOfferType == ShopContentType.TeamPack);
     }
 
-    /// <summary>Fills labels with names like %%XP%% with the amount that is part of the offer.</summary>
+    /// <summary>Sets labels whose text is a placeholder, such as %%XP%%, to the amount in the offer. Returns false if there is no offer.</summary>
     private bool InitializeLeaguePackContentDisplay(TargetingMessageDescription message)
     {
         if (ShopHelpers.PurchaseDesc is not { } catalog || catalog.GetStore(message.TargetStoreItemUID) is not { } offer)
@@ -156,7 +156,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         return true;
     }
 
-    /// <summary>Shows the normal and the current price on the button.</summary>
+    /// <summary>Shows the normal and the current price on the button if the offer is discounted.</summary>
     private void InitializeButtonPrice(TargetingMessageDescription message)
     {
         if (QuorStoreManager.TryGetInstance?.GetStoreItem(message.TargetStoreItemUID) is not { } offer || _localizedTextButton.Label is not { } label) return;

@@ -11,7 +11,7 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
     [Authored] internal ScrollRectSnap _scrollRectSnap = null!;
 
-    /// <summary>Contains one dot, the template for the others.</summary>
+    /// <summary>Initially contains one dot, the template for the others.</summary>
     [Authored] internal List<Image> _pageDots = [];
     [Authored] internal Sprite _activeDot = null!, _inactiveDot = null!;
 

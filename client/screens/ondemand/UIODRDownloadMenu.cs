@@ -23,7 +23,7 @@ public sealed class UIODRDownloadMenu : IMenu
 
     public static bool HasError() => OdrManager.Instance?.HasOdrOperationError() == true;
 
-    /// <param name="endOfLoadEvent">Isn't called, because the screen stays.</param>
+    /// <param name="endOfLoadEvent">Never called, because the menu keeps waiting for further downloads.</param>
     public void InitializeMenu(Action? endOfLoadEvent, OdrParallelAsyncOperations loadOperation)
     {
         _odrOperations = loadOperation;
@@ -67,7 +67,7 @@ public sealed class UIODRDownloadMenu : IMenu
         Progression?.RetryLoadFromMapElement();
     }
 
-    /// <summary>Downloads all content on demand. Works once each time the screen is shown.</summary>
+    /// <summary>Downloads all on-demand content. Works once each time the screen is shown.</summary>
     public void OnButtonDownloadAllPressed()
     {
         if (_buttonDownloadAllPressed) return;
@@ -170,7 +170,7 @@ public sealed class UIODRDownloadMenu : IMenu
         while (HasError()) yield return null;
         SetVisible(_buttonRetry, false);
         SetVisible(_buttonDownloadAll, true);
-        // Hiding the screen also stops this routine. The Watch routine continues from here.
+        // Hiding the screen also stops this routine. The Watch routine shows the screen again if content is still loading.
         if (!MustEnableMenu())
         {
             Log.Info($"MustEnableMenu is false after an error : _odrOperations.IsDone : {_odrOperations?.IsDone}_odrOperations.IsRunning : {_odrOperations?.IsRunning}"

@@ -141,7 +141,7 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
     }
 }
 
-/// <summary>The version for the first scene, in which the game's fonts aren't loaded yet.</summary>
+/// <summary>The menu for the first scene, in which the game's fonts aren't loaded yet.</summary>
 public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
 {
     [Authored(Optional = true)] internal PlainText? _text, _textBank, _textPercent;

@@ -19,7 +19,7 @@ public sealed class GraphicsChoice : Component
     {
         if (GraphicsQualityManager.TryGetInstance is not { } graphics) return;
         graphics.ChosenMode = Modes[(Array.IndexOf(Modes, graphics.ChosenMode) + 1) % Modes.Length];
-        // Each mode has its own frame rate.
+        // Apply the battery saving option to the new mode, which has its own vertical sync.
         GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();
         Show();
     }

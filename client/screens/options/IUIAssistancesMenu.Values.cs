@@ -28,9 +28,7 @@ public abstract partial class IUIAssistancesMenu
         car.AutoSteeringControlMaxVelocity = AssistanceBindings.EvaluateAutoSteeringControlMaxVelocity(value);
     }
 
-    /// <summary>
-    /// Applies the stability assist to the cars. With a higher value, collisions with rivals and jumps disturb the player's car less.
-    /// </summary>
+    /// <summary>Applies the stability assist to the player's car, and adapts the gravity and friction of the rivals' cars to it.</summary>
     protected virtual void ApplyStabilityAssistanceToDynamics(float value)
     {
         if (PlayerDynamics is null) return;

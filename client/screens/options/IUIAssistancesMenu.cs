@@ -18,7 +18,7 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     public Dynamics? PlayerDynamics => _playerDynamics;
     public List<Dynamics> OpponentsDynamics => _opponentsDynamics;
 
-    /// <summary>Whether the player has changed anything since the menu was created.</summary>
+    /// <summary>Whether the player has changed an assist since the menu was created.</summary>
     public bool AssistsHaveChanged { get; set; }
 
     protected static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;

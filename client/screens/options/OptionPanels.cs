@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Shows panels of the options while it's active.</summary>
+/// <summary>Opens and closes option panels together with the page that contains them.</summary>
 public sealed class OptionPanels : Component
 {
     [Authored] internal List<OptionPanel> _panels = [];

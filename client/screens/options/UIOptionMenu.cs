@@ -64,7 +64,7 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Whether to select the first flag as soon as there is one.</summary>
     public bool FocusFirstFlagItemNextFrame { get; set; }
 
-    /// <summary>Shows the tabs of the allowed categories. Flags have no tab, because they are opened from another category.</summary>
+    /// <summary>Shows the menu with the tabs of the allowed categories. Flags have no tab, because they are opened from another category.</summary>
     public void DisplayOptionMenu(DisplayMode displayMode)
     {
         List<OptionPanel> allowed = [];
@@ -147,7 +147,7 @@ public sealed class UIOptionMenu : IMenu
         SetScrollBars(areUsable: true);
     }
 
-    /// <summary>Applies the player's choices, whether the menu was closed or is still fading out.</summary>
+    /// <summary>Closes the current category, so that the player's choices are applied however the menu was closed.</summary>
     protected override void OnDisable()
     {
         if (CurrentPanel is { } panel) panel.TerminatePanel();
@@ -182,7 +182,7 @@ public sealed class UIOptionMenu : IMenu
             new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
     }
 
-    /// <summary>Opens the next or previous category. From a category without a tab continues with the first or last one.</summary>
+    /// <summary>Opens the next or previous category. If the current category has no tab, opens the first or the last one.</summary>
     private void SwitchPanel(int step)
     {
         int count = _panelNavigationOrder.Count, at = CurrentPanel is { } current ? _panelNavigationOrder.IndexOf(current.Category) : -1;

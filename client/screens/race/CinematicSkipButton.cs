@@ -11,7 +11,7 @@ public sealed class CinematicSkipButton : IMenu, IPauseHandler
 
     public Button Button => _button;
 
-    /// <summary>Skips the cinematic as well, because there is nothing to pause yet.</summary>
+    /// <summary>Skips the cinematic, because there is nothing to pause yet.</summary>
     public void OnPause(EventData data) => OnCancel(data);
 
     public override void Show() => SceneObject.EnableChildren(true);

@@ -1,7 +1,7 @@
 using Zorvik.UI;
 
 /// <summary>
-/// The context of the pause menu. Going back resumes the race. The menu itself may still be loading. Hands the focus over if the race has finished.
+/// The context of the pause menu, which may still be loading. Going back resumes the race. If the race has finished, the next context gets the focus.
 /// </summary>
 public sealed class PauseUIMenuContext : IRaceMenuContext
 {
@@ -31,7 +31,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     }
 
     /// <summary>
-    /// Selects the button that resumes the race at the start of each pause, because other buttons end the race without a confirmation.
+    /// At the start of each pause, selects the button that resumes the race, because other buttons end the race without a confirmation.
     /// </summary>
     public override void SetupSelectionState()
     {
@@ -80,7 +80,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     private void Begin()
     {
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        // Without another branch the switch would end here again.
+        // If there is no other branch, the switch would return to this one.
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true } && MenuContextManager.ContextTree.ChildCount > 1)
             MenuContextManager.SwitchContextBranch(ignoreModal: true);
         else if (Handler is null) CheckHandler();

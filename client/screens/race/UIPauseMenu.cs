@@ -49,7 +49,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Whether the controls menu is loading. All other input is blocked meanwhile.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
-    /// <summary>Shows the buttons that the race allows during a pause. Without rivals all are available except for giving up.</summary>
+    /// <summary>
+    /// Shows the buttons that the race allows during a pause. In races without rivals, a button for the menu replaces the one for giving up.
+    /// </summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -79,14 +81,13 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     public void Resume() => ResumeGame(useResumeLogic: true);
 
-    /// <summary>Restarts the race. Asks for confirmation if there are other players.</summary>
+    /// <summary>Restarts the race. Asks for confirmation if several players share the screen.</summary>
     public void ConfirmRetry()
     {
         if (RaceMode is { IsLocalMultiplayer: true }) ShowConfirmation("RETRY_SHARED", Retry);
         else Retry();
     }
 
-    /// <summary>Restarts the race.</summary>
     public void Retry()
     {
         if (!IsEnabled() || IsControlsMenuLoading) return;
@@ -236,7 +237,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         OnPurchaseRaceAccess();
-        // The race has ended, so it can no longer be given up.
+        // The race has ended, so its open question is obsolete.
         if (_dialogConfirmData is { } question) ConfirmDialogManager.TryGetInstance?.DiscardDialog(question.Dialog);
         if (_resumeLogic != null) Destroy(_resumeLogic.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu.SceneObject);

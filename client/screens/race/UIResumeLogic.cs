@@ -4,7 +4,7 @@ namespace Zorvik.UI;
 
 /// <summary>
 /// Counts down after a pause, so that the player can return to the controls. Shows which pedals were held and how far the device is from its previous
-/// tilt. Listeners handle the end of the countdown.
+/// tilt. Raises an event at the end, but doesn't resume the race itself.
 /// </summary>
 public sealed class UIResumeLogic : IMenu
 {
@@ -61,7 +61,7 @@ public sealed class UIResumeLogic : IMenu
         ShowNumber();
     }
 
-    /// <summary>Resumes the race without a countdown.</summary>
+    /// <summary>Ends the countdown as soon as it has started.</summary>
     public void SkipCountdown(bool showSteeringHelper)
     {
         StartLogic(showSteeringHelper);

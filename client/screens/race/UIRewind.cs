@@ -41,7 +41,7 @@ public sealed class UIRewind : IMenu
     /// <summary>Texts of both buttons that resume the race. They contain the price.</summary>
     [Authored] internal List<LocalizedRichText> _driveOnTexts = [];
 
-    /// <summary>Only for touch and mouse.</summary>
+    /// <summary>Contains the buttons for touch and mouse.</summary>
     [Authored] internal UiRect _panelRewindButton = null!;
 
     private float _dragDuration = NotDragging;

@@ -11,7 +11,8 @@ public sealed partial class MainMenuHeader
     private MenuMode? _mainMenuGameMode;
 
     /// <summary>
-    /// Subscribes to events about the player. The game mode starts before its scene is activated, so the player's profile may be up to date already.
+    /// Subscribes to events about the player and shows the current profile. The game mode starts before its scene is activated, so the profile's
+    /// first update may have been missed.
     /// </summary>
     protected override void OnFirstFrame()
     {
@@ -76,7 +77,7 @@ public sealed partial class MainMenuHeader
         player.Car.ModelDescriptionUIDChanged += SetTeam;
     }
 
-    /// <summary>Updates the player's cups, because players who finish the tutorial get some without a duel.</summary>
+    /// <summary>Updates the player's cups, because CupsPointsChanged isn't raised when the services send the whole profile.</summary>
     private void OnPlayerUpdated(KivoPlayerProfile player) => SetCupValue(player.Ranking.CupsPoints);
 
     private void OnNameChanged(string name)

@@ -72,7 +72,7 @@ public sealed partial class MainMenuHeader : Component
         _gamertagUI.LoadBannerFromProfile(player);
     }
 
-    /// <summary>Sets the colour of the team that races the car.</summary>
+    /// <summary>Shows the colour of the team that races this car model.</summary>
     public void SetTeam(int modelDescriptionUID)
     {
         if (Series?.GetTeamByModelDescUID(modelDescriptionUID, KivoPlayerInfoManager.GetSeasonYear()) is not { } team)
@@ -85,7 +85,9 @@ public sealed partial class MainMenuHeader : Component
         _teamColorImage.SetColor(team.MainColor);
     }
 
-    /// <summary>Shows the player's name without tags, because players choose their names themselves.</summary>
+    /// <summary>
+    /// Shows the player's name. Its angle brackets are replaced, because players choose their names themselves and could insert markup.
+    /// </summary>
     public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
 
     public void SetPlayerTag(string name) => _playerTagText.Text = Label.WithoutTags(name);
@@ -125,7 +127,7 @@ public sealed partial class MainMenuHeader : Component
         if (isElite) _leagueText.Text = KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: true);
     }
 
-    /// <summary>Updates the level and its progress with each step of the animated number.</summary>
+    /// <summary>Shows the player's experience. The level and its progress are updated when the animation of the number ends.</summary>
     public void SetXpInfo(int xp)
     {
         _xpIncrementText.ValueUpdatedTrigger += UpdateXPDisplay;
@@ -134,7 +136,7 @@ public sealed partial class MainMenuHeader : Component
 
     public void SetTicketsNumber(int ticketsNumber) => _ticketsNumberText.Set(ticketsNumber, reset: false);
 
-    /// <summary>Animates the change of the number.</summary>
+    /// <summary>Shows the given number, then animates its change by the difference.</summary>
     public void SetTicketsNumber(int ticketsNumber, int amountDiff) => AnimateCounter(_ticketsNumberText, ticketsNumber, amountDiff);
 
     public void SetResearchPointsValue(int researchPoints) => _researchPointsText.Set(researchPoints, reset: false);
@@ -142,7 +144,7 @@ public sealed partial class MainMenuHeader : Component
     /// <inheritdoc cref="SetTicketsNumber(int, int)"/>
     public void SetResearchPointsValue(int researchPoints, int amountDiff) => AnimateCounter(_researchPointsText, researchPoints, amountDiff);
 
-    /// <summary>Returns the target for flying amounts, or null if the header doesn't show the currency. The counter is updated separately.</summary>
+    /// <summary>Returns the point to which collected amounts of a currency fly, or null if the header doesn't show the currency.</summary>
     public UITarget? GetCounterTarget(Consumable currency)
     {
         UITextNumberAnimated? counter = currency switch

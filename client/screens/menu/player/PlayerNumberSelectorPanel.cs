@@ -17,7 +17,7 @@ public sealed class PlayerNumberSelectorPanel : Component
 
     public int Number { get; private set; }
 
-    /// <summary>The button of the current selection, otherwise the first one.</summary>
+    /// <summary>The selected button, or the first one if none is selected.</summary>
     public SceneObject? SelectedButton =>
         (_playerNumberButtons.Find(button => button.Number == Number) ?? _playerNumberButtons.FirstOrDefault())?.SceneObject;
 

@@ -44,7 +44,9 @@ public sealed partial class PlayerProfilePanel
         || _helmetSelector.HelmetUID != player.Helmet
         || !_flagSelector.CountryCode.Equals(player.ShownFlagCountryCode, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Sends the changes. A forbidden name is replaced by the previous one, or by the default if there is none.</summary>
+    /// <summary>
+    /// Sends the changes. An empty or forbidden name is replaced by the previous one, or by the default if there is no valid previous name.
+    /// </summary>
     private void Submit(KivoPlayerProfile player, KivoPlayerProfileSettingsDescription rules)
     {
         TrimNames(rules);
@@ -63,7 +65,7 @@ public sealed partial class PlayerProfilePanel
         }
     }
 
-    /// <summary>Updates the error messages. The request has already updated the profile.</summary>
+    /// <summary>Updates the error messages. A successful request has already updated the profile.</summary>
     private void PlayerDetailsChangedCallback(bool success)
     {
         if (!success) Logger.LogError(nameof(PlayerProfilePanel), "Failed to change player details.");

@@ -11,19 +11,19 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// Shows the player's achievements.
+// Shows the player's statistics.
 public sealed partial class PlayerProfilePanel
 {
     [Authored] internal UIProfileTrackRecords _trackRecords = null!;
 
-    /// <summary>Holds "%%leagueTier%%".</summary>
+    /// <summary>Its text contains the placeholder "%%leagueTier%%".</summary>
     [Authored] internal LocalizedRichText _leagueReached = null!;
     [Authored] internal Label _distanceDriven = null!, _duelRaced = null!, _duelWon = null!, _topSpeed = null!, _eventParticipation = null!, _challengeWon = null!;
     [Authored] internal Label _highestRankReached = null!, _playerlevel = null!, _playerlevelMaxXP = null!;
     [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
     [Authored] internal UIProfileGauge _cupsGauge = null!, _lvlGauge = null!;
 
-    /// <summary>The car's performance with the current parts, and the research points that these use.</summary>
+    /// <summary>The performance of the car with its current parts, and the research points that the player's level provides for parts.</summary>
     [Authored] internal UIProfileGauge _perfGauge = null!, _rndGauge = null!;
 
     private void DisplayStats(KivoPlayerProfile player)

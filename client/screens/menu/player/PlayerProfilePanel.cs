@@ -35,7 +35,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
 
     public void Enable() => Show();
 
-    /// <summary>Closes the open selector first, then the page.</summary>
+    /// <summary>Closes the open selector, or the page if no selector is open.</summary>
     public override void OnBack()
     {
         if (IsSelectorOpen) DisableSelectors(openLastTab: true);

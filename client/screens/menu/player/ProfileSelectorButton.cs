@@ -4,7 +4,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A button that selects a part of the player's profile. Its frame is highlighted while it's selected.</summary>
+/// <summary>
+/// A button for one value of the player's profile, such as a flag or a race number. The frame of the selected value is highlighted.
+/// </summary>
 public abstract class ProfileSelectorButton : Component
 {
     [Authored] internal PlayerProfilePanel _playerProfilePanel = null!;

@@ -17,7 +17,7 @@ public sealed class UIProfileRaceStats : Component
     [Authored] internal Image _flag = null!;
     [Authored] internal Label _trackName = null!, _topSpeed = null!, _topSpeedUnit = null!, _personalBest = null!;
 
-    /// <summary>Holds "%%leagueTier%%".</summary>
+    /// <summary>Its text contains the placeholder "%%leagueTier%%".</summary>
     [Authored] internal LocalizedRichText _leagueToUnlock = null!;
     [Authored] internal Color _noDataColor = Color.White, _hasDataColor = Color.Red, _unlockedColor = Color.White, _lockedColor = Color.Grey;
     [Authored] internal SceneObject _unlockedParent = null!, _lockedParent = null!;

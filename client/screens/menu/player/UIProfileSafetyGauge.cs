@@ -2,7 +2,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A dial for the safety rating, with a bad, a medium and a good zone. Zones are coloured up to the rating.</summary>
+/// <summary>A dial for the safety rating, with a bad, a medium and a good zone. Only the zones that the rating has reached are coloured.</summary>
 public sealed class UIProfileSafetyGauge : UIProfileGauge
 {
     private const float FullTurn = 360f;
@@ -18,7 +18,7 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
     [Authored(Optional = true)] internal Image? _steeringWheelImage;
     [Authored(Optional = true)] internal Sprite? _steeringWheelBadSprite, _steeringWheelNormalSprite, _steeringWheelGoodSprite;
 
-    /// <summary>Rotated to the rating.</summary>
+    /// <summary>The dial's hand, which points to the rating.</summary>
     [Authored] internal Transform _pingHolder = null!;
 
     private bool _areSettingsFetched, _initialized;

@@ -25,10 +25,7 @@ public sealed class UIProfileTrackRecords : Component
         }
     }
 
-    /// <summary>
-    /// Collects the tracks with the leagues that unlock them. A track is unlocked by the first event that contains it. The lowest league has the
-    /// highest number.
-    /// </summary>
+    /// <summary>Collects the tracks, each with the lowest league whose events contain it. The lowest league has the highest number.</summary>
     private void GatherTracks()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } catalog) return;

@@ -12,7 +12,7 @@ public sealed class HalloweenGyroButton : Component
 
     private GPEventSeasonDescription? _halloweenSeasonDescription;
 
-    /// <summary>Whether the player has pressed the button and the season isn't open yet.</summary>
+    /// <summary>Whether the player has pressed the button and the event page hasn't opened yet.</summary>
     private bool _eventFocusAsked;
 
     private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
@@ -88,7 +88,7 @@ public sealed class HalloweenGyroButton : Component
     {
         SceneObject.SetActive(button?.Page == MainMenuPage.Duel);
         if (GPEventManager.TryGetInstance is not { } events) return;
-        // The player may have opened another page in the meantime.
+        // Don't open the season after the player has gone to another page.
         events.SeasonOverviewProfilesRetrieved -= OnSeasonOverviewProfilesRetrieved;
         if (button?.Page != MainMenuPage.Event || !_eventFocusAsked) return;
         _eventFocusAsked = false;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Disables parts of the menu while the holiday pass isn't active. They are enabled again with the next menu.</summary>
+/// <summary>Disables parts of the menu when the holiday pass isn't active. They stay disabled until the menu is loaded again.</summary>
 public sealed class KivoChristmasPassActivator : Component
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 2f;

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows the current track and the remaining time on the button of the grand prix page.</summary>
+/// <summary>Shows the flag of the current track and a countdown on the button that opens the grand prix page.</summary>
 public sealed class KivoEventButtonInfos : Component
 {
     private const string TimePlaceholder = "%%time%%";

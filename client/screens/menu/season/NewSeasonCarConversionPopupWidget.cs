@@ -18,7 +18,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 
     [Authored] internal SceneObject _closeButton = null!;
 
-    // The two steps.
+    // The first two steps: one for all players, one for owners of a team's car.
     [Authored] internal SceneObject _genericCarCollectionUI = null!, _officialCarCollectionUI = null!;
     [Authored] internal LocalizedRichText _genericConversionHeader = null!, _carOwnerConversionHeader = null!;
 
@@ -30,7 +30,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     public override void Show()
     {
         base.Show();
-        // Without their own name, players would be greeted with the default one.
+        // Players who haven't chosen a name aren't greeted by the default one.
         string name = GameManager.TryGetInstance?.PlayerProfile is { Nickname.Length: > 0 } ? NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "" : "";
         bool hasName = name.Length > 0 && name != DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultNickname;
         foreach (LocalizedRichText header in (ReadOnlySpan<LocalizedRichText>)[_genericConversionHeader, _carOwnerConversionHeader])
@@ -44,12 +44,12 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             return;
         }
         ShopOffersManager.TryGetInstance?.InitOffers();
-        // New players have nothing to convert.
+        // New players have nothing to convert, so both steps are skipped.
         if (IsOfficalCarOwner()) _closeButton.SetActive(true);
         else DeletePopup();
     }
 
-    /// <summary>Adds the season's offer. Closing the popup then opens it in the shop.</summary>
+    /// <summary>Adds the season's offer to the popup, and opens it in the shop once the popup is closed.</summary>
     /// <param name="showDefaultOffer">false if the player has bought the offer but not selected its helmet yet.</param>
     public void ShowOffer(bool showDefaultOffer)
     {

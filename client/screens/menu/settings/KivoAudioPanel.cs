@@ -61,7 +61,7 @@ public sealed class KivoAudioPanel : BaseUIHandler
         OnSoundSliderChanged(1f);
     }
 
-    /// <summary>Sets the sliders before subscribing, so that showing a value doesn't round it to a step.</summary>
+    /// <summary>Shows the stored volumes rounded to whole steps, without changing the stored values.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

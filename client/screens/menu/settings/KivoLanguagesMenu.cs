@@ -12,10 +12,10 @@ public sealed class KivoLanguagesMenu : Component
     [Authored] internal SwapableColorButton _templateButton = null!;
     [Authored] internal UiRect _root = null!;
 
-    /// <summary>The row that contains the buttons.</summary>
+    /// <summary>Template for each row of buttons.</summary>
     [Authored(Optional = true)] internal HorizontalLayout? _horizontalLayout;
 
-    /// <summary>Shows the current language elsewhere.</summary>
+    /// <summary>Shows the name of the current language outside this menu.</summary>
     [Authored(Optional = true)] internal Label? _panelButtonText;
 
     private readonly List<ButtonContainer> _buttons = [];

@@ -4,12 +4,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Settings for analytics and vibration. Hidden on devices that don't support them.</summary>
+/// <summary>Lets the player allow or forbid analytics. The button for vibration is always disabled.</summary>
 public sealed class KivoOtherSettingsPanel : Component
 {
     private const string LABEL_ON_IDENTIFIER = "COMMON_OPTION_ON", LABEL_OFF_IDENTIFIER = "COMMON_OPTION_OFF";
 
-    /// <summary>Allows the game to collect analytics.</summary>
+    /// <summary>Switches analytics on or off.</summary>
     [Authored] internal Button _analyticsEnabler = null!;
     [Authored] internal LocalizedRichText _analyticsEnablerValue = null!;
     [Authored(Optional = true)] internal Button? _hapticsEnabler;

@@ -9,11 +9,13 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // Applies the settings to the current race, the player's profile and the page.
 public sealed partial class KivoUIAssistanceMenu
 {
-    /// <summary>The current racing line. The pause menu can hide it without changing its type.</summary>
+    /// <summary>
+    /// The type of the visible racing line, or None if the line is hidden. The pause menu can hide the line without changing the stored type.
+    /// </summary>
     private static RacingLineDrawMode ShownRacingLineMode =>
         Settings is { ShowRacingLine: true } settings ? settings.RacingLineDrawMode : RacingLineDrawMode.None;
 
-    /// <summary>Limits of the assists for the car that the player is driving.</summary>
+    /// <summary>Settings that scale the assists by the stats of the player's car.</summary>
     private static KivoAssistanceSettingsDescription? ProgressiveSettings => GameManager.TryGetInstance?.CurrentGameMode is null ? null
         : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
 
@@ -59,7 +61,7 @@ public sealed partial class KivoUIAssistanceMenu
         if (Settings is { } settings) settings.AccelerometerSensitivity = sensitivity;
     }
 
-    /// <summary>Selects the type of the racing line. Also shows the line again if it was hidden.</summary>
+    /// <summary>Selects the type of the racing line, and shows the line unless the type is None.</summary>
     public void ApplyRacingLineType(RacingLineDrawMode value)
     {
         if (RaceFxManager.GetRacingLineDrawOptions() is { } line) line.Mode = value;

@@ -15,7 +15,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// </summary>
 public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 {
-    /// <summary>Number of steps between the modes on the slider. <see cref="Mode.Off"/> is beyond its end.</summary>
+    /// <summary>Number of steps from the first to the last mode on the slider. <see cref="Mode.Off"/> isn't on the slider.</summary>
     private const float ModeSteps = 4f;
 
     /// <summary>Contains the pages of these settings, if there are several.</summary>
@@ -55,7 +55,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     ];
 
     /// <summary>
-    /// Activates and shows the menu. A separate menu is only active while it's shown, so that it updates and applies all settings each time.
+    /// Activates and shows the menu. It updates its controls when it's activated, and applies all settings when Hide deactivates it.
     /// </summary>
     public override void Show(BaseUIHandler? parentMenu)
     {
@@ -196,7 +196,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         if (slider != null) slider.Set(normalizedValue);
     }
 
-    /// <summary>Handles a slider of the custom mode, which starts with the current settings.</summary>
+    /// <summary>Applies the change of one assist's slider. Switches to the custom mode, in which the other assists keep their values.</summary>
     private void Change(KivoUIAssistanceMenuSlider slider, Action<float> apply)
     {
         PlaySound();

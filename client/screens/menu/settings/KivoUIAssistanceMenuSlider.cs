@@ -17,7 +17,7 @@ public sealed class KivoUIAssistanceMenuSlider : Component
     ];
     [Authored] internal string[] _descriptionTitleOverrideLabels = [], _descriptionOverrideLabels = [];
 
-    /// <summary>Whether the ids are the texts themselves.</summary>
+    /// <summary>Whether the labels contain the texts themselves instead of their ids.</summary>
     [Authored] internal bool _useLabelsAsIs;
     [Authored] internal Label _valueFeedBack = null!;
     [Authored(Optional = true)] internal Label? _valueDescriptionTitle, _valueDescription;

@@ -38,7 +38,10 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     public SceneObject? GamepadContainerToDisable => _gamepadContainerToDisable;
     public SceneObject? GamepadContainerToEnable => _gamepadContainerToEnable;
 
-    /// <summary>Touches take precedence, because keyboard and mouse also count as devices.</summary>
+    /// <summary>
+    /// Whether the player uses the main device instead of the touch screen. Touches take precedence, because a keyboard or mouse also counts as a
+    /// device.
+    /// </summary>
     private static bool UsesMainDevice => InputManager.UsesMainDevice() && !InputManager.IsTouchActive;
 
     private static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;

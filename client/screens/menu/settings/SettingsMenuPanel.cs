@@ -14,7 +14,7 @@ public enum SettingsMenuCategory
     LanguageTab = 3,
 }
 
-/// <summary>The settings, which replace the rest of the main menu.</summary>
+/// <summary>The settings, which hide the rest of the main menu while they're open.</summary>
 public sealed class SettingsMenuPanel : MainMenuPanel
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
@@ -23,10 +23,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     [Authored] internal SceneObject[] _panels = [];
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
-    /// <summary>
-    /// The first is a button on the other pages that opens the club. It's shown if the player is connected to a host. The second is the control that
-    /// is selected in the club then.
-    /// </summary>
+    /// <summary>_clubLink opens the preferences page and selects _club there. It's shown on the other pages if there is a club.</summary>
     [Authored] internal Button _clubLink = null!, _club = null!;
 
     private SettingsMenuCategory _lastPanel;
@@ -57,7 +54,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         _mainMenu.LeagueInfosPanel?.Hide();
         base.Show();
         ShowPanel(_lastPanel);
-        // Push the context first, so that the menu can store its selection.
+        // Push the context before hiding the menu, so that the menu can store its selection.
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
         _mainMenu.HideHeader();
         _mainMenu.HideNavigator();
@@ -78,7 +75,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         _mainMenu.ShowNavigator();
         _mainMenu.ShowCurrentPanel();
         _mainMenu.CheckAttractMode(_mainMenu.CurrentPanel);
-        // The previous selection has been restored by now.
+        // Leave the context last, because the menu's previous selection can only be restored while the menu is active.
         MenuContext?.Leave();
     }
 

@@ -13,7 +13,7 @@ public sealed class KivoSocialButton
     [Authored] internal Button _button = null!;
     [Authored] internal Label _status = null!;
 
-    /// <summary>The row with the account's name, if it has one.</summary>
+    /// <summary>The row that contains the account's name and the button.</summary>
     [Authored(Optional = true)] internal SceneObject? _row;
 
     /// <summary>Whether the button accepts presses. It doesn't while the account is being connected.</summary>

@@ -30,7 +30,7 @@ public sealed class MainMenuHelpshift : Component
         _inboxMessageButton.Interactable = true;
     }
 
-    /// <summary>Prepares the button. Doesn't wait for the start of the game mode, which has started before its scene is activated.</summary>
+    /// <summary>Prepares the button. The game mode has already started by now.</summary>
     protected override void OnFirstFrame()
     {
         DebugLog("Start !");

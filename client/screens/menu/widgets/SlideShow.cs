@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// Shows one of several pages, with a dot for each and buttons for the previous and next one. The game's content doesn't use this class itself.
+/// Shows one of several pages, with a dot for each and buttons for the previous and next one. The game's content doesn't use this class.
 /// </summary>
 public class SlideShow : PopupWidget
 {

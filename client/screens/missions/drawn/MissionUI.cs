@@ -13,7 +13,7 @@ public sealed partial class MissionUI : Component
     [Authored] internal Label _descriptionText = null!, _progressionText = null!, _rewardText = null!;
     [Authored(Optional = true)] internal Label? _rewardTitleText;
 
-    /// <summary>Flies to the counter in the header.</summary>
+    /// <summary>The amount of the reward, which flies to the counter in the header.</summary>
     [Authored] internal TextCounter _rewardCounter = null!;
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _transfertAnim;
 
@@ -54,7 +54,9 @@ public sealed partial class MissionUI : Component
         TransfertFinished = 2,
     }
 
-    /// <summary>Raised with the next mission, if there is one.</summary>
+    /// <summary>
+    /// Raised for each state of the animation. The next mission is only passed with TransfertFinished, and is null if there is none.
+    /// </summary>
     public event Action<AnimationState, IMission?, MissionUI> NextMissionAnimationEvent { add => _nextMissionAnimationEvent.Add(value); remove => _nextMissionAnimationEvent.Remove(value); }
 
     public event Action StampAnimationEnded { add => _stampAnimationEnded.Add(value); remove => _stampAnimationEnded.Remove(value); }
@@ -114,12 +116,12 @@ public sealed partial class MissionUI : Component
 
     // Bound to the button.
 
-    /// <summary>Collects the reward and shows the next mission. Works only once for each mission.</summary>
+    /// <summary>Collects the reward and shows the next mission. Further presses are ignored unless the request fails.</summary>
     public void OnNextMissionButtonPressed()
     {
         if (_hasNextMissionButtonBeenClicked || _mission is not { } mission || Manager is not { } manager) return;
         _hasNextMissionButtonBeenClicked = true;
-        // Let the reward reach the header first.
+        // Don't update the balance in the header until the reward has reached it.
         if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = false;
         (_newMission, _isRewardConfirmed) = (null, false);
         StartRoutine(AnimationRoutine(hasTransfer: true));

@@ -5,7 +5,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows the difficulty of a race with a car. The more rows are coloured, the harder it is.</summary>
+/// <summary>Shows how difficult a race is with a certain car. The more rows are coloured, the harder it is.</summary>
 public sealed class UIIpDifficultyGauge : Component
 {
     [Authored] internal List<Image> _rowList = [];

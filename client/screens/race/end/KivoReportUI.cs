@@ -52,7 +52,7 @@ public sealed class KivoReportUI : Component
         _reportSentPageRoot.SetActive(true);
     }
 
-    /// <summary>Enables the button if there is at least one reason.</summary>
+    /// <summary>Enables the button for sending if at least one reason is selected.</summary>
     public void UpdateSendReportButton() => _sendReportButton.Interactable =
         _indirectContactToggle.IsOn || _directContactToggle.IsOn || _abusiveCornerCuttingToggle.IsOn || _offensiveNameToggle.IsOn;
 

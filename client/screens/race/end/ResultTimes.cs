@@ -8,7 +8,7 @@ internal static class ResultTimes
 
     public static string FormatSector(float seconds) => seconds > MAXTIME ? MAXTIMESTRING : Format(seconds);
 
-    /// <summary>Formats a gap. Adds a blank to gaps below 10 seconds to align the digits.</summary>
+    /// <summary>Formats a gap with its sign. Gaps below 10 seconds begin with an additional blank.</summary>
     /// <param name="gap">Positive for the slower driver.</param>
     public static string FormatGap(float gap)
     {

@@ -15,7 +15,6 @@ public sealed class RunRewardsPanel : Component
     [Authored] internal Label _rewardsText = null!;
     [Authored] internal LocalizedRichText _place = null!;
 
-    /// <summary>Clears the panel. Called before another race.</summary>
     public void Clear()
     {
         _rewardsText.Text = "";

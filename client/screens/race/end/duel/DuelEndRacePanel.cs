@@ -3,7 +3,8 @@ using Zorvik.Kivo.Transition.UI;
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// The end of a duel: first the rewards, then the times of both drivers. It waits for the services, but the player can always leave.
+/// The end of a duel: first the rewards, then the times of both drivers. If the services take long to send the result, the player can leave without
+/// it.
 /// </summary>
 public sealed class DuelEndRacePanel : GenericEndRacePanel
 {

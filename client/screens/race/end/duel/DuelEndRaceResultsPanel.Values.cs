@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// The values of the table. A rival who is still driving has no times yet, which doesn't count as a defeat.
+// The values of the table. A time is 0 until it is known, and negative if the driver didn't finish.
 public sealed partial class DuelEndRaceResultsPanel
 {
     private const string NoValue = "-";
