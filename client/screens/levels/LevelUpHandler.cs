@@ -28,7 +28,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 
     public ModalWindowOrder Order => ModalWindowOrder.Level;
 
-    /// <summary>The container of the message. Tutorials wait while it's enabled.</summary>
+    /// <summary>The container of the message, or null while this component is disabled.</summary>
     public BundledMenuContainer<LevelUpMessage>? LevelUpMessageMenuContainer => _levelUpMessageMenuContainer;
     public LevelUpMessage? Menu => _levelUpMessageMenuContainer?.ContainedMenu;
 

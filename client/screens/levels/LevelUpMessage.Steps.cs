@@ -4,7 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// Handles the steps. Called by animations and buttons.
+// Steps of the message. Animations and buttons call these methods.
 public sealed partial class LevelUpMessage
 {
     /// <summary>Skips the rest of the current step.</summary>
@@ -68,7 +68,7 @@ public sealed partial class LevelUpMessage
         RefreshSelection();
     }
 
-    /// <param name="state">The last state only advances the background.</param>
+    /// <param name="state">The step whose buttons are shown. The last step only advances the background.</param>
     public void OnButtonsShown(int state)
     {
         if (state == (int)LevelUpUIState.Close) SetTrigger(_rootBkgAnimator, NextTrigger);

@@ -30,7 +30,7 @@ public sealed partial class LevelUpMessage : IMenu
     [Authored] internal Label _level = null!;
     [Authored] internal SceneObject _skipButton = null!;
 
-    /// <summary>Controls the order of the steps. The other animators belong to one step each, and to the background.</summary>
+    /// <summary>Controls the order of the steps. Each of the other animators controls one step or the background.</summary>
     [Authored(Optional = true)] internal Animator? _globalAnimator;
     [Authored(Optional = true)] internal Animator? _levelAnimator, _goldAnimator, _newStuffAnimator, _rootBkgAnimator;
 
@@ -100,7 +100,7 @@ public sealed partial class LevelUpMessage : IMenu
         else LaunchLevelUpAnimation(level);
     }
 
-    /// <exception cref="PurchaseKivoReworkException">The message is shown, and there is no gold for a level.</exception>
+    /// <exception cref="PurchaseKivoReworkException">Thrown after the message has appeared, because new levels grant no gold here.</exception>
     public void LaunchLevelUpAnimation(int level)
     {
         if (_rewardAnimationStarted)
@@ -119,7 +119,7 @@ public sealed partial class LevelUpMessage : IMenu
         _levelUpAnimationStartedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Always throws: the services grant the rewards of levels, which have their own window.</summary>
+    /// <summary>Always throws, because the services grant the rewards of levels, and another window shows them.</summary>
     public void AccumulateRewards() => throw new PurchaseKivoReworkException();
 
     /// <summary>Leaves out the step that grants gold.</summary>

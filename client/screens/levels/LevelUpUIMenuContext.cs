@@ -4,10 +4,10 @@ using LevelUpUIState = Zorvik.UI.LevelUpMessage.LevelUpUIState;
 
 namespace Zorvik.UI;
 
-/// <summary>The context of the message about a new level. Cancelling continues the message.</summary>
+/// <summary>The context of the message about a new level. Cancelling skips the current step.</summary>
 public sealed class LevelUpUIMenuContext : MenuContext
 {
-    /// <summary>Seconds for the whole list at a speed factor of 1.</summary>
+    /// <summary>Seconds to scroll through the whole list at a speed factor of 1.</summary>
     private const float ScrollSeconds = 4f;
 
     private RoutineEx? _newStuffRoutine;

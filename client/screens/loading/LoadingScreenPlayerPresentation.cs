@@ -71,7 +71,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
         SetGamertag(profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
     }
 
-    /// <summary>Shows the player's name without tags, because players choose their names themselves.</summary>
+    /// <summary>Shows the player's name without formatting tags, because players choose their names themselves.</summary>
     public void SetPlayerName(string name) => Write(_playerNameText, Label.WithoutTags(name));
 
     public void SetCupValueText(string text) => Write(_cupValueText, text);

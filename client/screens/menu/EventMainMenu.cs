@@ -3,10 +3,10 @@ using Zorvik.Kivo.Event.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A panel with a stack of subpanels. The back button closes all of them except the first.</summary>
+/// <summary>A panel with a stack of subpanels. The back button closes them one by one, except the first.</summary>
 public abstract class EventMainMenu : MainMenuPanel
 {
-    /// <summary>Indexed by type.</summary>
+    /// <summary>Indexed by the enum of the derived class, for example GPEventSubPanels.</summary>
     [Authored] internal IEventUISubPanel[] _subPanels = [];
 
     /// <summary>The top one is open.</summary>

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A button on the page of a track that shows the next session of its grand prix and opens it.</summary>
+/// <summary>A button on a track's page. It shows the next session of the track's grand prix and opens the grand prix.</summary>
 public sealed class GrandPrixEntry : Component
 {
     private const string DefaultText = "MENU_GRAND_PRIX", Qualifying = "MENU_GRAND_PRIX_QUALIFYING", Race = "MENU_GRAND_PRIX_RACE";

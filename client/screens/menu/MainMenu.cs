@@ -102,7 +102,7 @@ public sealed class MainMenu : IGameMode
         Current = null;
     }
 
-    /// <summary>Updates the player's profile. Needed on a new day, because only the services know which events have ended.</summary>
+    /// <summary>Updates the player's profile. Needed after a jump of the time, because only the services know which events have ended.</summary>
     public static void UpdatePlayer()
     {
         if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);

@@ -7,7 +7,8 @@ using Zorvik.Kivo.UI.Ads;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// The home page, with the button that starts a duel. Pending rewards of elite seasons replace it. The panel behind “More races” is in `arcade`.
+/// The home page, with the button that starts a duel. While rewards of elite seasons are pending, a button for them replaces it. The panel behind
+/// “More races” is in `arcade`.
 /// </summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
@@ -15,7 +16,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
     [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
 
-    /// <summary>A text about duels, and the text that replaces it while the player is connected to a host: how to meet friends in a duel.</summary>
+    /// <summary>A text about duels. While the game is open to friends, a text about how to meet them in a duel replaces it.</summary>
     [Authored] internal SceneObject _about = null!, _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;

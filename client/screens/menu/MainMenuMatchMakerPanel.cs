@@ -26,7 +26,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     [Authored] internal SceneObject _searchPanel = null!;
     [Authored] internal Image _progressBar = null!;
 
-    /// <summary>Expected duration in seconds, until the match maker provides it.</summary>
+    /// <summary>Expected duration of the search in seconds. Replaced as soon as the match maker provides its own value.</summary>
     [Authored] internal float _searchDuration = 30f;
     [Authored] internal SceneObject _lookingForAnOpponentText = null!, _expandingOpponentSearchText = null!;
     [Authored] internal ClipPlayer _versusAnim = null!;
@@ -130,7 +130,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         RivalGarage?.LoadOpponentCar(opponent);
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
-        // Must come after hiding the cancel button, which returns the back key to the menu.
+        // Must come after hiding the cancel button, because that returns the back key to the menu.
         BackButton.TryGetInstance?.DisableAndCloseDialog();
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
         // Not a routine of this component: a popup may hide the panel, but the duel starts anyway.
@@ -152,7 +152,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     {
         yield return SecondsBeforeDuel;
         _start = null;
-        // The opponent may have left while another error was shown.
+        // The session is null if the opponent has left in the meantime.
         if (GSRTManager.Instance.RTSessionInfo is not null)
         {
             UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Duel);
@@ -175,7 +175,9 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _versusAnim.Stop();
     }
 
-    /// <summary>Returns whether to show that collisions are disabled: if no player's league number is above the limit. Never in qualifying.</summary>
+    /// <summary>
+    /// Returns whether to show that collisions are disabled: when neither player's league number is above the limit, except in qualifying.
+    /// </summary>
     private static bool AreCollisionsRemoved(KivoPublicPlayerProfile? opponent)
     {
         DatabaseManager database = DatabaseManager.Instance;

@@ -38,11 +38,11 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
 
-    /// <summary>Parent of the buttons. Each has its own container, because the drawing order changes with the focus.</summary>
+    /// <summary>Parent of the buttons. It must not arrange them automatically, because their order in it changes with the focus.</summary>
     [Authored] internal UiRect _grid = null!;
     [Authored] internal MainMenuNavigatorButton _defaultFocusButton = null!;
 
-    /// <summary>Button sizes without and with the focus. Only X is used.</summary>
+    /// <summary>Button sizes without and with the focus. Only X is used, as the scale.</summary>
     [Authored] internal Vector2 _buttonNormalSize = new(250f, 130f), _buttonExpandSize = new(300f, 155f);
     [Authored] internal NotificationColors _notificationColors;
     [Authored] internal Color _buttonHighlightColor = Color.Red, _buttonHighlightTextColor = Color.White;
@@ -94,7 +94,7 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
         if (_buttons.Find(button => button.Page == page) is { } found) SwapNavigatorFocus(found);
     }
 
-    /// <summary>Returns the page to the left or right of the open one, skipping locked pages.</summary>
+    /// <summary>Returns the button of the next or previous page that isn't locked, or null.</summary>
     public MainMenuNavigatorButton? FindNeighbour(bool next)
     {
         int step = next ? 1 : -1;

@@ -77,7 +77,7 @@ public sealed partial class MainMenuNavigatorButton : Component
 
     public void Unlock() => _button.Interactable = true;
 
-    /// <summary>Scales the button, quickly at first and then slower.</summary>
+    /// <summary>Scales the button smoothly to its new size.</summary>
     protected override void OnFrame()
     {
         if (_t < 1f)

@@ -36,13 +36,13 @@ public abstract class MainMenuPanel : BaseUIHandler
     /// <summary>Called each time before the panel is shown.</summary>
     public virtual void InitializePanel(UIMainMenu parentMenu) => _parentMenu = parentMenu;
 
-    /// <summary>Returns to the home page.</summary>
+    /// <summary>Closes all panels above the home page and returns to the page that has the focus.</summary>
     public virtual void Back() => ParentMenu?.PopMenuPanelToInitialPanel();
 
     public virtual void Show() => SceneObject.SetActive(true);
     public virtual void Hide() => SceneObject.SetActive(false);
 
-    /// <summary>Activates the object during this call. Its layout and glyphs remain cached.</summary>
+    /// <summary>Activates the object for a moment, so that its layout and glyphs are cached.</summary>
     internal static void ActivateBriefly(SceneObject sleeper, Action? fill = null)
     {
         if (sleeper.ActiveSelf) return;

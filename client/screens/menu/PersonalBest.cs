@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows the player's best lap and top speed on a track. Missing records are white.</summary>
+/// <summary>Shows the player's best lap and top speed on a track, or a white placeholder for a missing record.</summary>
 public static class PersonalBest
 {
     public static void Show(int trackUID, Label? lap, Label? speed)

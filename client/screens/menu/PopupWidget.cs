@@ -62,7 +62,9 @@ public class PopupWidget : BaseUIHandler
 
     public void SetPreviousPopup(PopupWidget? popup) => _previousPopup = popup;
 
-    /// <summary>Shows a popup that the player hasn't requested as soon as the screen is free and more important ones have been shown.</summary>
+    /// <summary>
+    /// Shows the popup as soon as the screen is free and more important popups have been closed. For popups that the player hasn't requested.
+    /// </summary>
     public void ShowQueued(ModalWindowOrder order) => ShowQueued(order, Show);
 
     /// <param name="show">Fills and shows the popup when it's its turn. If the popup stays closed, the next one follows.</param>
@@ -89,7 +91,7 @@ public class PopupWidget : BaseUIHandler
         Manager?.RemovePopup(this);
         _isOpen = Manager?.Contains(this) ?? false;
         _selectedBefore = _isOpen ? MenuContext?.LastSelectable : null;
-        // The previous selection has been restored by now.
+        // Leave the context after the menu has been shown again, so that the previous selection can be restored.
         MenuContext?.Leave();
         _hidePopupEvent.Alive?.Invoke();
     }

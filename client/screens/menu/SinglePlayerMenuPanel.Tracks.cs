@@ -47,7 +47,7 @@ public sealed partial class SinglePlayerMenuPanel
     private static int BestLeague => KivoPlayerProfile.Current?.Ranking is { } ranking
         ? Math.Min(ranking.HighestLeagueReached, ranking.LeagueTier) : KivoConstants.TUTORIAL_LEAGUE;
 
-    /// <param name="minLeague">The league that unlocks the track, whether or not something else locks it.</param>
+    /// <param name="minLeague">The league that unlocks the track. The graphics quality may lock the track regardless of the league.</param>
     public static bool IsRaceUnlocked(KivoRace race, out int minLeague)
     {
         minLeague = Races?.RacesConfiguration?.SingleModeTrackConfiguration?.GetMinLeague(race.TrackUID) ?? 0;

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A map of a track that isn't loaded: its road, the start of the race and the direction.</summary>
 public sealed class TrackRibbon : Graphic
 {
-    /// <summary>In metres. Wider than in reality, because the map is so small.</summary>
+    /// <summary>In metres. Each edge of the road moves outwards by RoadWidth, because the map is so small.</summary>
     private const float RoadWidth = 18f, LineLength = 40f, DirectionLength = 240f;
 
     [Authored] internal Color _startColor = Color.White, _directionColor = Color.White;
@@ -48,7 +48,7 @@ public sealed class TrackRibbon : Graphic
             for (int i = 0; i + 2 < triangles.Length; i += 3) mesh.AddTriangle(first + triangles[i], first + triangles[i + 1], first + triangles[i + 2]);
         }
 
-        // Replaces the segment after the start by an arrowhead.
+        // Adds an arrowhead in place of the band that shows the direction.
         void AddArrow(Vector3[] band)
         {
             if (band.Length < 4) return;

@@ -18,7 +18,7 @@ public enum InitialPanelType
 // Handles the pages on the navigation bar and the actions that they start.
 public sealed partial class UIMainMenu
 {
-    /// <summary>Distance that the player's car moves to make room for the rival's.</summary>
+    /// <summary>Distance passed to <see cref="ForcePlayerGarageAwayEvent"/>. No listener uses it.</summary>
     private const float DuelCarOffset = 0.2f;
 
     /// <summary>The panel with which the menu opens. Static, so that the player returns from a race to the page that started it.</summary>

@@ -38,7 +38,9 @@ public sealed partial class UIMainMenu : BaseUIHandler
         remove => _navigatorFocusChangedEvent.Remove(value);
     }
 
-    /// <summary>Raised when the player's car makes room for the rival's (true) or returns (false), with the distance.</summary>
+    /// <summary>
+    /// Raised with true when the search for an opponent starts, and with false when the player goes back. The distance is not used.
+    /// </summary>
     public event Action<bool, float> ForcePlayerGarageAwayEvent
     {
         add => _forcePlayerGarageAwayEvent.Add(value);
@@ -118,7 +120,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         KeepSelection(selected);
     }
 
-    /// <summary>Closes the top panel, except the last one. A panel that was opened from a page returns to the page that has the focus.</summary>
+    /// <summary>Closes the top panel, unless it's the only one. A panel that was opened from a page returns to the page that has the focus.</summary>
     public void Back()
     {
         if (_panelStack.Count > 1)

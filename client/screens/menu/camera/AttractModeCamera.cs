@@ -5,7 +5,7 @@ namespace Zorvik.Common.Camera;
 /// <summary>Plays cinematics one after the other, each with its own camera. The screen fades to black between them.</summary>
 public sealed class AttractModeCamera : Component
 {
-    /// <summary>The next cinematic begins this many seconds before the end of the current one.</summary>
+    /// <summary>The fade to the next cinematic begins this many seconds before the end of the current one.</summary>
     private const float BeforeEnd = 0.5f;
 
     /// <summary>Start time after 0, because a cinematic whose time is 0 counts as finished.</summary>
@@ -114,7 +114,7 @@ public sealed class AttractModeCamera : Component
         _currentDirector = null;
     }
 
-    /// <summary>Starts the next cinematic when the screen is darkest.</summary>
+    /// <summary>Fades the screen to black and back. Starts the next cinematic when the screen is darkest.</summary>
     private void UpdateCrossFade()
     {
         if (_crossFadeTimer <= 0f) return;

@@ -12,7 +12,7 @@ public sealed partial class OrbitCamera
     private ulong _lastUse;
     private bool _attractModeRunning, _disableAttractMode;
 
-    /// <summary>Time at which the last touch ended, in seconds of game time.</summary>
+    /// <summary>Time at which the last touch ended, in seconds of game time. float.MaxValue during a touch.</summary>
     public float LastTouchEndTime => _lastTouchEndTime;
 
     private AttractModeCamera? AttractCamera => _attractCamera != null ? _attractCamera : null;
@@ -65,7 +65,7 @@ public sealed partial class OrbitCamera
         else if (!isMenuReady || isCovered || _lastTouchStartTime != NoTime) (_lastTouchStartTime, _lastTouchEndTime) = (NoTime, Clock.GameTime);
     }
 
-    /// <summary>Returns whether a cinematic is playing.</summary>
+    /// <summary>Starts or ends the attract mode, and returns whether it's running.</summary>
     private bool CheckAttractMode()
     {
         if (_attractModeRunning)

@@ -17,12 +17,12 @@ public sealed partial class OrbitCamera : Component
 
     private const float TransitionSeconds = 1f;
 
-    /// <summary>Speed at full deflection of a stick, and the factor per frame after it's released.</summary>
+    /// <summary>Speed at full deflection of a stick, and the factor by which the speed is multiplied when the stick is released.</summary>
     private const float StickSpeed = 18f, StickDamping = 0.25f;
 
     [Authored] internal Engine.Camera _camera = null!;
 
-    /// <summary>The target of the orbit. It belongs to the position of the cars.</summary>
+    /// <summary>The point around which the camera orbits. Each preset sets its local position.</summary>
     [Authored(Optional = true)] internal Transform? _target;
     [Authored] internal float _yMinLimit = 20f, _yMaxLimit = 40f;
     [Authored] internal float _frontDistanceMin = 7f;
@@ -195,7 +195,7 @@ public sealed partial class OrbitCamera : Component
         EnableControl();
     }
 
-    /// <summary>Accelerates the automatic rotation slowly.</summary>
+    /// <summary>Starts the automatic rotation after some time without movement, and accelerates it slowly.</summary>
     private void UpdateAutoRotation()
     {
         if (_config.autoRotate && !_isAutoRotating)

@@ -12,7 +12,7 @@ public sealed class OrbitCameraConfig : DataAsset
     /// <summary>The widest field of view.</summary>
     [Authored] internal float fov = 42.5f;
 
-    /// <summary>Offset of the target in the local space of the car's position.</summary>
+    /// <summary>Position of the camera's target, relative to the target's parent.</summary>
     [Authored] internal float targetForwardOffset, targetSideOffset, targetUpOffset;
 
     /// <summary>Whether the camera rotates automatically, the speed in pixels per frame, and the seconds without movement before it starts.</summary>

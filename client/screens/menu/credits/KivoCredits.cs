@@ -11,7 +11,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
     [Authored] internal UiRect _contentRect = null!;
     [Authored] internal Label _text = null!;
 
-    /// <summary>In viewport heights per second.</summary>
+    /// <summary>Fraction of the whole scroll range per second.</summary>
     [Authored] internal float _animationSpeed = 0.1f;
 
     // In seconds.

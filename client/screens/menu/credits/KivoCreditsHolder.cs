@@ -12,7 +12,7 @@ public sealed class KivoCreditsHolder : Component
     [Authored] internal BaseUIHandler _creditsContainer = null!;
     [Authored] internal SceneObject[] _objectsToDisable = [];
 
-    /// <summary>null while the credits are closed.</summary>
+    /// <summary>Whether each object was active before the credits were opened. null while the credits are closed.</summary>
     private bool[]? _objectsStates;
 
     // Bound to the buttons.
@@ -36,7 +36,7 @@ public sealed class KivoCreditsHolder : Component
         if (_orbitCamera != null) _orbitCamera.ForceDeactivateAttractMode();
         for (int i = 0; i < states.Length; i++) _objectsToDisable[i].SetActive(states[i]);
         _settingsMenuPanel.ShowPanel(SettingsMenuCategory.PreferencesTab);
-        // The previous selection has been restored by now.
+        // Leave the context last, so that the previous selection can be restored.
         _creditsContainer.MenuContext?.Leave();
     }
 }

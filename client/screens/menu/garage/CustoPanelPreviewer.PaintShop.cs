@@ -92,7 +92,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         else ClosePaintShop();
         TrySaveCustomizationProfileOnServer();
         if (left == CustomizationPanelType.MainLivery) ParentMenu?.ShowCurrentPanel();
-        // Select the button that opened the panel.
+        // Select the button that opened the paint shop, or the first control of the livery panel.
         ParentMenu?.SetCurrentSelectable(_displayedSubPanel == CustomizationPanelType.None ? _customizeButton : GetFirstSelectable());
     }
 
@@ -147,7 +147,9 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         else ParentMenu?.HideNavigator();
     }
 
-    /// <summary>Updates the car and sends the changes. Lists reload the car's picture.</summary>
+    /// <summary>
+    /// Updates the car and sends the changes. Raises <see cref="CustomizationChangedEvent"/> with None if the services haven't stored them.
+    /// </summary>
     private void TrySaveCustomizationProfileOnServer()
     {
         if (GetCustomizationProfile() is not { } profile || !profile.IsDirty()) return;

@@ -33,7 +33,9 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 
     static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _selectionChangedEvent, _customizationChangedEvent) = (null, default, default);
 
-    /// <summary>Raised when the player has changed the car's livery or stickers.</summary>
+    /// <summary>
+    /// Raised when the player has changed the car's livery or stickers. Raised with None if the services haven't stored the changes.
+    /// </summary>
     public static event Action<CustomizationChangeType> CustomizationChangedEvent
     {
         add => _customizationChangedEvent.Add(value);
@@ -51,15 +53,14 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     [Authored] internal LocalizedRichText _carCategoryText = null!, _carNameText = null!;
     [Authored] internal Label _carCodeText = null!, _carNumberText = null!;
 
-    /// <summary>Lists all cars.</summary>
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
     [Authored(Optional = true)] internal GarageStatistics? _figures;
     [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
-    /// <summary>Texts for the season's cars, the academy's cars, the car that can be customized, and the academy's special cars.</summary>
+    /// <summary>Ids of the texts for the season's cars, the academy's cars, the car that can be customized, and the academy's special cars.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "", _specialChassisString = "";
 
-    /// <summary>Minimum duration of the loading icon in seconds.</summary>
+    /// <summary>Seconds for which the loading icon is shown when a car begins to load.</summary>
     [Authored] internal float _loadingImageTime = 0.5f;
 
     private KivoPlayerProfile? _kivoPlayerProfile;
@@ -126,7 +127,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         DisplayCurrentChassis();
     }
 
-    /// <summary>Hides the page and returns to the player's own car.</summary>
+    /// <summary>Hides the page. The garage then shows the player's own car again, except in the close-up.</summary>
     public override void Hide()
     {
         // Another page may open while the paint shop is open.

@@ -22,7 +22,7 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
     /// <summary>Shows the button that opens the part in view, for players without a pointer.</summary>
     [Authored] internal ClosestPartOpenerAR _partPrompt = null!;
 
-    /// <summary>Disabled during the close-up, because it would handle touches for the other camera.</summary>
+    /// <summary>Disabled during the close-up, because touches would turn the menu's camera.</summary>
     [Authored] internal SceneObject _touchArea = null!;
 
     private bool _isShown;

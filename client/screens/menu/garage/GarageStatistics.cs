@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Customization.UI;
 /// <summary>Compares the statistics of the displayed car with the player's own car.</summary>
 public sealed class GarageStatistics : Component
 {
-    /// <summary>Length of the gauge for the worst car.</summary>
+    /// <summary>Filled fraction of the gauge for the worst car.</summary>
     private const float MinBarFill = 0.3f;
 
     /// <summary>From top to bottom: top speed, time to 100 km/h, braking distance from 100 km/h, and grip in fast corners.</summary>
@@ -20,7 +20,7 @@ public sealed class GarageStatistics : Component
     /// <summary>Names of the last three statistics, which contain a speed.</summary>
     [Authored] internal LocalizedRichText[] _speedNames = [];
 
-    /// <summary>Speeds for these names in km/h.</summary>
+    /// <summary>Speeds in km/h for the names in <see cref="_speedNames"/>.</summary>
     private static readonly int[] _speeds = [100, 100, 200];
 
     private List<float[]> _statistics = [];

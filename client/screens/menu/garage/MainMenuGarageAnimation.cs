@@ -63,7 +63,9 @@ public sealed class MainMenuGarageAnimation : Component
         StartTranslation(Array.IndexOf(_allowedButtons, button) >= 0 ? 0f : 1f);
     }
 
-    /// <summary>Slides the elements back in when the player's car returns. They slide out when their page closes.</summary>
+    /// <summary>
+    /// Slides the elements to their position on the current page when the player goes back. They slide out as soon as their page closes.
+    /// </summary>
     private void OnForcePlayerGarageAway(bool forceAway, float effectRatio)
     {
         if (!forceAway) OnNavigatorFocusChanged(_currentButton);

@@ -129,7 +129,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
         if (button != null && button.Page == MainMenuPage.Duel) RefreshCurrentVehicle();
     }
 
-    /// <summary>Loads all cars hidden, so that the garage finds them by their model ids.</summary>
+    /// <summary>Loads all cars without showing them, so that each can be displayed immediately.</summary>
     private void PreloadAllCars()
     {
         foreach (Description car in DatabaseManager.Instance.GetCatalog<Catalog>()?.Descriptions ?? [])

@@ -23,7 +23,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
     private bool _hasFirstNameChanged, _hasLastNameChanged, _hasEmailChanged;
     private bool _hasBirthdateYearChanged, _hasBirthdateMonthChanged, _hasBirthdateDayChanged;
 
-    /// <summary>Marks invalid fields and returns whether all are valid.</summary>
+    /// <summary>Marks invalid fields. Returns whether the form can be sent, which also requires the minimum age and the player's consent.</summary>
     public bool TryValidInputData()
     {
         bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text), isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);

@@ -69,7 +69,7 @@ public sealed class HelmetSelectorPanel : Component
         _kivoPlayerProfile = null;
     }
 
-    /// <summary>Adds the helmets in the order of their teams.</summary>
+    /// <summary>Adds the official helmets that the player owns, in the order of their teams.</summary>
     private void AddOfficialHelmets()
     {
         if (_kivoPlayerProfile is not { } player || Series is not { } series) return;

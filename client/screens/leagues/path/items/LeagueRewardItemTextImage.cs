@@ -18,8 +18,9 @@ public sealed class LeagueRewardItemTextImage : LeagueRewardItem
 
     private bool HasPopup => _popupToOpen is { } popup && popup != PopupType.Undefined;
 
-    /// <param name="title">Key of a localized text, like text.</param>
-    /// <param name="moreInfoPopupId">A <see cref="PopupType"/>.</param>
+    /// <param name="title">Key of the localized title.</param>
+    /// <param name="text">Key of the localized text.</param>
+    /// <param name="moreInfoPopupId">The <see cref="PopupType"/> to open for more information.</param>
     public void Setup(string title, string text, string imagePath, int leagueId, int moreInfoPopupId)
     {
         (_titleKey, _textKey, _leagueId) = (title, text, leagueId);

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The tracks that a league unlocks, with one picture after the other.</summary>
+/// <summary>The tracks that a league unlocks. Their pictures are shown one after the other.</summary>
 public sealed class LeagueRewardItemTrackList : LeagueRewardItem
 {
     private const float DefaultAnimationSpeed = 0.1f;
@@ -96,7 +96,7 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     }
 }
 
-/// <summary>The name of a track.</summary>
+/// <summary>Shows the name of a track and stores the track's picture.</summary>
 public sealed class LeagueRewardItemTrackElement : Component
 {
     private const float FadedAlpha = 0.5f;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The icon of a league at its start. Green once the player has reached it.</summary>
+/// <summary>The icon of a league at the start of its section of the path. Green once the player has reached the league.</summary>
 public sealed class LeagueIconStepMarker : LeagueStepMarker
 {
     [Authored] internal Image _backgroundImage = null!;

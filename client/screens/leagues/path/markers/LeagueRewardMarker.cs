@@ -2,7 +2,7 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows what a league unlocks, starting at its first step.</summary>
+/// <summary>Shows what a league unlocks, across the league's section of the path.</summary>
 public sealed class LeagueRewardMarker : RewardStepMarker
 {
     [Authored] internal LeagueRewardContent _rewardContent = null!;
@@ -16,7 +16,7 @@ public sealed class LeagueRewardMarker : RewardStepMarker
 
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
-    /// <summary>Sets the width of the league's section.</summary>
+    /// <summary>Sets the width of the marker to that of the league's section.</summary>
     public void SetWidth(float width) => ((UiRect)Transform).SetSize(UiAxis.Horizontal, width);
 
     public override void SetReached(bool reached)
@@ -58,7 +58,7 @@ public sealed class LeagueRewardMarker : RewardStepMarker
             }
         });
 
-    /// <summary>Shows the last of these rewards.</summary>
+    /// <summary>Shows only the last of the rewards.</summary>
     public void AddSimpleRewards(int rewardIndex, int leagueId, List<SimpleRewardData> simpleRewards, LeaguePathAssetLoader assetLoader) =>
         Add(_simpleRewardUIModel, rewardIndex, assetLoader, item =>
         {
@@ -70,7 +70,7 @@ public sealed class LeagueRewardMarker : RewardStepMarker
     public void AddPartsRewards(int rewardIndex, List<string> partsRewards, LeaguePathAssetLoader assetLoader) =>
         Add(_unlockedPartsRewardUIModel, rewardIndex, assetLoader, item => partsRewards.ForEach(item.AddPerfPart));
 
-    /// <summary>Activates the item after it has been filled.</summary>
+    /// <summary>Adds an item to a slot, and activates it after it has been filled.</summary>
     private void Add<T>(T model, int place, LeaguePathAssetLoader assetLoader, Action<T> fill) where T : LeagueRewardItem
     {
         if (_rewardContent.GetRewardContainer(place) is not { } container) return;

@@ -41,7 +41,7 @@ public sealed class LeagueValueStepMarker : LeagueStepMarker
     public void SetValueText(string valueText) => _stepValueText.Text = valueText;
 }
 
-/// <summary>The name of a league at its start.</summary>
+/// <summary>The name of a league at the start of its section of the path.</summary>
 public sealed class LeagueNameStepMarker : LeagueStepMarker
 {
     [Authored] internal Label _leagueNameText = null!;

@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A reward that the player can collect after reaching its cups.</summary>
+/// <summary>A reward that the player can collect once they have had enough cups.</summary>
 public sealed class LeagueStepRewardMarker : RewardStepMarker
 {
     [Authored] internal UiRect _rewardRoot = null!;
@@ -12,17 +12,17 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     [Authored] internal CustomizationStepRewardItem _customizationRewardUIModel = null!;
     [Authored] internal PerfPartsStepRewardItem _perfPartsRewardUIModel = null!;
 
-    /// <summary>A second button with the same action.</summary>
+    /// <summary>A second button that collects the reward.</summary>
     [Authored(Optional = true)] internal Button? _rewardButtonBis;
     [Authored(Optional = true)] internal SceneObject? _eliteBackground;
 
-    /// <summary>Units for amounts of these items.</summary>
+    /// <summary>Texts shown after the number of items, for example "helmets" in "x3 helmets".</summary>
     [Authored] internal LocalizedString _carLocalizedText = new(), _liveriesLocalizedText = new(), _helmetsLocalizedText = new(), _stickersLocalizedText = new();
 
     private int _rewardIndex = -1, _rewardUID = -1;
     private Action<int>? _consumeRewardAction;
 
-    /// <summary>Index in the catalog's list.</summary>
+    /// <summary>Index of the reward in the catalog's list.</summary>
     public int RewardIndex => _rewardIndex;
     public int RewardUID => _rewardUID;
 
@@ -39,7 +39,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
         else if (rewards.IsPerfPartReward) SetPerfPartsReward(rewards);
     }
 
-    /// <summary>Sets the reward without showing its content, so that it can be reached and collected before that.</summary>
+    /// <summary>Assigns the reward without showing its content yet. The player can already collect the reward.</summary>
     internal void AssignRewards(LeagueStepRewardData rewards, Action<int>? consumeRewardAction)
     {
         (_rewardIndex, _consumeRewardAction) = (rewards.RewardIndex, consumeRewardAction);
@@ -73,7 +73,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
             if (items is null) return;
             item.SetText($"x{items.Count} {noun.Text}");
             if (rewards.OverrideImagePath.Length > 0 || items.Count == 0) return;
-            // Helmets only have a sprite.
+            // Helmets have a sprite instead of a texture.
             if (type == RewardUIType.Helmet && int.TryParse(items[0], CultureInfo.InvariantCulture, out int helmet))
                 assetLoader.LoadSpriteAsync(assetLoader.GetIconPath(helmet, type)?.AssetPath, item.SetSprite);
             else assetLoader.LoadCustomizationTexture(items[0], type, item.SetCarImageTexture);
@@ -96,7 +96,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     public override void EnableRewardButton(bool enable)
     {
         base.EnableRewardButton(enable);
-        // Remove the listeners as well, because the button remains selectable with keys.
+        // This button stays active, so remove its listeners.
         if (!enable && _rewardButtonBis != null) _rewardButtonBis!.Clicked.RemoveAllListeners();
     }
 
@@ -108,7 +108,9 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
         _rewardButtonBis.Clicked.AddListener(OnRewardButtonPressed);
     }
 
-    /// <summary>Collects the reward. If that fails, the caller must call <see cref="SetCollectable"/> again.</summary>
+    /// <summary>
+    /// Collects the reward and marks it as collected. If the reward can't be collected, <see cref="SetCollectable"/> must be called again.
+    /// </summary>
     public override void OnRewardButtonPressed()
     {
         base.OnRewardButtonPressed();

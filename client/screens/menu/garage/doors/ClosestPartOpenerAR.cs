@@ -13,7 +13,7 @@ public sealed class ClosestPartOpenerAR : Component
         Hidden = 1,
     }
 
-    /// <summary>The gamepad button and the key.</summary>
+    /// <summary>Placeholders for the gamepad button and for the key.</summary>
     private const string Button = "%%alternativeMenu2Command%%", KeyboardPlaceholder = "%%alternativeMenu3Command%%";
     private const float ToggleSeconds = 1f;
     private const float SearchRadius = 2.5f, SearchDistance = 10f;

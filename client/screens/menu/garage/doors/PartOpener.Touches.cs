@@ -81,7 +81,9 @@ public sealed partial class PartOpener
         ActivateColliders(false);
     }
 
-    /// <summary>Activates the colliders only during a close-up, because other objects would collide with them.</summary>
+    /// <summary>
+    /// Activates or deactivates the colliders. They are active only during a close-up, because other objects would collide with them.
+    /// </summary>
     private void ActivateColliders(bool isActive)
     {
         foreach (Collider? collider in (ReadOnlySpan<Collider?>)[_handleCollider, _partCollider])

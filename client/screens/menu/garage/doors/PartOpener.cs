@@ -58,10 +58,10 @@ public sealed partial class PartOpener : ICloseUpBehavior
     private Actor? _selfActor;
     private Listeners<Action<OpenablePart, float>> _partOpenedEvent, _partClosedEvent;
 
-    /// <summary>Raised with the speed of the handle in metres per second.</summary>
+    /// <summary>Raised when the part opens, with the speed of its handle in metres per second.</summary>
     public event Action<OpenablePart, float> PartOpenedEvent { add => _partOpenedEvent.Add(value); remove => _partOpenedEvent.Remove(value); }
 
-    /// <inheritdoc cref="PartOpenedEvent"/>
+    /// <summary>Raised when the part closes, with the speed of its handle in metres per second.</summary>
     public event Action<OpenablePart, float> PartClosedEvent { add => _partClosedEvent.Add(value); remove => _partClosedEvent.Remove(value); }
 
     public OpenablePart Part => _part;

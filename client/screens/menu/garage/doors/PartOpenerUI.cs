@@ -50,7 +50,7 @@ public sealed class PartOpenerUI : Component
         if (_showsIconsImmediately) ShowIcons(true);
     }
 
-    /// <summary>Attaches an icon that points into the car, in the player's viewing direction.</summary>
+    /// <summary>Attaches an icon to a handle. The icon's forward axis points into the car.</summary>
     private void Attach(PartOpener opener, Collider handle)
     {
         PartOpenerIcon icon = Clone(_partOpenerIconTemplate, handle.Transform);
