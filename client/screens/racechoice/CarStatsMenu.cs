@@ -6,7 +6,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows another player's car as a 3D model that can be turned, with its statistics. These are computed from that car itself.</summary>
+/// <summary>Shows another player's car as a 3D model that can be turned, with its statistics.</summary>
 public sealed class CarStatsMenu : Component
 {
     private const int AnyLayer = -1;

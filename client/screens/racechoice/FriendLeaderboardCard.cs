@@ -5,7 +5,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>A friend's time in a race. An empty card invites friends.</summary>
+/// <summary>A friend's time in a race. An empty card has a button for inviting friends.</summary>
 public sealed class FriendLeaderboardCard : Component
 {
     private const string PlayerTextColor = "<#F29B00>";
@@ -62,7 +62,7 @@ public sealed class FriendLeaderboardCard : Component
 
     private void ShowFriend(UIFriendLeaderboard.FriendLeaderboardContainer line)
     {
-        // Tags are only removed from the name, not from the colour before it.
+        // Only remove tags from the name, because the colour before it is a tag as well.
         string color = line.Friend is null ? PlayerTextColor : "";
         _nameText.Text = color + Label.WithoutTags(SocialHelper.GetCorrectSocialNickname(line.RankField));
         _rankText.Text = RankFieldHelpers.FormatRank(line.Rank);

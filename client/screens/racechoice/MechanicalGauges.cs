@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The levels of a car's mechanical parts.</summary>
+/// <summary>Gauges for the levels of a car's mechanical parts.</summary>
 [Storable]
 public sealed class MechanicalGauges
 {
@@ -18,7 +18,7 @@ public sealed class MechanicalGauges
     public DynamicPointProgressBar Suspension => _suspension;
 }
 
-/// <summary>The rows of these gauges.</summary>
+/// <summary>The rows that contain the <see cref="MechanicalGauges"/>.</summary>
 [Storable]
 public sealed class MechanicalStatsSceneObjects
 {

@@ -24,7 +24,6 @@ public sealed class UIChallengeSetup : Component
 
     private static IPlayerProfile? Driver => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <param name="opponentLogin">Login of the opponent.</param>
     public void RequestChallenge(string opponentLogin, string opponentName, global::Map.MapInfo mapInfo, SocialType type)
     {
         (_opponentLogin, _opponentName, _mapInfo, _socialType) = (opponentLogin, opponentName, mapInfo, type);
@@ -54,7 +53,7 @@ public sealed class UIChallengeSetup : Component
         if (map.CameraFreeRoam is { } camera) map.MoveCameraToMapInfo(camera, place);
     }
 
-    /// <summary>Returns the limit of the next higher level. Above all levels the last limit applies.</summary>
+    /// <summary>Returns the maximum stake for a level. The first limit with a higher level applies, or the last limit if there is none.</summary>
     internal static int GetMaxBet(BetLimit[] limits, int level, int otherwise)
     {
         BetLimit[] sorted = [.. limits.OrderBy(static limit => limit._level)];
@@ -97,7 +96,7 @@ public sealed class UIChallengeSetup : Component
     private static ConfirmDialogData? ShowDialog(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
         dialog, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
-    /// <summary>The maximum stake below a level.</summary>
+    /// <summary>The maximum stake for players below a level.</summary>
     [Storable]
     public sealed class BetLimit
     {

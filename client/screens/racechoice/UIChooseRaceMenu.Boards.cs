@@ -19,7 +19,7 @@ public sealed partial class UIChooseRaceMenu
     [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
     [Authored(Optional = true)] internal SceneObject? _panelBackground;
 
-    /// <summary>Scroll distance of a stick per frame.</summary>
+    /// <summary>How far a fully tilted stick scrolls the leaderboard per frame, as a fraction of the whole scroll range.</summary>
     [Authored] internal float _scrollGamePadSensitivity = 0.01f;
 
     // In challenges the text replaces the buttons and the leaderboard.

@@ -23,7 +23,7 @@ public sealed partial class UIChooseRaceMenu
     [Authored(Optional = true)] internal ButtonClassic? _buttonReroll, _buttonVsFriends;
     [Authored(Optional = true)] internal Button? _buttonDefault;
 
-    /// <summary>The time until the daily event can be tried again.</summary>
+    /// <summary>The time until the daily event can be tried again for free.</summary>
     [Authored(Optional = true)] internal Label? _textCooldown;
 
     private LocalizedRichText? _localizedCooldownSkipText;

@@ -13,7 +13,7 @@ public sealed partial class UIChooseRaceMenu
 {
     [Authored] internal Label _textNeededStarToUnlock = null!, _textInscriptionCost = null!, _textTicketCost = null!;
 
-    /// <summary>Explains the registration.</summary>
+    /// <summary>The explanation of the registration, and the time until the event starts.</summary>
     [Authored(Optional = true)] internal Label? _textLocInscription, _textPvpStartTimeRemaining;
     [Authored] internal SceneObject _panelLockByRace = null!, _panelLockByStars = null!;
     [Authored(Optional = true)] internal SceneObject? _panelLockPvpCompleted, _panelLockPvpNotStarted;

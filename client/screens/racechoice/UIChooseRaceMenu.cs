@@ -166,7 +166,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
             _ => LocalizationTools.GetText("MENUCHOOSERACE_LAPSNUMBER").Replace("%%lapNumber%%", $"{newRace.LapCount}"),
         };
         if (IsSolo) ShowSolo(newEvent, newRace);
-        // Other events have no suggested index to compare with.
+        // Other events have no suggested performance index to compare with.
         else OnIpGaugeChangeColor(_defaultTextColor);
         if (newEvent is EventPvP pvp) ShowPvP(pvp, newRace);
         _championshipFinished = newEvent.AsTimeEvent() is not null && IsRaceFinished();

@@ -168,7 +168,7 @@ public sealed class UIFriendLeaderboard : Component
         else Logger.LogError(nameof(UIFriendLeaderboard), "Player profile cast failed");
     }
 
-    /// <summary>Returns the friend of a row, with the name from the social network.</summary>
+    /// <summary>Returns the friend whose time a row contains, or null for the player's own row.</summary>
     private static Friend? FindFriend(RankField row) => row.SocialID.Length > 0
         ? SocialManager.FriendsManager.GetFriendByTypeAndID(row.SocialType, row.SocialID) : SocialManager.FriendsManager.GetFriendByUserID(row.Login);
 

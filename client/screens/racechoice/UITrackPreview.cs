@@ -8,7 +8,7 @@ public sealed class UITrackPreview
     /// <summary>In metres. Makes the road wider than in reality, because the model is so small.</summary>
     public const float TrackWidthOffset = 10f;
 
-    /// <summary>Every track is scaled to this size.</summary>
+    /// <summary>Every track is scaled to fit into a box of this size.</summary>
     public static readonly Vector3 BoxSize = new(1.8f, 2f, 1f);
 
     private readonly Part _shadow = new("Shadow_", RenderQueue.Transparent), _track = new("Track_", RenderQueue.Transparent + 1);

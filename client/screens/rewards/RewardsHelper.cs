@@ -68,7 +68,7 @@ public static class RewardsHelper
         return null;
     }
 
-    /// <summary>Applies the rewards to the profile. Exceptions are logged, so that other lists can still be applied.</summary>
+    /// <summary>Applies the rewards to the profile. An ArgumentException is logged, so that other lists can still be applied.</summary>
     /// <param name="silent">Whether to skip the animation of the counters.</param>
     public static void Apply(RewardList list, IPlayerProfile player, bool silent = false)
     {

@@ -15,7 +15,7 @@ public sealed class HUDMessageItem : Component
     [Authored] internal UiRect _sliding = null!;
     [Authored] internal CanvasGroup _group = null!;
 
-    /// <summary>Distance from the side over which the message slides in.</summary>
+    /// <summary>How far the message slides in from the left.</summary>
     [Authored] internal float _slideDistance = 260f;
 
     private Listeners<Action<HUDMessageItem>> _destroyEventHandler;

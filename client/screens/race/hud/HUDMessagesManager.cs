@@ -2,7 +2,7 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows messages about penalties and DRS. There is only one message of each type at a time.</summary>
+/// <summary>Shows messages during a race, for example about penalties and DRS. There is only one message of each type at a time.</summary>
 public sealed class HUDMessagesManager : Component
 {
     private const string LogTag = nameof(HUDMessagesManager);
@@ -141,7 +141,7 @@ public sealed class HUDMessagesManager : Component
         else Logger.LogError(LogTag, "HUD not found");
     }
 
-    /// <summary>Reminds players of their manual gearbox before the start.</summary>
+    /// <summary>Shows a message if the player shifts gears manually, and whenever this changes later.</summary>
     private void ListenToControls()
     {
         _controls = _raceMode?.MainRacer?.TouchController;
@@ -168,7 +168,7 @@ public sealed class HUDMessagesManager : Component
         ShowRivalMessage();
     }
 
-    /// <summary>Shows once that the rival has left or is out. The AI drives their car.</summary>
+    /// <summary>Shows once that the rival has left, lost the connection or is out. Their car may keep driving.</summary>
     private void ShowRivalMessage()
     {
         HUDMessageType? news = _duel switch

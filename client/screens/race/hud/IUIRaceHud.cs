@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>The HUD of a driver. The type of race fills it.</summary>
+/// <summary>The HUD of a driver. The content of <see cref="SpecializedHud"/> depends on the type of race.</summary>
 public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 {
     private const int NoCountdown = int.MaxValue;
@@ -24,7 +24,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     public Dynamics? VehicleDynamics { get; set; }
     public bool HideUIOnPause { get => _hideUIOnPause; set => _hideUIOnPause = value; }
 
-    /// <summary>Seconds until the race ends for the last driver.</summary>
+    /// <summary>Seconds that the last driver still has to finish the race, or int.MaxValue if there is no countdown.</summary>
     public int LastPlayerTimeLeft { get; private set; } = NoCountdown;
 
     public virtual void Init(RacerView racerView)

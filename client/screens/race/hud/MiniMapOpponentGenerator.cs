@@ -16,7 +16,7 @@ public sealed class MiniMapOpponentGenerator
     private readonly Color[] _colors;
 
     /// <param name="cars">The current racing cars. Cars that join later aren't shown.</param>
-    /// <param name="scale">In metres.</param>
+    /// <param name="scale">Side length of each square, in metres.</param>
     public MiniMapOpponentGenerator(Transform[] cars, float scale)
     {
         (_cars, _scale, _vertices, _colors) = (cars, scale, new Vector3[cars.Length * Corners], new Color[cars.Length * Corners]);

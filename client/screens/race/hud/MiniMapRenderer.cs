@@ -16,7 +16,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         /// <summary>The player's car points up.</summary>
         TwoDimensions = 0,
 
-        /// <summary>The track points up.</summary>
+        /// <summary>The direction of the track points up.</summary>
         ThreeDimensions = 1,
     }
 
@@ -29,14 +29,14 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
             BlurSizeProperty = "_blurAreaSize", BoxCenterProperty = "_boxCenter", BoxSizeProperty = "_boxSize";
     }
 
-    /// <summary>If it's null, every camera renders the map.</summary>
+    /// <summary>The only camera that may render the map. If it's null, every camera may render it.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
-    /// <summary>Renders only this map. In local multiplayer each player has their own.</summary>
+    /// <summary>The camera that renders this map and nothing else. In local multiplayer each player has their own.</summary>
     [Authored(Optional = true)] internal Camera? _mapCamera;
     [Authored] internal RenderMode _renderMode;
     [Authored] internal Material _ghostMaterial = null!, _playerMaterial = null!, _trackMaterial = null!;
 
-    /// <summary>Visible length of the track in units of 64 m.</summary>
+    /// <summary>Visible length of the road in each direction, in units of 64 m.</summary>
     [Authored] internal int _blockVisibility = 10;
     [Authored] internal int _stepByBlock = 10;
 
@@ -94,7 +94,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     public Actor? GetActor(IRaceMode raceMode) => _actor ?? raceMode.MainRacer?.Actor;
     public Matrix4x4 GetBendMatrix() => Matrix4x4.Rotate(Quaternion.Euler(new Vector3(Maths.Clamp(_bendAngle, 0f, 90f), 0f, 0f)));
 
-    /// <summary>Returns the direction of the track at the car's position, or zero off the racing line.</summary>
+    /// <summary>Returns the direction of the track at the car's position, or zero if the car has no position on the racing line.</summary>
     public Vector3 GetCurrentTrackTangent() =>
         _playerVehicleDynamics?.RacingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedForward(out Vector3 forward) ? forward : Vector3.Zero;
 
@@ -151,7 +151,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     private static Transform[] GetOpponentsTransform(IEnumerable<Actor> actors, Actor? playerActor) =>
         [.. actors.Where(car => !ReferenceEquals(car, playerActor)).Select(static car => car.Transform)];
 
-    /// <summary>Places the object at the world's origin, where the map's camera looks.</summary>
+    /// <summary>Creates an object for a mesh, and centres its bounds on the world's origin, where the map's camera looks.</summary>
     private SceneObject CreateSceneObject(string name, Mesh mesh, Material material, out Material look)
     {
         mesh.Bounds = new Bounds(Vector3.Zero, mesh.Bounds.Size);

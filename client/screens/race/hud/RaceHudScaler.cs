@@ -1,4 +1,4 @@
-/// <summary>Doubles the reference width of the HUD in local multiplayer, where each HUD has half of the screen.</summary>
+/// <summary>Doubles the reference width of the HUD in local multiplayer, where each HUD has half of the screen's width.</summary>
 public sealed class RaceHudScaler : Component
 {
     [Authored] internal CanvasScaler _scaler = null!;

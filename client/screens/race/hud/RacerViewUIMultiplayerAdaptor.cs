@@ -1,8 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>
-/// Moves, rotates, scales or hides a part of a racer's view in local multiplayer or without a device. The original values are restored exactly.
-/// </summary>
+/// <summary>Moves, rotates, scales or hides a part of a racer's view in local multiplayer or while no input device is connected.</summary>
 public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRacerViewUI
 {
     public enum TransformBehaviour
@@ -20,8 +18,8 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
     }
 
     /// <summary>
-    /// Whether to adapt only while the player has no device. Detaching the last device then adapts the view in all races, not only in local
-    /// multiplayer.
+    /// Whether to adapt the view only while no input device is connected. The view is then also adapted outside local multiplayer when the last device
+    /// is disconnected.
     /// </summary>
     [Authored] internal bool _adaptOnlyWhenNoDevice;
     [Authored] internal bool _disabled;

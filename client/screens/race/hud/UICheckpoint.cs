@@ -66,7 +66,7 @@ public sealed class UICheckpoint : Component, IRacerViewUI
             _speedUnitType = preferences.SpeedUnitValue;
             preferences.SpeedUnitChangedEvent += OnSpeedUnitChanged;
         }
-        // Continue the display after a pause.
+        // If the panel was visible before a pause, keep it visible.
         if (!_isDisplayed) ShowParts(false);
     }
 

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows the player and the rival.</summary>
+/// <summary>Shows the positions of the player and the rival.</summary>
 public class UIDuelPositionPanel : UIKivoPositionPanel
 {
     [Authored(Optional = true)] internal Label? _currentGameModeText;

@@ -16,7 +16,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     /// <summary>Space between the two groups.</summary>
     [Authored] internal int _splitSpacing = 90;
 
-    /// <summary>Fraction of the spacing by which it changes per second.</summary>
+    /// <summary>Speed at which the space between the groups changes, as a fraction of <see cref="_splitSpacing"/> per second.</summary>
     [Authored] internal float _splitSpeed = 1f;
     [Authored] internal int _minRankToSplitsplitSpacing = 6;
 
@@ -88,7 +88,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         }
     }
 
-    /// <summary>Returns the index of the driver to whom the time gaps are relative, which is the leader.</summary>
+    /// <summary>Returns the index of the driver to whom the time gaps are relative. By default this is the leader.</summary>
     public virtual int GetIndexRaceTime() => 0;
 
     /// <summary>Returns the index of the first of the three drivers around the player. The player is in the middle unless they are last.</summary>

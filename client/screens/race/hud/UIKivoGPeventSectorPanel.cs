@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// Compares the player's sectors with their own best sectors in races. In qualifying, compares them with a rival's if there is one.
+/// In races, compares the player's sectors with their own best ones. In qualifying, compares them with the rival's if there is a rival.
 /// </summary>
 public sealed class UIKivoGPeventSectorPanel : UIKivoSectorPanel
 {

@@ -53,7 +53,7 @@ public partial class UIKivoHUD : ISpecializedHud
         game.GameModeStopped += OnGameModeStopped;
     }
 
-    /// <summary>Shows all parts, but only one of the two speedometers.</summary>
+    /// <summary>Shows or hides the HUD. In the cockpit view the speedometer stays hidden.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -193,7 +193,7 @@ public partial class UIKivoHUD : ISpecializedHud
         if (RaceMode?.MainRacer?.Actor is { } car) OnDisableDRS(car);
     }
 
-    /// <summary>Shows the times from the services, which are the same for both players.</summary>
+    /// <summary>Shows the times from the services, so that both players see the same times.</summary>
     private void OnResultsUpdated()
     {
         if (RaceMode is not DuelRaceMode { DuelRewards: { } rewards } duel)

@@ -7,7 +7,7 @@ public class UIKivoSectorPanel : Component
 {
     private const int _nbCheckpoints = 3;
 
-    /// <summary>Seconds for which the times of the last lap remain visible.</summary>
+    /// <summary>Seconds for which the times of a completed lap remain visible.</summary>
     private const float ReadingTime = 2f;
 
     [Authored] internal bool _displayPlayerBestSectors;
@@ -24,7 +24,7 @@ public class UIKivoSectorPanel : Component
     public IKivoRaceMode? RaceMode { get; private set; }
     public virtual bool DisplayPlayerBestSectors => _displayPlayerBestSectors || RaceMode?.RivalRacer is null;
 
-    /// <summary>The race time. Not negative for cars that cross the line before the race has started.</summary>
+    /// <summary>The race time in seconds, or 0 before the race has started.</summary>
     private float RaceTime => MathF.Max(0f, RaceMode?.MainRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f);
 
     public void InitializePanel(IKivoRaceMode raceMode)
@@ -100,8 +100,7 @@ public class UIKivoSectorPanel : Component
     }
 
     /// <param name="startChrono">
-    /// Whether to start the next timer, because the rival drives on. If best times are shown instead, the timer is only started for sectors without a
-    /// best time, because the current time may become the best.
+    /// Whether to always start the timer of the next sector. If false, it's only started if the player has no best time for that sector.
     /// </param>
     private void SetRivalSector(int sectorIndex, float sectorTime, bool isLast, bool startChrono)
     {

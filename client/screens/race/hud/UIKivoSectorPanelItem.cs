@@ -15,7 +15,7 @@ public sealed class UIKivoSectorPanelItem : Component
 
     [Authored] internal Image _playerBackground = null!;
 
-    /// <summary>Flashes when the sector is completed.</summary>
+    /// <summary>Flashes when the times of the completed sector are compared.</summary>
     [Authored(Optional = true)] internal Image? _flashAnim;
     [Authored] internal Label _playerChronoText = null!, _rivalChronoText = null!;
     [Authored] internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f), _goodColor = new(0f, 0.65f, 0f), _badColor = Color.White;
@@ -50,7 +50,7 @@ public sealed class UIKivoSectorPanelItem : Component
         SetDefaultBackgroundColor();
     }
 
-    /// <param name="isBest">Whether this is for the player's own best. Until there is one, the running time is shown transparent.</param>
+    /// <param name="isBest">Whether the column shows the player's own best times. The running time is then semi-transparent.</param>
     public void StartRivalChrono(float startTime, bool isBest = false) => (_rivalStartTime, _rivalChronoLocked, _rivalChronoText.Color) =
         (startTime, false, isBest ? _defaultTextColor.WithAlpha(_defaultTextColor.A * ExpectedAlpha) : _defaultTextColor);
 
@@ -63,7 +63,7 @@ public sealed class UIKivoSectorPanelItem : Component
     }
 
     /// <summary>Sets a driver's time when the sector is completed.</summary>
-    /// <param name="useRivalToDisplayBestSectors">Whether the other column shows the player's own best.</param>
+    /// <param name="useRivalToDisplayBestSectors">Whether the rival's column shows the player's own best times.</param>
     public void SetPlayerTime(float time, bool useRivalToDisplayBestSectors)
     {
         _playerChrono = time;

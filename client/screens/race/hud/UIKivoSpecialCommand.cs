@@ -42,7 +42,7 @@ public sealed class UIKivoSpecialCommand : Component
     /// <summary>Whether the clutch is released, so that the engine drives the wheels.</summary>
     public bool IsClutchEngaged { get; private set; } = true;
 
-    /// <summary>The last marker that the player has passed. The gauge fills on the way to each of the marker's DRS zones.</summary>
+    /// <summary>The last DRS detection marker that the player has passed. The gauge fills on the way to each of the marker's DRS zones.</summary>
     public TrackDRSDetectionMarker? DrsDetectionMarker
     {
         get => _drsDetectionMarker == null ? null : _drsDetectionMarker;
@@ -127,7 +127,7 @@ public sealed class UIKivoSpecialCommand : Component
         return true;
     }
 
-    /// <summary>Resets DRS from any state.</summary>
+    /// <summary>Hides all states of the DRS button, and closes the wing if it's open.</summary>
     public void HideDRS()
     {
         Set(_drsUsingGo, false);

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The display on the steering wheel, visible in the cockpit view. The driver in the car turns the wheel.</summary>
+/// <summary>The display on the steering wheel, visible in the cockpit view. It turns with the wheel.</summary>
 public sealed class UIKivoSpeedometer3D : UIKivoSpeedometer
 {
     [Authored] internal string _steeringWheelAnchor = "H_SteeringWheel";

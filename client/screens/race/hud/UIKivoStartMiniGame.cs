@@ -3,7 +3,7 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Before the start the player holds the clutch and releases it with the lights.</summary>
+/// <summary>A minigame before the start: the player holds the clutch and releases it at the right moment.</summary>
 public sealed class UIKivoStartMiniGame : Component
 {
     /// <summary>Seconds before the start. If the clutch is released earlier, it has to be pressed again.</summary>

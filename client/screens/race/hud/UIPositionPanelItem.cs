@@ -40,7 +40,7 @@ public sealed class UIPositionPanelItem : Component
     }
 
     /// <param name="rank">0 hides the position.</param>
-    /// <param name="chrono">In a buffer that belongs to the caller.</param>
+    /// <param name="chrono">The race time as text, or empty to show no time.</param>
     public void UpdateItem(int rank, Color teamColor, string playerTag, ReadOnlySpan<char> chrono, bool ongoingPenalty)
     {
         WriteDriver(rank, teamColor, playerTag);
@@ -81,7 +81,7 @@ public sealed class UIPositionPanelItem : Component
     public void SetIsPlayer(bool isHero)
     {
         if (_background is not null) _background.Color = isHero ? _playerBackgroundColor : _defaultBackgroundColor;
-        // Banners are dark.
+        // Banners are dark and need light text.
         SetDarkText(isHero && _gamertagBanner is not { Enabled: true });
     }
 

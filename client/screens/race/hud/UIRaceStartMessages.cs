@@ -27,7 +27,7 @@ public sealed class UIRaceStartMessages : Component
     protected override void OnEnable()
     {
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        // Continue a message that was interrupted by a pause.
+        // Don't hide a message that was interrupted by a pause.
         if (_raceMode is not { IsRaceStarted: true } || _shown == null) Hide();
         if (_raceMode is not { StartMiniGameEnabled: true, MainRacer.Actor: { HasDynamics: true, Dynamics: CarDynamics car } }) return;
         _dynamics = car;

@@ -13,7 +13,7 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
     [Authored] internal LocalizedRichText _causeText = null!;
     [Authored] internal LocalizedString _collisionPredictedLocalization = new(), _backOnTrackLocalization = new();
 
-    /// <summary>Both from 0 (hidden) to 1.</summary>
+    /// <summary>Both curves go from 0 (hidden) to 1.</summary>
     [Authored]
     internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
         _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
@@ -73,7 +73,7 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
             _shouldHideIndicator = true;
             return;
         }
-        // If collisions are disabled again, cancel the pending end.
+        // If collisions are disabled again, the indicator no longer has to be hidden.
         (_displayIndicator, _shouldHideIndicator) = (rivalGhosted, false);
     }
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Selects the panel for the number of drivers.</summary>
+/// <summary>Chooses between two position panels: one for qualifying and races with up to five opponents, and one for larger races.</summary>
 public sealed class UISinglePositionPanel : UIKivoPositionPanel
 {
     private const int MaxDuelRacers = 5;

@@ -43,7 +43,7 @@ public sealed class UIWrongWay : Component, IRacerViewUI
     protected override void OnEnable()
     {
         if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
-        // The HUD was inactive during the pause.
+        // The HUD was inactive during the pause and therefore didn't notice its end.
         _paused = false;
         EnableUI(_wrongWay);
     }

@@ -49,7 +49,7 @@ public sealed class ARCheckpoint : Component
         // Visible only in the player's part of the screen.
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
         if (hideTimes) _time.SceneObject.SetActive(false);
-        // Compensate the height of the player's part of the screen.
+        // Compensate for the height of the player's part of the screen.
         _ground.LocalScale = Vector3.One / renderView.SplitViewport.Height;
     }
 
@@ -137,7 +137,7 @@ public sealed class ARCheckpoint : Component
         else if (data.MarkerIndex == last) _label.Text = _finishText.Text;
     }
 
-    /// <summary>Returns the number from the marker's name. The first one is 1.</summary>
+    /// <summary>Returns the marker's number, from 1, as it's written in the marker's name. Empty if the name has no number.</summary>
     private static ReadOnlySpan<char> FindNumber(IRaceMarker marker)
     {
         ReadOnlySpan<char> name = marker.SceneObject.Name;

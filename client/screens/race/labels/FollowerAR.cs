@@ -16,7 +16,8 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     [Authored] internal UiRect _hotspot = null!;
 
     /// <summary>
-    /// Distance below the centre of the view, as a fraction of half its height. Below the player's car, or above its nose in the cockpit view.
+    /// Distance of the label below the centre of the view, as a fraction of half the view's height. Places the label below the player's car, or above
+    /// its nose in the cockpit view.
     /// </summary>
     [Authored] internal float _depth = 0.8f, _cockpitDepth = 0.34f;
 

@@ -1,4 +1,4 @@
-/// <summary>A label that shows the driver behind the player.</summary>
+/// <summary>Shows one or more drivers behind the player.</summary>
 public interface IFollowerAR
 {
     SceneObject SceneObject { get; }

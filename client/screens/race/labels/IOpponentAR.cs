@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>A label above a car that fades in and out.</summary>
+/// <summary>A label for another driver. It can fade in and out.</summary>
 public abstract class IOpponentAR : Component
 {
     public enum State
@@ -36,7 +36,9 @@ public abstract class IOpponentAR : Component
 
     public static Camera? CurrentCamera => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
 
-    /// <summary>Returns the driver's tag from the running order, or the name of the player who recorded a ghost.</summary>
+    /// <summary>
+    /// Returns the driver's tag from the running order. For a ghost, returns the name of the player who recorded it, unless it's too long.
+    /// </summary>
     public static string RetrieveNickname(Actor actor)
     {
         string name = actor.Nickname;

@@ -58,7 +58,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
         foreach (KivoFollowerARItem item in _items) item.SceneObject.SetActive(_isVisible);
     }
 
-    /// <summary>Returns the distance along the racing line in metres.</summary>
+    /// <summary>Returns how far a car is behind the player, in metres along the racing line.</summary>
     public float ComputeDistanceToFollower(float followerDistance) => Player is { } player ? player.RacingLineDistance - followerDistance : 0f;
 
     /// <summary>Returns the gap in seconds, or -1 for cars that aren't behind the player or are too far away.</summary>

@@ -3,7 +3,7 @@ using static IOpponentAR;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>A car behind the player: position, driver and gap.</summary>
+/// <summary>The marker of a car behind the player, with position, driver and gap.</summary>
 public sealed class KivoFollowerARItem : Component
 {
     private const float MaxShownGap = 100f;
@@ -17,7 +17,7 @@ public sealed class KivoFollowerARItem : Component
     /// <summary>Half the width and height of the ellipse around the centre of the view on which the markers are placed.</summary>
     [Authored] internal Vector2 _ovalRadii = new(640f, 420f);
 
-    /// <summary>Buttons are to the right of this position and below it, relative to the centre of the view.</summary>
+    /// <summary>Upper left corner of the area with buttons, relative to the centre of the view. Markers stay outside this area.</summary>
     [Authored] internal Vector2 _buttons = new(float.MaxValue, float.MinValue);
 
     /// <summary>The radii for the cockpit view.</summary>
@@ -69,7 +69,7 @@ public sealed class KivoFollowerARItem : Component
         if (_state is State.FadingOut or State.Disabled) Fade(State.FadingIn, alpha);
     }
 
-    /// <summary>Returns the distance of the car behind the player in metres, or -1 if there is no car.</summary>
+    /// <summary>Updates the marker. Returns the car's distance behind the player in metres, or -1 if there is no car.</summary>
     public float UpdateItem()
     {
         UpdateFade();
@@ -130,7 +130,7 @@ public sealed class KivoFollowerARItem : Component
         if (length < 0.01f) return;
         Vector2 direction = new(way.X / length, way.Z / length);
         Vector2 reach = _manager.IsCockpitView ? _cockpitOvalRadii : _ovalRadii;
-        // A car that has just passed the player stays beside them until the followers are updated.
+        // The marker of a car that has just passed the player stays at the side until the followers are updated.
         Vector2 place = new(direction.X * reach.X, MathF.Min(0f, direction.Y * reach.Y));
         if (place.X > _buttons.X && place.Y < _buttons.Y) place = new Vector2(_buttons.X, -reach.Y);
         ((UiRect)Transform).AnchoredPosition = place;

@@ -42,7 +42,7 @@ public class NicknameAR : IOpponentAR
         if (_nickname is not null) _nickname.Text = Label.WithoutTags(RetrieveNickname(VehicleActor!));
     }
 
-    /// <summary>Returns whether the car is close enough for the label to appear or stay.</summary>
+    /// <summary>Returns whether the distance to the camera allows the label to appear or stay.</summary>
     public virtual bool IsInDisplayZone()
     {
         float limit = FadeState is State.FadingOut or State.Disabled ? _fadeInDistance : _fadeOutDistance;

@@ -62,7 +62,6 @@ public class RaceARManager : Singleton<RaceARManager>
         if (AreNicknamesActive) SelectLabels(Nicknames, DisplayedNicknames, _maxNicknames);
     }
 
-    /// <summary>Returns whether the label may be shown.</summary>
     protected virtual bool CanBeShown(NicknameAR label) => label.IsInDisplayZone();
 
     protected virtual NicknameAR InstantiateNicknameTemplate(Racer racer) => Clone(_nicknameTemplate);

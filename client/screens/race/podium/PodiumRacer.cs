@@ -14,7 +14,7 @@ public sealed class PodiumRacer : Component
     [Authored(Optional = true)] internal SceneObject? _loaderObjectTemplate;
     [Authored] internal EngineEvent _onDisplayRacer = new();
 
-    /// <summary>Invoked if the local player is on the podium.</summary>
+    /// <summary>Invoked if the driver at this position is the local player.</summary>
     [Authored] internal EngineEvent _onDisplayCurrentPlayer = new();
 
     private ActorLoader? _actorLoader;

@@ -9,7 +9,7 @@ public sealed class UIPodiumView : Component
 {
     [Authored] internal UIPodiumDatabase? _podiumDatabase;
 
-    /// <summary>If it's null, the view itself is the parent.</summary>
+    /// <summary>Parent of the scenery. If it's null, the view itself is the parent.</summary>
     [Authored(Optional = true)] internal Transform? _podiumSetParent;
     [Authored(Optional = true)] internal Image? _backgroundImage;
 
@@ -20,7 +20,7 @@ public sealed class UIPodiumView : Component
     /// <summary>Maximum seconds to wait for the cars.</summary>
     [Authored] internal float _racersLoadTimeout = 10f;
 
-    /// <summary>Invoked once per competition when the cars are loaded.</summary>
+    /// <summary>Invoked once per competition when the cars are loaded or the timeout has passed.</summary>
     [Authored] internal EngineEvent _onRacersLoaded = new();
 
     private readonly List<PodiumRacer> _pendingRacers = [];
@@ -56,7 +56,7 @@ public sealed class UIPodiumView : Component
         _timeoutRoutine = RoutineManager.Start(ShowRacersOnTimeout());
     }
 
-    /// <summary>Loads the new scenery. The current one stays until then.</summary>
+    /// <summary>Loads the scenery for a competition. The current scenery stays until the new one is loaded.</summary>
     public void RefreshSet(Event? endingCompetition)
     {
         if (endingCompetition is null || _podiumDatabase == null) return;

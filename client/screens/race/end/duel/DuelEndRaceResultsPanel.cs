@@ -89,7 +89,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
             _ => _sector3DisplayAnimationName,
         };
         if (_currentStep++ == SafetyStep) _safetyRatingRewardPanel.Show(anim: true);
-        // Continue if the clip is missing, so that the buttons are always reached.
+        // Continue if the clip is missing, so that the buttons always appear.
         else if (_anim == null || !_anim.Play(clip)) NextStep();
     }
 
@@ -106,7 +106,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     public void OnToggleResults()
     {
         bool showsGraphs = _resultsHolderPanelCanvas is { SceneObject.ActiveSelf: true };
-        // Switch the canvases as well. Without its own canvas a part would be drawn by the canvas above it.
+        // Deactivate the whole objects. If only a canvas were disabled, the canvas above it would draw its graphics.
         if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
         if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
         if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas.SceneObject.SetActive(showsGraphs);
@@ -115,7 +115,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         else _safetyRatingRewardPanel.Show(anim: false);
     }
 
-    /// <summary>Requests the increased rewards and leaves the result.</summary>
+    /// <summary>Requests the increased rewards for watching the advert and closes the results.</summary>
     public void OnAdPlayed()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not { } mode)

@@ -5,7 +5,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// Shows the amounts, including those of the sectors in the results.
+// Fills in the amounts of the rewards, including the resource points of each sector, which appear on the results panel.
 public sealed partial class DuelEndRaceRewardPanel
 {
     private const string SECTOR_REWARD_ICON = "<voffset=-0.1em><size=40><color=white><sprite=0></color></size></voffset>";
@@ -63,7 +63,9 @@ public sealed partial class DuelEndRaceRewardPanel
         }
     }
 
-    /// <summary>Returns the points from the services, or the expected ones until they have arrived.</summary>
+    /// <summary>
+    /// Returns the received points of a sector. Until they have arrived, returns the expected points, or -1 if the player hasn't won the sector.
+    /// </summary>
     public int GetSectorResourcePoints(int receivedResourcePoints, float playerSector, float opponentSector)
     {
         if (receivedResourcePoints > 0) return receivedResourcePoints;
@@ -72,7 +74,7 @@ public sealed partial class DuelEndRaceRewardPanel
         return isWon ? GetResourcePointsPerSector() : NoPoints;
     }
 
-    /// <summary>Returns the points per sector for the player's league. The ranking already includes the cups of this duel.</summary>
+    /// <summary>Returns the points for each won sector in the player's league. The cups of this duel already count towards that league.</summary>
     public int GetResourcePointsPerSector()
     {
         if (_resourcePointsPerSector > 0) return _resourcePointsPerSector;

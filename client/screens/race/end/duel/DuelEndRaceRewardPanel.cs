@@ -35,7 +35,7 @@ public sealed partial class DuelEndRaceRewardPanel : Component
         foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[_ticketsRewardHolder, _lootBoxAnimationHolder, _continueButton]) part.SetActive(false);
         UpdateValues(holder);
 
-        // In the tutorial every finish counts as a victory.
+        // Players in the tutorial league see the victory animation even if they have lost.
         _isVictoryShown = holder.IsPlayerWinner || (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague());
         _recapHolderAnimationGenerator.PlaysAutomatically = true;
         _recapHolderAnimationGenerator.Clip = _recapHolderAnimationGenerator[_isVictoryShown ? _winAnimation : _lostAnimation]?.Clip;

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the player's safety rating and the bonus for it.</summary>
 public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
 {
-    /// <summary>Id of the launcher's event that continues the reveal.</summary>
+    /// <summary>Index of the <see cref="EngineEventLauncher"/> event that starts the next step of the results.</summary>
     private const int Revealed = 0;
 
     private const string BonusPrefix = "<voffset=-0.1em><size=40><sprite=0></size></voffset> +";
@@ -58,8 +58,10 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         GetComponent<ClipPlayer>()?.Stop();
     }
 
-    /// <summary>Shows the panel, unless the race has no rating.</summary>
-    /// <param name="anim">Whether to play the animation. The next step follows even if there is no panel.</param>
+    /// <summary>Shows the panel if the rating and the bonus are known.</summary>
+    /// <param name="anim">
+    /// Whether to play the animation and then start the next step of the results. That step also follows if the panel stays hidden.
+    /// </param>
     public void Show(bool anim)
     {
         if (_safetyBonusValue >= 0 && _safetyRatingValue >= 0f) SceneObject.SetActive(true);

@@ -2,12 +2,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>An animated progress bar. The difference has its own colour, and a number counts along.</summary>
+/// <summary>An animated progress bar with an optional number that counts along. The part that is gained or lost has its own colour.</summary>
 public sealed class UIProgressionBarDisplay : Component
 {
     private const int None = -1;
 
-    /// <summary>The fill shows the smaller value, the bar below it the larger one.</summary>
+    /// <summary>During a change, <see cref="_barFill"/> shows the smaller value, and <see cref="_barDiff"/> behind it the larger one.</summary>
     [Authored] internal Image _barFill = null!, _barDiff = null!;
 
     // In seconds.
@@ -27,7 +27,7 @@ public sealed class UIProgressionBarDisplay : Component
     private float _currentDelta, _delayDelta, _currentProgression, _newProgression, _currentProgressionInt, _newProgressionInt;
     private int _currentLevel = None;
 
-    /// <summary>The current position of the bar, from 0 to 1.</summary>
+    /// <summary>The value that the bar shows, from 0 to 1. During an animation, this is still the value at the start.</summary>
     public float CurrentProgression => _currentProgression;
     public int CurrentLevel => _currentLevel;
 

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Summarizes a session before its rewards: whether the objective was reached, the result, and the difference.</summary>
+/// <summary>Shows the result of a session before its rewards, and whether the player reached the objective.</summary>
 public sealed class GrandPrixEndRaceRecapPanel : Component
 {
     [Authored] internal Transform _recapHolder = null!;

@@ -30,14 +30,14 @@ public abstract partial class GrandPrixEndRaceResultPanel
         if (_positionRaceText != null) _positionRaceText.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
         Show(_nextRaceStartPositionText, mode.GetGPEventSessionIndex() == 0);
         int points = GPEventHelper.GetGPPointToShow(counted.Points);
-        // Positions beyond the table give no points.
+        // Positions that aren't in the points array give no points.
         int placePoints = mode.GetGPEventSerie()?.PointsArray.ElementAtOrDefault((int)counted.Score - 1) ?? 0;
         Write(_timeRewardPointsText, Points, $"{points - placePoints}");
         Write(_positionRewardPointsText, Points, $"+ {placePoints}");
         CountPoints(mode, profile, points);
     }
 
-    /// <summary>Returns the current attempt and the one that counts, which is the better one.</summary>
+    /// <summary>Returns the current attempt, and the attempt that counts, which is the best one so far.</summary>
     private protected static (GrandPrixAttempt Driven, GrandPrixAttempt Counted) GetAttempts(GrandPrixRaceMode mode)
     {
         GrandPrixAttempt driven = mode.GrandPrixRewardsHolder?.Attempt ?? new(0f, 0f, 0);
@@ -47,7 +47,9 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static GPEventSessionProfile? FindSessionProfile(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         mode.GetGPEventSerie() is { } serie ? profile?.GetSerieProfile(serie.Id)?.GetSessionProfile(GPEventManager.Instance.CurSessionUID) : null;
 
-    /// <summary>Returns the times that are needed for each grid position, which are defined by the race.</summary>
+    /// <summary>
+    /// Returns the qualifying times that decide the positions on the grid, or null if they aren't known. The event's race defines them.
+    /// </summary>
     private GrandPrixGridTimes? FindGridTimes(GrandPrixRaceMode mode, GPEventDescription? description)
     {
         int season = GPEventManager.Instance.GetCurSeasonID();
@@ -63,8 +65,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
             mode.GetObjectiveValue());
     }
 
-    /// <param name="former">Time of the previous attempt.</param>
-    /// <param name="record">Earlier record, or 0 if there is none.</param>
+    /// <param name="former">Time of the best earlier attempt, or null if there is none.</param>
+    /// <param name="record">The player's stored record, or 0 if there is none.</param>
     private void WriteTimes(float time, float? former, float record)
     {
         if (_actualTimeText != null) _actualTimeText.Text = FormatTime(time);
@@ -76,8 +78,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
     /// <summary>
-    /// Returns the player's points before this attempt. The services may already have counted an earlier attempt if the connection was lost in
-    /// between.
+    /// Returns the player's points before this attempt. The profile's points for this session are replaced by those of the best earlier attempt,
+    /// which the services may not have counted yet.
     /// </summary>
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetBestPreviousPoints(mode);

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The times, position and points of a session. The points are animated up to the player's total, then the player can continue.</summary>
+/// <summary>Shows the times, position and points of a session, and counts the points up to the player's new total.</summary>
 public abstract partial class GrandPrixEndRaceResultPanel : Component
 {
     private const float TIME_ANIMATION_POINTS = 2.5f, TIME_DELAY_ANIMATION = 1f;
@@ -60,7 +60,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
     }
 
-    /// <param name="hasCrossedLine">Whether there is a result, which is kept when the player leaves.</param>
+    /// <param name="hasCrossedLine">Whether the quit button says "Continue" instead of "Main menu".</param>
     public void ActivateButtons(bool hasCrossedLine)
     {
         if (_quitButtonText != null) _quitButtonText.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);

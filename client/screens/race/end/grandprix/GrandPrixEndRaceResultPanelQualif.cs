@@ -20,7 +20,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     [Authored] internal List<LocalizedRichText> _sectorLabels = [];
     [Authored] internal ResultsData _playerResults = new();
 
-    /// <summary>The gaps to the objective. Empty as long as players qualify alone.</summary>
+    /// <summary>The row with the gaps to the objective, if the panel has one.</summary>
     [Authored(Optional = true)] internal ResultsData? _opponentResults;
     [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
     [Authored]
@@ -103,7 +103,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         if (currentStep == _currentStep) NextStep();
     }
 
-    /// <summary>Plays the clip of the next step. Continues if a clip is missing, so that the buttons are always reached.</summary>
+    /// <summary>Plays the clip of the next step. Continues if a clip is missing, so that the buttons always appear.</summary>
     public void NextStep()
     {
         if (_currentStep is < FirstStep or > LastStep) throw new NotImplementedException($"Step {_currentStep} is not handled !");

@@ -2,7 +2,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// The part that a session may give.
+// Shows the blueprint that the player may receive for a session.
 public sealed partial class GrandPrixEndRaceRewardPanel
 {
     /// <summary>The player had no space for a blueprint.</summary>
