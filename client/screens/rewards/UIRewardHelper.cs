@@ -16,7 +16,7 @@ public static class UIRewardHelper
             eventReward.LiveryUIDs, eventReward.StickersUIDs, eventReward.HelmetIDs, eventReward.CarIDs, eventReward.PhysicalRewardIDs);
     }
 
-    /// <summary>Sorts the items of the pack into a list for each type.</summary>
+    /// <summary>Returns the rewards of a pack, with a separate list for each type of item.</summary>
     public static UIReward? GetRewardFromSpecialEventPackDescription(SpecialEventPackDescription? pack)
     {
         if (pack is null)

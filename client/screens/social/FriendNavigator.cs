@@ -66,7 +66,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     /// <summary>Opens the friend's panel, or closes it if it's open.</summary>
     public void OnFriendCardClick(FriendGameplayCard card)
     {
-        // Other players' data is only available with a signed-in career on the map.
+        // Other players' data is only available while the world map's career is signed in.
         if (CareerConnection.Signed is null || PlayerInfoManager.TryGetInstance is not { } players || _follower == null || card.Friend is not { } friend) return;
         bool isOpen = players.IsPlayerInfoPanelDisplayed && ReferenceEquals(card, _currentCard);
         HidePanel();

@@ -1,7 +1,7 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// A page about friends, with different content while no social network is connected. The page of the options is in `social/gameplay`.
+/// A page about friends, with different content while no social network is connected. The options page about social networks is in `social/gameplay`.
 /// </summary>
 public class SocialPanel : Component
 {
@@ -23,6 +23,6 @@ public class SocialPanel : Component
         if (_panelTab != null && sprite is not null) _panelTab.Sprite = sprite;
     }
 
-    /// <summary>Returns the first selection for keys and gamepads, or null if it doesn't exist yet.</summary>
+    /// <summary>Returns the control that keys and gamepads select first, or null if it doesn't exist yet.</summary>
     public virtual SceneObject? RefreshSelection(bool connected) => _panelTab != null ? _panelTab.SceneObject : null;
 }

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Achievements;
 
-/// <summary>For testing: lists all achievements by id.</summary>
+/// <summary>For testing: lists the visible achievements by id.</summary>
 public sealed class DebugAchievementMenu : IMenu
 {
     [Authored] internal DebugAchievementItem _itemTemplate = null!;

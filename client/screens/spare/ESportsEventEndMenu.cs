@@ -47,7 +47,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
     [Authored(Optional = true)] internal SoundFXs? _soundFXs;
 
-    /// <summary>The lowest tier whose players are contacted.</summary>
+    /// <summary>The lowest tier whose players see the contact form. 0 is the best tier.</summary>
     [Authored] internal int _maxTierToContact = 1;
     [Authored] internal EngineEvent _onShowEventSummary = new(), _onShowRewards = new(), _onShowContactForm = new();
 
@@ -134,7 +134,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
         else OnCancel(null);
     }
 
-    /// <summary>Opens an email to the organizer.</summary>
+    /// <summary>Opens an email to the organiser.</summary>
     public void AccessContactForm() => Device.OpenLink($"mailto:{ExternalLinksHelper.GetESportsRegisterEmail()}"
         + $"?subject={Escape(ExternalLinksHelper.GetESportsRegisterSubjectLocalizedId())}&body={Escape(ExternalLinksHelper.GetESportsRegisterBodyLocalizedId())}");
 

@@ -13,13 +13,13 @@ public sealed class GPEventSerieButton : Component
     [Authored] internal LocalizedRichText _playSerieButtonText = null!;
     [Authored] internal Label _retrySerieButtonText = null!;
 
-    /// <summary>Contains "%%time%%".</summary>
+    /// <summary>Text with the placeholder "%%time%%".</summary>
     [Authored] internal LocalizedRichText _lockedByDateText = null!;
 
     /// <summary>The text for a paid retry contains "%%price%%".</summary>
     [Authored] internal LocalizedString _paidRetryLocalizedUID = new(), _freeRetryLocalizedUID = new();
 
-    /// <summary>Contains "%%eventName%%". For a series that is unlocked later.</summary>
+    /// <summary>Text with the placeholder "%%eventName%%", for a series that is still locked.</summary>
     [Authored] internal LocalizedString _lockedLocalizedUID = new("GP_SERIE_LOCKED");
     [Authored] internal Color _ownSeasonPassColor = KivoConstants.OWN_SEASON_PASS_COLOR;
 

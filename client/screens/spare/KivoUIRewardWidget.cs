@@ -8,14 +8,14 @@ public sealed class KivoUIRewardWidget : Component
 
     private readonly List<KivoUIRewardWidgetItem> _rewardItems = [];
 
-    /// <summary>Starts with an empty row.</summary>
+    /// <summary>Hides the template. Items that are already in the row stay there.</summary>
     public void Init()
     {
         _rewardItemTemplate.SceneObject.SetActive(false);
         _rewardItems.Clear();
     }
 
-    /// <param name="extra">Shown instead of the amount.</param>
+    /// <param name="extra">Shown instead of the amount, unless it is empty.</param>
     public KivoUIRewardWidgetItem AddRewardItem(Sprite? sprite, int quantity, string extra)
     {
         KivoUIRewardWidgetItem item = AddRewardItem();

@@ -22,7 +22,7 @@ public sealed class MainMenuCarousel : Component
     private bool _pressed, _snaps;
     private Listeners<Action<MainMenuCarouselButton, int>> _changeFocusEvent;
 
-    /// <summary>Raised with the new entry and its direction: -1 if it's left of the previous one, 1 if it's right of it.</summary>
+    /// <summary>Raised with the new entry and its direction: -1 if it's left of the previous one, 1 if it's right of it, otherwise 0.</summary>
     public event Action<MainMenuCarouselButton, int> ChangeFocusEvent { add => _changeFocusEvent.Add(value); remove => _changeFocusEvent.Remove(value); }
 
     public MainMenuCarouselButton? FocusedButton => _focusedButton != null ? _focusedButton : null;

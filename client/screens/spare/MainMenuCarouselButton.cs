@@ -30,7 +30,6 @@ public sealed class MainMenuCarouselButton : Component
     /// <summary>The title.</summary>
     public string Info { get => _info; set => _info = value; }
 
-    /// <summary>Index in the carousel.</summary>
     public int CarouselIndex { get; set; } = -1;
     public bool Focussed { get; private set; }
     public bool IsInteractable => Button.Interactable;

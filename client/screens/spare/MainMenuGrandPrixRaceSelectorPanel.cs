@@ -9,7 +9,6 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
     [Authored] internal Label _grandPrixEventTitle = null!;
     [Authored(Optional = true)] internal Transform? _raceGridRoot;
 
-    /// <summary>Template for the races.</summary>
     [Authored(Optional = true)] internal GrandPrixRaceSelectorItem? _raceGridItemTemplate;
     [Authored] internal int _gpEventId = 20322;
 

@@ -13,7 +13,6 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
 
     [Authored(Optional = true)] internal Transform? _leagueGridRoot;
 
-    /// <summary>Template for the cards.</summary>
     [Authored(Optional = true)] internal SinglePlayerLeagueSelectorItem? _leagueGridItemTemplate;
 
     private readonly List<SinglePlayerLeagueSelectorItem> _leagueGridItems = [];

@@ -12,7 +12,6 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
     [Authored(Optional = true)] internal Label? _singlePlayerLeagueTitle;
     [Authored(Optional = true)] internal Transform? _raceGridRoot;
 
-    /// <summary>Template for the races.</summary>
     [Authored(Optional = true)] internal SinglePlayerRaceSelectorItem? _raceGridItemTemplate;
 
     private readonly List<SinglePlayerRaceSelectorItem> _raceGridItems = [];

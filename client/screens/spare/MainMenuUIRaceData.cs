@@ -9,7 +9,6 @@ public sealed class MainMenuUIRaceData : Component
     [Authored] internal Label _grandPrixDatesText = null!;
     [Authored(Optional = true)] internal Transform? _segmentListGridRoot;
 
-    /// <summary>Template for the races.</summary>
     [Authored(Optional = true)] internal MainMenuUIRaceSegmentItem? _grandPrixSegmentTemplate;
 
     private readonly List<MainMenuUIRaceSegmentItem> _grandPrixSegments = [];

@@ -61,7 +61,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         static void Set(Slider slider, float share) => slider.SetWithoutNotify(Maths.Lerp(slider.MinValue, slider.MaxValue, share));
     }
 
-    /// <summary>Applies a preset. Saves the mode last. If the custom mode was selected, its values are therefore overwritten by the preset.</summary>
+    /// <summary>Applies a preset. The mode is saved last: if it was custom until now, the preset overwrites the custom values.</summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {
         if (GetAssistancesProfileFromCatalog(mode) is { } chosen)
@@ -142,10 +142,10 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     }
 }
 
-/// <summary>A version of the menu that only keeps the settings until the game is closed.</summary>
+/// <summary>A version of the menu that changes the player's settings without storing them itself.</summary>
 public sealed class UIAssistancesMenu : QuorUIAssistancesMenu
 {
-    /// <summary>Applies the braking assist to the car. Unlike the base class, uses a separate curve for each assist.</summary>
+    /// <summary>Applies the braking assist to the car. Unlike in the base class, the acceleration assist stays unchanged.</summary>
     protected override void ApplyBrakingAssistanceToDynamics(float value)
     {
         if (PlayerDynamics is not { } car) return;

@@ -15,7 +15,7 @@ public sealed class StartScreen : Component
         _buttonPressed = true;
     }
 
-    /// <summary>Hides the screen and starts the game, unless it has already been started automatically.</summary>
+    /// <summary>Hides the screen. Starts the game, unless it has already been started automatically.</summary>
     public void StartGame()
     {
         SceneObject.EnableChildren(false);

@@ -18,7 +18,8 @@ public sealed class StudioCarPickUI : Component
     private List<ModelDescription> _unfilteredModels = [];
 
     /// <summary>
-    /// Returns the models that match a search: one of its classes and all of its words. Only finds classes whose names are in capital letters.
+    /// Returns the models that match a search text: one of its classes, one of its subclasses and all other words. "Classics" counts as a word, not
+    /// as a class.
     /// </summary>
     public static IEnumerable<ModelDescription> Filter(IEnumerable<ModelDescription> models, string search)
     {

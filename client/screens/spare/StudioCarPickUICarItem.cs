@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>A selectable car on the colour of its class.</summary>
+/// <summary>A selectable car, on a background in the colour of its class.</summary>
 public sealed class StudioCarPickUICarItem : Component
 {
     /// <summary>The colour of each class. Classic cars have none.</summary>

@@ -6,7 +6,7 @@ public sealed class StudioCustomizationUIPaintTarget : Component
 {
     [Authored(Optional = true)] internal Label? _textPaintTarget, _textPaintName;
 
-    /// <summary>Placed below the selected paint.</summary>
+    /// <summary>Attached to the selected paint.</summary>
     [Authored(Optional = true)] internal UiRect? _selectionFrame;
     [Authored(Optional = true)] internal UiRect? _paintItemsParent;
     [Authored] internal StudioCustomizationUIPaintItem _paintItemTemplate = null!;

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>The controls of a small console: four options and an image of the current controller.</summary>
+/// <summary>The controls menu of a handheld console: four options and an image of the current controller.</summary>
 public sealed class UIControlsMenu_switch : IControlsMenu
 {
     /// <summary>How the controllers are held.</summary>
@@ -26,7 +26,7 @@ public sealed class UIControlsMenu_switch : IControlsMenu
 
     private KivoSettingsProfile? _settings;
 
-    // Both enums have the same members in the same order.
+    // The two enums named InputSetup have the same members in the same order.
     public static InputSetup StyleToSetup(InputStyle style) => (InputSetup)style.ToSetup();
 
     // Bound to the buttons.

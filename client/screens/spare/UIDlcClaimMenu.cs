@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Lets the player claim new downloadable content, one item after the other.</summary>
 public sealed class UIDlcClaimMenu : IMenu
 {
-    /// <summary>The list of the manager, which removes claimed items when it saves the list.</summary>
+    /// <summary>The manager's own list. Claimed items are removed when the manager saves them.</summary>
     private List<string> _unclaimedDlcs = [];
     private readonly HashSet<string> _shown = [];
     private string _currentDlc = "";

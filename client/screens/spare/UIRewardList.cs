@@ -7,7 +7,7 @@ public sealed class UIRewardList : Component
     [Authored] internal GridLayoutGroupDynamic _content = null!;
     [Authored] internal ScrollRectSnap _rewardScroll = null!;
 
-    /// <summary>Copies that belong to this list.</summary>
+    /// <summary>Copies of the caller's rewards, because <see cref="ApplyRatioToConsumableType"/> changes them.</summary>
     private List<Reward> _rewardList = [];
     private bool _isInit;
 

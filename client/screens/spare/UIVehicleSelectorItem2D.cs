@@ -2,7 +2,7 @@ using QuorProfile;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows an image of its car, and destroys it when it's no longer needed.</summary>
+/// <summary>Shows an image of its car, and destroys the image when it's no longer needed.</summary>
 public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
 {
     [Authored(Optional = true)] internal Image? _snapshotImage;

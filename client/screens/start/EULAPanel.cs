@@ -9,7 +9,7 @@ using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 
-/// <summary>Shows the terms of use once.</summary>
+/// <summary>Shows the terms of use if the player hasn't accepted them yet.</summary>
 public sealed class EULAPanel : Component
 {
     [Authored] internal SceneObject _loader = null!;

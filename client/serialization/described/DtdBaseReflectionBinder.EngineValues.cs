@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.Common;
 
-/// <summary>Encodings of the engine's value types, for the binders that support them.</summary>
+/// <summary>Encodings of the engine's vectors, matrices, bounds and curves, for the binders that support them.</summary>
 public abstract partial class DtdBaseReflectionBinder
 {
     private const int KeyframeBytes = 4 * sizeof(float);

@@ -170,7 +170,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         }
     }
 
-    /// <summary>Returns the initial value for reading an item. Only structures continue from an existing value.</summary>
+    /// <summary>Returns the initial value for reading an item: a new instance for the program's own structures, otherwise null.</summary>
     protected static object? StartValue(DtdType item) => item.ReadsIntoExisting ? item.DefaultValue : null;
 
     private static void WriteDate(BinaryWriter writer, DtdType type, object? data) => writer.Write(((DateTime)data!).ToBinary());

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Common;
 
-/// <summary>The bodies of the program's own classes and structures: their stored fields, level by level.</summary>
+/// <summary>Encodes the program's own classes and structures: the stored fields of the type itself and those of its base classes.</summary>
 public abstract partial class DtdBinder
 {
     /// <summary>The last version that stores the fields of the topmost base class first. Later versions start with the type's own fields.</summary>

@@ -44,7 +44,7 @@ public abstract partial class DtdBinder
     }
 
     /// <summary>
-    /// Returns whether objects of this type are returned before their fields are read. They can't be hashed or compared before their fields are read.
+    /// Returns whether a reference of this type yields an object whose fields haven't been read yet. Such an object can't be hashed or compared.
     /// </summary>
     protected bool IsBodyPostponed(DtdType type) => type.IsReferencable && IsReadIteratively(type);
 

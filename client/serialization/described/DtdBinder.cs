@@ -29,7 +29,9 @@ public abstract partial class DtdBinder
     /// <summary>The built-in types. Their order matters, because a value uses the first matching one.</summary>
     public List<DtdType> Types { get; } = [];
 
-    /// <summary>Returns whether a field is read or written. Its <see cref="DtdField.BindData"/> must be set.</summary>
+    /// <summary>
+    /// Returns whether to read a field or, if <paramref name="read"/> is false, whether to write it. <see cref="DtdField.BindData"/> must be set.
+    /// </summary>
     public abstract bool IsSerializable(DtdField field, bool read);
 
     /// <summary>Returns the instance fields that a type itself declares, or an enumeration's members, in the order of declaration.</summary>

@@ -90,7 +90,7 @@ public static class DtdTypeRegistry
     private static bool HasEncoding(Type type) =>
         type == typeof(object) || type == typeof(AnimationCurve) || (type.IsValueType && type.Namespace == "Engine") || Binder.FindType(type) is not null;
 
-    /// <summary>Returns the name of a type as its stored description gives it.</summary>
+    /// <summary>Returns the full name of a type, in the same form as <see cref="DtdBinder.ComposeTypeFullName"/>.</summary>
     private static string FullNameOf(Type type)
     {
         var text = new StringBuilder();

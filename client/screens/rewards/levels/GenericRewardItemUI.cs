@@ -11,7 +11,6 @@ public sealed class GenericRewardItemUI
     [Authored(Optional = true)] internal Label? _amountText;
     [Authored] internal string _amountPrefix = "";
 
-    /// <summary>For an image that is loaded at run time.</summary>
     [Authored(Optional = true)] internal Image? _rewardImage;
 
     /// <summary>Shown while the image is loading.</summary>

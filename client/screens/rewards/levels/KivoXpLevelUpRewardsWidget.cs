@@ -12,8 +12,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.UI;
 
 /// <summary>
-/// Shows the player a new level in the main menu, followed by its rewards. Several levels are shown one after the other, and take turns with other
-/// windows.
+/// Shows the player a new level and its rewards in the main menu. Each new level waits in the <see cref="ModalWindowQueue"/> for its turn.
 /// </summary>
 public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsWidget>, IModalWindow
 {
@@ -24,7 +23,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     [Authored] internal LocalizedRichText _levelReachedText = null!;
     [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
 
-    /// <summary>The total of points that the parts in a deck may cost.</summary>
+    /// <summary>Shows by how many points the maximum cost of a deck's parts has risen.</summary>
     [Authored(Optional = true)] internal GenericRewardItemUI? _rndPointsReward;
     [Authored(Optional = true)] internal Label? _rndPointsIconNumber;
 
@@ -121,7 +120,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
         if (change.isInWallet) SubtractRewards(change.consumable);
         DeferBalances();
-        // The value of the new parts depends on those that the player already has.
+        // Fetch the player's parts, because the reveal shows how many copies of a new part the player has.
         UpdateDeck(null);
         ShowPoints(change);
         ShowCurrencies(change.consumable);
@@ -133,9 +132,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         RefreshFan();
     }
 
-    /// <summary>
-    /// Updates the local profile, because the services have already granted the rewards. Then applies the balances received in the meantime.
-    /// </summary>
+    /// <summary>Applies the rewards to the local profile; the services have already granted them. Then queues the next level.</summary>
     private void OnRewardsCollected()
     {
         try

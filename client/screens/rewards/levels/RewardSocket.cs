@@ -22,7 +22,7 @@ public sealed class RewardSocketFan : Component
     /// <summary>Its children are the sockets.</summary>
     [Authored] internal HorizontalLayout _horizontalLayout = null!;
 
-    /// <summary>Rotation of the outermost boxes in degrees, and twice their vertical offset.</summary>
+    /// <summary>The outermost boxes are rotated by <see cref="_maxAngle"/> degrees and moved vertically by half of <see cref="_maxY"/>.</summary>
     [Authored] internal float _maxAngle, _maxY;
 
     private readonly List<RewardSocket> _rewardSockets = [];

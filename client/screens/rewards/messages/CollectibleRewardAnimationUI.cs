@@ -28,8 +28,10 @@ public sealed class CollectibleRewardAnimationUI : Component
     public TextCounterTransfertAnimation RewardCounterAnimationTemplate => _rewardCounterAnimationTemplate;
     public Canvas AnimationsParentCanvas => _animationsParentCanvas;
 
-    /// <param name="startTransform">In the UI or in the world. May be destroyed during the animation.</param>
-    /// <param name="consumedCallback">May add its own requests to the pool.</param>
+    /// <param name="startTransform">
+    /// The object where the animation starts, in the UI or in the world. It may be destroyed during the animation.
+    /// </param>
+    /// <param name="consumedCallback">Called when the rewards have been applied. It may add its own requests to the pool.</param>
     public void CollectRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
     {
         (_collectedRewardsList, _startTransform, _consumedCallback) = (rewardLists, startTransform, consumedCallback);
@@ -99,7 +101,7 @@ public sealed class CollectibleRewardAnimationUI : Component
         return flight;
     }
 
-    /// <summary>Returns the currency's counter in the header, or null if it has none.</summary>
+    /// <summary>Returns the currency's counter in the header, or null if there is none.</summary>
     private static TextCounter? GetAdequateTextCounter(Consumable currency)
     {
         UIHeaderMenu? header = UIHeaderFinder.TryGetInstance?.Header;

@@ -12,10 +12,10 @@ public sealed class CounterQueue
 
     public int Count => _animations.Count;
 
-    /// <summary>Returns the currency's counter in the header, or null if there is no header.</summary>
+    /// <summary>Returns the currency's counter in the header, or null if there is none.</summary>
     public static ICounter? GetCounterFromUnit(Consumable currency) => UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency);
 
-    /// <param name="flight">Starts at the counter that shows the amount.</param>
+    /// <param name="flight">Its start counter must already show the amount.</param>
     public void Add(TextCounterTransfertAnimation flight, ICounter? end, float amount)
     {
         flight.End = end;
@@ -42,7 +42,7 @@ public sealed class CounterQueue
         finished();
     }
 
-    /// <summary>Ends all animations immediately.</summary>
+    /// <summary>Completes the animation that was started last, and all that are still waiting.</summary>
     public void Skip()
     {
         if (_currentAnimation is { IsStarted: true } current) current.SkipAnimation();

@@ -57,7 +57,8 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
     }
 
     /// <summary>
-    /// Shows the first queued message as soon as no other window is open. Returns false if there is none, or if one is already being shown.
+    /// Shows the first queued message as soon as no other window is open. Returns false if no message is queued, or if an earlier one hasn't been
+    /// closed yet.
     /// </summary>
     public bool ShowRewards()
     {
@@ -79,7 +80,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         animation.CollectRewards(rewardLists, startTransform, consumedCallback);
     }
 
-    // The message that is being shown isn't included.
+    // The next two methods ignore the message that is being shown.
 
     public bool ContainsRewardOfType(RewardDeliveryType deliveryType) => _queuedMessages.Exists(message => message.DeliveryType == deliveryType);
     public bool HasReward(int rewardId) => _queuedMessages.Exists(message => Array.Exists(message.RewardLists, list => list.UniqueId == rewardId));

@@ -19,12 +19,12 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored] internal Button _buttonNext = null!;
     [Authored(Optional = true)] internal Button? _bigButtonNext;
 
-    /// <summary>Background for rewards that don't come from a championship.</summary>
+    /// <summary>Background for social rewards and the loyalty programme. Hidden for all others.</summary>
     [Authored(Optional = true)] internal Image? _staticBackground;
     [Authored] internal string _loyaltyProgramRewardBackgroundPath = "", _socialRewardBackgroundPath = "";
     [Authored(Optional = true)] internal UIRewardDiapos? _rewardDiapos;
 
-    /// <summary>Its size depends on whether there are images, and otherwise on the number of lines.</summary>
+    /// <summary>Its size is fixed if there are images. Otherwise, its height depends on the number of lines.</summary>
     [Authored(Optional = true)] internal UiRect? _window;
     [Authored] internal Vector2 _sizeWithPictures, _singleLineSize;
     [Authored] internal float _lineHeight;
@@ -91,7 +91,7 @@ public sealed class RewardMessageUI : IRewardUI
         if (_punchAnim != null) _punchAnim.Play();
     }
 
-    // Create all types, hidden.
+    // Create a hidden content or footer for each delivery type.
 
     public void InstantiateContentUIs() => MakeAll(_contentTemplates, _contents, _contentAnchor);
     public void InstantiateFooterUIs() => MakeAll(_footerTemplates, _footers, _footerAnchor);

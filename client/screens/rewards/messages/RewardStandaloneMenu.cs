@@ -38,7 +38,7 @@ public class RewardStandaloneMenu : IMenu
     /// <summary>Raised when the last list has been closed.</summary>
     public event Action<RewardList> RewardsDisplayFinished { add => _rewardsDisplayFinished.Add(value); remove => _rewardsDisplayFinished.Remove(value); }
 
-    /// <summary>Raised when the services have responded.</summary>
+    /// <summary>Raised when the request that reports a list to the services has succeeded or failed.</summary>
     public event Action<bool, RewardList?> RewardConsumed { add => _rewardConsumed.Add(value); remove => _rewardConsumed.Remove(value); }
 
     public bool IsAnimating { get; private set; }

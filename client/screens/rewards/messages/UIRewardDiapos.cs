@@ -21,10 +21,10 @@ public sealed class UIRewardDiapos : Component
 
     public void LoadDiapos(IReadOnlyList<RewardList> rewardLists)
     {
-        // The window may still be inactive.
+        // Subscribe here instead of in OnWake, because the window may still be inactive.
         _diaposContent.InitCell += OnCellInit;
         _diaposContent.DeInitCell += OnCellReleased;
-        // Only events have an image, except for daily events.
+        // Daily events have no image, and neither have lists that don't come from an event.
         _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0 && !FlashEventTools.IsDailyPrize(list))];
         Show(_rewardLists.Count);
     }
@@ -38,7 +38,7 @@ public sealed class UIRewardDiapos : Component
         _diaposContent.DeInitCell -= OnCellReleased;
     }
 
-    /// <summary>Shows this number of images. Also resets the page indicator if there are none.</summary>
+    /// <summary>Shows this number of images, starting with the first one.</summary>
     private void Show(int count)
     {
         _diaposScroll.NbElement = _diaposContent.NbVirtualChildren = count;
@@ -54,7 +54,7 @@ public sealed class UIRewardDiapos : Component
     private void OnCellReleased(UiRect cell, int index) => cell.GetComponent<UIRewardDiapoItem>()?.UnloadDiapoSprites();
 }
 
-/// <summary>An image that consists of three layers.</summary>
+/// <summary>The image of a championship, which consists of three layers.</summary>
 public sealed class UIRewardDiapoItem : Component
 {
     [Authored] internal Image _diapoBackground = null!, _diapoBlazon = null!, _diapoCars = null!;

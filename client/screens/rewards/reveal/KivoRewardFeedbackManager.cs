@@ -54,7 +54,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
 
     /// <summary>Shows all queued rewards.</summary>
     /// <param name="callback">Called when the player has closed the last one, or immediately if there are none.</param>
-    /// <param name="displayEquipButton">Whether a pack has a button that opens the player's parts.</param>
+    /// <param name="displayEquipButton">Whether a pack may have a button that opens the player's parts.</param>
     public void DisplayAllRewards(Action? callback, bool displayEquipButton) => Begin(() =>
     {
         (_allowEquipDisplay, _closeCallback) = (displayEquipButton, callback);

@@ -43,7 +43,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored] internal RewardCard _partDisplayerTemplate = null!;
     [Authored] internal PackPartNumberFeedback _packNumberFeedback = new(), _revealNumberFeedback = new();
 
-    /// <summary>Positions of the cards: at the start, in the open pack, while a card is turned, and on the stack of turned cards.</summary>
+    /// <summary>Positions of the cards: at the start, in the open pack, after they are turned, and when they are moved away at the end.</summary>
     [Authored] internal Transform _cardsStartPos = null!, _cardsPackOpenPos = null!, _cardFlipGoal = null!, _cardStoreGoal = null!;
     [Authored] internal TranslationAnimation _cardsPackPos = null!;
 
@@ -58,7 +58,9 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored] internal AnimationCurve _curveToPack = LinearCurve, _curveToOpenPack = LinearCurve, _curveToReveal = LinearCurve, _curveToStore = LinearCurve;
     [Authored(Optional = true)] internal SoundClip? _soundToPack, _soundToOpenPack, _soundToReveal, _soundToStore;
 
-    /// <summary>Sorted by descending rarity. Cards are turned from the end.</summary>
+    /// <summary>
+    /// Parts of the current and the next pack. A pack is sorted by descending rarity when it is opened, and its cards are turned from the end.
+    /// </summary>
     private readonly List<PerformancePartDescription> _partsEarned = [], _nextParts = [];
 
     // From bottom to top.

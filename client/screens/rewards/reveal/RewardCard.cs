@@ -9,7 +9,7 @@ public sealed class RewardCard : RnDUIComponent
 {
     [Authored] internal PartBackDisplayer _back = null!;
 
-    /// <summary>Shown around the best cards.</summary>
+    /// <summary>Shown around epic and legendary cards.</summary>
     [Authored(Optional = true)] internal SceneObject? _glow;
     [Authored] internal TranslationAnimation _moveAnimation = null!;
 

@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Finds the images of rewards.</summary>
 public static class RewardPictures
 {
-    /// <summary>Returns the path for the sprite loader. If there is no image, writes a log line and returns null.</summary>
+    /// <summary>Returns the path for the sprite loader, or null if there is no image.</summary>
     /// <param name="id">Id of the item's description.</param>
     /// <param name="titleUID">Id of the item's title.</param>
     public static string? FindPath(PurchaseType type, string id, out string titleUID)

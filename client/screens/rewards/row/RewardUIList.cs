@@ -73,7 +73,7 @@ public sealed class RewardUIList : Component
         UpdateListLayout();
     }
 
-    /// <param name="specialID">Id of an item with its own name.</param>
+    /// <param name="specialID">Id of the sticker, livery or helmet. Ignored for other types.</param>
     public static string GetFormatedTitle(RewardUIType type, int quantity, string specialID)
     {
         string amount = MULTIPLY_MARK + quantity.ToString(CultureInfo.InvariantCulture);

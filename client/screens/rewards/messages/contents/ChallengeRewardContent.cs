@@ -9,7 +9,7 @@ public sealed class ChallengeRewardContent : IRewardContent
 {
     [Authored] internal SceneObject _winText = null!, _loseText = null!;
 
-    /// <summary>Holds "%%challengeTimeGap%%".</summary>
+    /// <summary>Text with the placeholder "%%challengeTimeGap%%".</summary>
     [Authored] internal LocalizedRichText _timeGapText = null!;
     [Authored] internal TextCounter _money = null!;
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _moneyAnimation;
@@ -35,7 +35,7 @@ public sealed class ChallengeRewardContent : IRewardContent
 
     public void EnableMoneyFields(bool enabled) => _money.SceneObject.SetActive(enabled);
 
-    /// <summary>Shows minutes, seconds and hundredths. Ignores whole hours.</summary>
+    /// <summary>Returns minutes, seconds and hundredths, for example "01:23:45". Whole hours are dropped.</summary>
     public static string FormatTimeGap(float seconds)
     {
         TimeSpan gap = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));

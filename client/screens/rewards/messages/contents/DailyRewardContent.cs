@@ -67,10 +67,10 @@ public sealed class DailyRewardDetail : Component
     [Authored(Optional = true)] internal Image? _eventImage;
     [Authored(Optional = true)] internal Label? _eventName;
 
-    /// <summary>Holds "%%currentChampionshipRank%%".</summary>
+    /// <summary>Text with the placeholder "%%currentChampionshipRank%%".</summary>
     [Authored] internal LocalizedRichText _rank = null!;
 
-    /// <summary>Filled in this order, regardless of the currencies.</summary>
+    /// <summary>Filled in this order with the rewards, which are sorted by currency.</summary>
     [Authored] internal TextCounter[] _textList = [];
 
     public void Init(RewardList list)

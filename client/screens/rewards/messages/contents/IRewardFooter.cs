@@ -67,7 +67,7 @@ public sealed class DailyRewardFooter : IRewardFooter
         ShowButton(_content.DisplayMode);
     }
 
-    /// <summary>Adds the details button to the controls that the next button's highlight depends on.</summary>
+    /// <summary>Adds the details button to the controls that the highlight of the "next" button depends on.</summary>
     public void InitButtons()
     {
         if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
