@@ -21,7 +21,7 @@ public sealed class SocialManager : Singleton<SocialManager>
     public static FriendsManager FriendsManager => Instance.Friends;
     public static FriendsImageManager FriendsImageManager => FriendsManager.ImageManager;
 
-    /// <summary>Whether everything about social services logs more details.</summary>
+    /// <summary>Whether the social services log more details.</summary>
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
 
     internal FriendsManager Friends => _friendsManager!;

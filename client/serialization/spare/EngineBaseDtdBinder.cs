@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>A binder that also supports the engine's value types, and lists of bytes and of vectors with a faster encoding.</summary>
+/// <summary>A binder that also supports the engine's value types. Lists of bytes and of 4D vectors have a faster encoding.</summary>
 public class EngineBaseDtdBinder : DtdReflectionBinder
 {
     public EngineBaseDtdBinder() => AddEngineValues();
@@ -15,7 +15,7 @@ public class EngineBaseDtdBinder : DtdReflectionBinder
 /// <summary>A serializer for data with the engine's value types but without engine objects.</summary>
 public class EngineBaseDtdSerializer() : DtdSerializer(new EngineBaseDtdBinder());
 
-/// <summary>Like <see cref="DtdTools"/>, with the engine's value types.</summary>
+/// <summary>Stores and loads single objects like <see cref="DtdTools"/>, but also supports the engine's value types.</summary>
 public static class EngineBaseDtdTools
 {
     /// <summary>Returns a new serializer at each use.</summary>

@@ -14,7 +14,9 @@ public static class ReflectionTools
         return null;
     }
 
-    /// <summary>Appends the delegates of an invocation list in the order of their calls, except those that are already in the list.</summary>
+    /// <summary>
+    /// Adds the single delegates of a multicast delegate to a list, in the order of their calls. Skips those that the list already contains.
+    /// </summary>
     public static void GetDelegates(Delegate callback, IList<Delegate> delegates)
     {
         foreach (Delegate listener in callback.GetInvocationList())

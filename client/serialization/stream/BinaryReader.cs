@@ -1,6 +1,6 @@
 namespace Zorvik.Serialization;
 
-/// <summary>Reads plain little-endian data. Never allocates more than the data can contain.</summary>
+/// <summary>Reads plain little-endian data. Never allocates more memory than the remaining data can fill.</summary>
 public class BinaryReader : System.IO.BinaryReader
 {
     public BinaryReader(Stream input) : base(input.CanSeek ? input : ReadToMemory(input), BinaryWriter.TextEncoding)
@@ -57,7 +57,7 @@ public class BinaryReader : System.IO.BinaryReader
     }
 
     /// <summary>
-    /// Reads the number of items that take at least this many bytes each. Throws if the data is too short, before any memory is allocated for them.
+    /// Reads the number of items that follow. Throws if the remaining data is too short for them, so that the caller can safely allocate memory.
     /// </summary>
     internal int ReadVarintCount(int leastBytesEach) => CheckCount((int)ReadVarint32(), leastBytesEach);
 

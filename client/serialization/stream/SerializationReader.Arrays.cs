@@ -45,7 +45,7 @@ public sealed partial class SerializationReader
 
     public ArrayList ReadOptimizedArrayList() => new(ReadOptimizedObjectArray(null));
 
-    /// <summary>Reads a count and the elements. Some entries represent several elements.</summary>
+    /// <summary>Reads a count and the elements. Equal consecutive elements may be stored as one entry with their count.</summary>
     public object?[] ReadOptimizedObjectArray(Type? elementType)
     {
         if (elementType is { IsValueType: true }) throw new InvalidCastException($"An array of {elementType} can't contain objects");

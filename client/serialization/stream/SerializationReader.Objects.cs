@@ -7,7 +7,7 @@ public sealed partial class SerializationReader
 {
     private const int MaxNesting = 64;
 
-    /// <summary>Number of array elements allowed beyond the data's length, because runs and empty elements take fewer bytes.</summary>
+    /// <summary>How many array elements the data may contain beyond one per byte. Repeated and empty elements take less than a byte each.</summary>
     private const int ExtraSlots = 1 << 16;
 
     // In the order of the type codes.
@@ -169,7 +169,8 @@ public sealed partial class SerializationReader
     }
 
     /// <summary>
-    /// Reads an array whose elements have their own type codes, or are all of one type that reads its own content. Elements with a flag are null.
+    /// Reads an array whose elements either each have a type code, or are all of one type that reads its own content. In the second case, flags mark
+    /// the elements that are null.
     /// </summary>
     private Array ReadTypedArray(SerializedType code)
     {

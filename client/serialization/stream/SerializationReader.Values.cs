@@ -6,8 +6,8 @@ namespace Zorvik.Serialization;
 public sealed partial class SerializationReader
 {
     /// <summary>
-    /// The largest allowed absolute value of floating-point numbers. If it is set, larger numbers and NaN throw. Used for other players' data that
-    /// can't be checked otherwise.
+    /// The largest absolute value that <see cref="ReadSingle"/> accepts. If it is set, larger numbers and NaN throw. Used for other players' data
+    /// that can't be checked otherwise.
     /// </summary>
     public float MaxNumber { get; set; } = float.PositiveInfinity;
 
@@ -49,7 +49,7 @@ public sealed partial class SerializationReader
         if (index < _stringTokenList.Count)
         {
             StringToken known = _stringTokenList[(int)index];
-            // After seeking back, the first occurrence of the text is read again.
+            // After seeking back to the first occurrence of the text, skip its characters again.
             if (known.Position == position) ReadStringDirect();
             return known.Text;
         }

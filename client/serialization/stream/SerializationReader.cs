@@ -11,7 +11,7 @@ public sealed partial class SerializationReader : BinaryReader
     private readonly int _endPosition;
     private readonly List<StringToken> _stringTokenList = [];
 
-    /// <param name="Position">Position of the text itself.</param>
+    /// <param name="Position">Where the stream contains the full text, after its token.</param>
     private readonly record struct StringToken(string Text, long Position);
 
     /// <summary>Creates a reader for content without a header.</summary>
@@ -19,8 +19,8 @@ public sealed partial class SerializationReader : BinaryReader
     {
     }
 
-    /// <param name="stream">The content begins at its current position.</param>
-    /// <param name="length">Length of the content, or -1 to read it from a header.</param>
+    /// <param name="stream">The header begins at its current position, or the content if there is no header.</param>
+    /// <param name="length">Length of the content, -1 to read it from a header, or 0 if it isn't known.</param>
     public SerializationReader(Stream stream, int length) : base(stream)
     {
         _startPosition = (int)BaseStream.Position;

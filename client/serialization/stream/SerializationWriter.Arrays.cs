@@ -87,9 +87,7 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>
-    /// Finds the elements that can be written in short form. Returns a marker if all can, flags for some, or null if too many can't.
-    /// </summary>
+    /// <summary>Returns which elements can be written in short form: a marker if all can, or null if too few can.</summary>
     private BitArray? FindCompact<T, TElement>(T[] values) where TElement : struct, IArrayElement<T>
     {
         int limit = 1 + (int)(values.Length * (_optimizeForSize ? 0.8 : 0.6));

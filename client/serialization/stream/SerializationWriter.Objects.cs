@@ -7,13 +7,13 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationWriter
 {
-    /// <summary>Marker for arrays in which all elements exist and have the short form. Compared by reference.</summary>
+    /// <summary>Marker that replaces the flags of an array if all elements have the short form, or if none is null. Compared by reference.</summary>
     internal static readonly BitArray FullyOptimizableTypedArray = new(0);
 
     /// <summary>Distance between the type codes for 0 and 1 of the same type.</summary>
     private const int FromZeroToOne = SerializedType.OneByteType - SerializedType.ZeroByteType;
 
-    /// <summary>Writes any value that the stream or a surrogate supports, with its type code, in as few bytes as possible.</summary>
+    /// <summary>Writes any value that the stream or a surrogate supports, with its type code.</summary>
     public void WriteObject(object? value)
     {
         switch (value)
@@ -417,6 +417,6 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>Represents the default instance of a type.</summary>
+    /// <summary>Stands for a new instance of a type. Only the name of the type is stored.</summary>
     public sealed record SingletonTypeWrapper(Type WrappedType);
 }

@@ -112,7 +112,7 @@ public sealed partial class SerializationWriter
         static bool IsVarintWord(int part) => part is > 0 and <= 2_097_151;
     }
 
-    /// <summary>Writes three bytes for the date, followed by the time of day and the kind if they are set.</summary>
+    /// <summary>Writes three bytes for the date, followed by the time of day and the kind if either is set.</summary>
     public void WriteOptimized(DateTime value)
     {
         CheckOptimizable(value.Ticks % TimeSpan.TicksPerMillisecond == 0, "Cannot optimize a DateTime with sub-millisecond accuracy");
@@ -132,7 +132,7 @@ public sealed partial class SerializationWriter
     }
 
     /// <param name="time">Only hours and smaller units are used.</param>
-    /// <param name="lowBits">Bits 0 and 1: for a time span whether it is negative and has days, for a date its kind.</param>
+    /// <param name="lowBits">Bits 0 and 1. For a time span: whether it is negative, and whether it has days. For a date: its kind.</param>
     private void WritePackedTime(TimeSpan time, uint lowBits)
     {
         uint hours = (uint)Math.Abs(time.Hours), minutes = (uint)Math.Abs(time.Minutes);

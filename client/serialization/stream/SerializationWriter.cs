@@ -1,6 +1,8 @@
 namespace Zorvik.Serialization;
 
-/// <summary>Writes a compact stream: plain values in a fixed order, each text only once, and values with type codes.</summary>
+/// <summary>
+/// Writes a compact stream, which contains plain values in a fixed order and values with type codes. Each text is stored in full only once.
+/// </summary>
 public sealed partial class SerializationWriter : BinaryWriter
 {
     private readonly Dictionary<string, int> _stringLookup = new(StringComparer.Ordinal);
@@ -18,7 +20,7 @@ public sealed partial class SerializationWriter : BinaryWriter
     /// </summary>
     public static List<IFastSerializationTypeSurrogate> TypeSurrogates { get; } = [new Common.SerializationTypeSurrogate()];
 
-    /// <param name="stream">The content begins at its current position.</param>
+    /// <param name="stream">The header begins at its current position, or the content if there is no header.</param>
     /// <param name="allowUpdateHeader">Whether to reserve space for the full header that <see cref="UpdateHeader"/> writes.</param>
     /// <param name="length">-1 writes a header; other values don't.</param>
     public SerializationWriter(Stream stream, bool allowUpdateHeader, int length) : base(stream)
@@ -69,8 +71,8 @@ public sealed partial class SerializationWriter : BinaryWriter
     }
 
     /// <summary>
-    /// Returns to the first byte of content, to reuse the buffer for the next frame or message. Texts that were written before are only stored as
-    /// tokens then, so a reused writer must only write plain values.
+    /// Returns to the first byte of content, to reuse the buffer for the next frame or message. A text that was already written is then stored only
+    /// as a token without its characters, so a reused writer must not write texts or types.
     /// </summary>
     public void SeekAfterHeader() => OutStream.Position = _afterHeaderPosition;
 
@@ -87,7 +89,6 @@ public sealed partial class SerializationWriter : BinaryWriter
         return length;
     }
 
-    /// <summary>Finds the first surrogate that supports exactly this type.</summary>
     internal static bool TryFindSurrogateForType(Type type, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IFastSerializationTypeSurrogate? surrogate)
     {
         foreach (IFastSerializationTypeSurrogate candidate in TypeSurrogates)

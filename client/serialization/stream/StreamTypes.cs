@@ -9,7 +9,9 @@ namespace Zorvik.Serialization;
 /// </summary>
 public static class StreamTypes
 {
-    /// <summary>The module of the game's own types. For other namespaces the first two words are the module.</summary>
+    /// <summary>
+    /// The module name that is stored with the game's own types. Types of other namespaces are stored with the first two parts of the namespace.
+    /// </summary>
     private const string MainModule = "Kivo";
     private const string MainNamespace = "Zorvik.Kivo";
     private const string VehicleModule = "Zorvik.Vehicle";

@@ -1,6 +1,8 @@
 using Zorvik.UI;
 
-/// <summary>The choice between two saves stays above all other menus until it is made.</summary>
+/// <summary>
+/// The context of the menu in which the player chooses between two saves. While the menu has the focus, it is drawn above all others.
+/// </summary>
 public sealed class MenuContextSharingAccount : MenuContext
 {
     private float _initialMenuDepth = -1f;

@@ -11,8 +11,8 @@ using Zorvik.Race;
 using Zorvik.UI;
 
 /// <summary>
-/// A social account belongs to one player. Players who connect an account that has another save already choose between the two. Attempts are handled
-/// one after the other.
+/// Checks whether a social account that the player connects already belongs to another save. If so, the player chooses one of the two saves. Attempts
+/// are handled one after the other.
 /// </summary>
 public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 {
@@ -48,7 +48,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     /// <summary>Raised when this device has switched to another account.</summary>
     public event Action AccountChangedTrigger { add => _accountChangedTrigger.Add(value); remove => _accountChangedTrigger.Remove(value); }
 
-    /// <summary>Whether the player has chosen the other save, but isn't signed in with it yet.</summary>
+    /// <summary>Whether the player has chosen the save of the social account, but isn't signed in with it yet.</summary>
     public bool DuringMigration { get; private set; }
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
@@ -58,7 +58,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         && game.CurrentGameMode is not IRaceMode && Transitions.TransitionManager.TryGetInstance is not { IsInTransition: true };
 
     /// <param name="accountCheckedCallback">Called once, with the result.</param>
-    /// <param name="menuOpenedCallback">Called when the player is choosing.</param>
+    /// <param name="menuOpenedCallback">Called when the menu with the two saves opens.</param>
     public void CheckSocialNetworkConnectionAuthorisation(
         ConnectionOperation operation, Action<Result, ConnectionOperation> accountCheckedCallback, Action<ConnectionOperation> menuOpenedCallback)
     {
@@ -163,7 +163,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 
     private void OnMenuStateChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
-        // The menu could not be loaded.
+        // Only a failed load changes the state from loading to unloading.
         if (before != BundledMenuContainerInternalState.AsyncLoading || now != BundledMenuContainerInternalState.Unloading) return;
         RemoveWaiter();
         if (_ongoingOperation is { } attempt) SendAccountCheckedCallback(attempt, Result.Error);

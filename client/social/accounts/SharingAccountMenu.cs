@@ -20,7 +20,7 @@ public sealed class SharingAccountMenu : IMenu
     [Authored] internal ISavePanelThumbnail _localSaveSummarize = null!, _distantSaveSummarize = null!;
     [Authored] internal SceneObject _informationsPanel = null!;
 
-    /// <summary>Everything below the explanation.</summary>
+    /// <summary>The part of the menu that can't be used while the explanation is open.</summary>
     [Authored] internal CanvasGroup _choices = null!;
     [Authored] internal Button _informationsButton = null!, _informationsOkButton = null!;
 

@@ -18,7 +18,7 @@ public sealed class Achievement
     public bool Completed { get; set; }
     public DateTime LastReportedDate { get; set; }
 
-    /// <summary>The progress that was sent to the service.</summary>
+    /// <summary>The percentage that was last sent to the service. 0 once the service has accepted it.</summary>
     public double _PercentCompletedSubmitted { get; set; }
     public bool IsIncremental { get; set; } = true;
 

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>Stands in for a service that sends invitations. This game has none: all operations succeed in their turn, and nothing is sent.</summary>
+/// <summary>
+/// A placeholder for a service that sends invitations, which this game doesn't have. Operations of a connected player succeed, but nothing is sent.
+/// </summary>
 public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.GetSocial)
 {
     private const string CurrentUserId = "me";
@@ -38,7 +40,7 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
         else Fail("You must be in Connected state to try to auto invite.", callback);
     }
 
-    // The callbacks aren't called if the player isn't connected.
+    // If the player isn't connected, OpenChat and OpenChatRoom don't call the callback.
 
     public void OpenChat(string targetUserLogin, Action<ResultState>? callback)
     {

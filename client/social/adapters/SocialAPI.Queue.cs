@@ -11,7 +11,7 @@ public abstract partial class SocialAPI
     private readonly Queue<WaitingOperation> _operations = new();
     private IAsyncOperation? _sequencerOperation;
 
-    /// <summary>The state of the current operation.</summary>
+    /// <summary>The state of an operation.</summary>
     public enum OperationState
     {
         Idle = 0,
@@ -23,13 +23,13 @@ public abstract partial class SocialAPI
 
     public enum TimeOutType
     {
-        /// <summary>The player decides how long it takes.</summary>
+        /// <summary>For operations that wait for the player.</summary>
         NoTimeOut = 0,
         NormalTimeOut = 1,
     }
 
-    /// <summary>Queues an operation. All operations of the adapters go through this queue.</summary>
-    /// <param name="operation">Gets the operation object, in which it stores its result.</param>
+    /// <summary>Queues an operation. The adapter runs its operations one after the other.</summary>
+    /// <param name="operation">The routine to run. It stores its result in the object that it gets.</param>
     protected void ExecuteOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {
         if (_socialManager.DebugMode) DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
@@ -55,7 +55,7 @@ public abstract partial class SocialAPI
         }
     }
 
-    /// <summary>Runs an operation. If it takes too long, it continues outside the queue, and its results are still used.</summary>
+    /// <summary>Runs an operation. If it takes too long, it counts as failed and the next one starts, but a late response is still used.</summary>
     private IEnumerator RunNowOperation(WaitingOperation operation)
     {
         double end = operation.TimeOutType == TimeOutType.NoTimeOut ? double.PositiveInfinity : Clock.RealTimeExact + MaxOperationDuration;
@@ -72,7 +72,7 @@ public abstract partial class SocialAPI
         }
     }
 
-    /// <summary>A waiting operation and its result. Each has its own, so that a late response can't end another operation.</summary>
+    /// <summary>An operation of the queue and its state. Each operation has its own state, so that a late response can't end another one.</summary>
     protected sealed class WaitingOperation(Func<WaitingOperation, IEnumerator> routine, TimeOutType timeOutType)
     {
         private OperationState _operationState;

@@ -20,7 +20,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
         Initialized = 1,
         Connected = 2,
 
-        /// <summary>The player is signing in.</summary>
+        /// <summary>The player is signing in, or their data is being loaded.</summary>
         Busy = 3,
     }
 
@@ -33,12 +33,12 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
         Pending = 3,
     }
 
-    /// <summary>Raised when the player was signed in or out, perhaps some time after requesting it.</summary>
+    /// <summary>Raised when the state of the service has changed, for example because the player was signed in or out.</summary>
     public event Action StateChanged { add => _stateChanged.Add(value); remove => _stateChanged.Remove(value); }
 
     public SocialType ApiType => apiType;
 
-    /// <summary>The player's ID on the service. Empty while the player isn't connected.</summary>
+    /// <summary>The player's ID on the service. Empty until the service has sent it.</summary>
     public string UserId { get; protected set; } = "";
     public Texture? UserImage { get; set; }
 
@@ -47,7 +47,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     public Achievement[] Achievements => [.. _achievements];
     public Request[] Requests => [.. _requests];
 
-    /// <summary>The player's name on the service; known once it is connected.</summary>
+    /// <summary>The player's name on the service. Empty until the service has sent it.</summary>
     public virtual string UserName => "";
 
     protected State ConnectionState
@@ -89,7 +89,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
 
     public abstract bool IsConnected();
 
-    /// <summary>Returns whether the player would be connected without a question. Only known once the service is initialized.</summary>
+    /// <summary>Returns whether the player can be signed in automatically. May only be called after the service was initialized.</summary>
     public abstract bool CanAutoConnect();
 
     public virtual void Destroy()
@@ -97,12 +97,11 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     }
 
     /// <summary>
-    /// Gets the data, by name, with which the game's own services can verify the player's identity on this service. Null if this service can't
-    /// provide it.
+    /// Passes the callback the data with which the game's own services can verify the player's identity on this service, or null if there is none.
     /// </summary>
     public virtual void ProveIdentity(Action<JSONClass?> callback) => callback(null);
 
-    /// <summary>Called after the friends were fetched. Keeps only the friends of the connected account.</summary>
+    /// <summary>Stores the fetched friends, and removes those of other accounts on this service.</summary>
     protected void PostGetFriends()
     {
         _socialManager.Friends.Integrate(_friends);

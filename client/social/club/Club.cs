@@ -16,7 +16,7 @@ public sealed class Club : ISocialNetwork
 {
     private const string CodeKey = "ClubCode", MemberKey = "ClubMember";
 
-    /// <summary>Limits the requests at the same time, because pictures of many friends are requested at once.</summary>
+    /// <summary>The maximum number of simultaneous requests. Pictures of many friends are requested at once.</summary>
     private const int MaxConcurrentRequests = 8;
 
     /// <summary>Seconds of real time for one response. The host delays its response to a wrong code.</summary>
@@ -25,10 +25,12 @@ public sealed class Club : ISocialNetwork
     private string _token = "";
     private int _pendingRequests;
 
-    /// <summary>Whether the host has responded to the last request. Without a response, the membership is unknown.</summary>
+    /// <summary>
+    /// Whether the last request has shown if the player is a member. False if the host didn't respond, or if the player wasn't signed in there.
+    /// </summary>
     private bool _isMembershipKnown = true;
 
-    /// <summary>The invitation for other players. Null while the player is alone in the game. There is no club then.</summary>
+    /// <summary>The invitation for other players. Null if others can't join this game; there is no club then.</summary>
     public static ServerInvitation? Invitation { get; set; }
 
     /// <summary>Whether the player has joined another player's game.</summary>
@@ -42,12 +44,12 @@ public sealed class Club : ISocialNetwork
     /// <summary>The command that an invited player types.</summary>
     public static string InvitationLine => $"./play --join {Invitation}";
 
-    /// <summary>The club's code in groups, for writing it down. Empty if there is none.</summary>
+    /// <summary>The member's code, in groups of four characters that are easy to copy by hand. Empty if there is none.</summary>
     public static string Code => string.Join('-', (KeyStore.Get(CodeKey) ?? "").Chunk(4).Select(static part => new string(part)));
 
     public string Name => LocalizationTools.GetText("CLUB_NAME");
 
-    /// <summary>The ID of the game's registration. It keeps developers who test the club alone apart from players.</summary>
+    /// <summary>The ID of the game's registration with the network. Developers who test without a club use an ID of their own.</summary>
     public string AppId => IsAvailable ? FacebookAPI.ProductionAppId : FacebookAPI.TestAppId;
     public bool IsAvailable => Invitation is not null;
     public bool IsSignedIn => KeyStore.Get(CodeKey) is not null && StoredPrefsHelper.TryGetBool(MemberKey, out bool isMember) && isMember;
@@ -103,8 +105,8 @@ public sealed class Club : ISocialNetwork
 
     private static string MakeCode() => RandomNumberGenerator.GetString(ClubProtocol.CodeCharacters, ClubProtocol.CodeLength);
 
-    /// <summary>Called by the window.</summary>
-    /// <param name="code">Null for a new member.</param>
+    /// <summary>Signs the player in as a new or an existing member. Stores the code if that succeeds.</summary>
+    /// <param name="code">The code that the player has typed, or null for a new member.</param>
     private void Enter(string? code, Action<NetworkResponse> callback)
     {
         string used = code is null ? MakeCode() : ClubProtocol.Clean(code);

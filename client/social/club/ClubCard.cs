@@ -2,7 +2,7 @@ using SocialGameplay;
 
 namespace Social;
 
-/// <summary>Shows members in the settings their code for another machine, and what others need to join.</summary>
+/// <summary>A card in the settings. It shows members their code for other computers, and lets them invite others.</summary>
 public sealed class ClubCard : Component
 {
     [Authored] internal SceneObject _rows = null!;

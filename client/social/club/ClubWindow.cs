@@ -22,7 +22,7 @@ public sealed class ClubWindow : BaseUIHandler
 
     /// <param name="code">The code that is stored on this machine.</param>
     /// <param name="enter">Gets the code, or null for a new member.</param>
-    /// <param name="callback">Called once, at the end.</param>
+    /// <param name="callback">Called once, when the window closes.</param>
     public void Open(string code, Action<string?, Action<NetworkResponse>> enter, Action<NetworkResponse> callback)
     {
         Finish(NetworkResponse.Cancelled);
@@ -30,7 +30,7 @@ public sealed class ClubWindow : BaseUIHandler
         _code.Text = code;
         _errorLabel.Text = "";
         _window.SetActive(true);
-        // Suggest the stored code. With a new one, the player would be another member to their friends.
+        // Suggest the stored code. With a new code, the player would appear to their friends as another member.
         (Button main, Button other) = code.Length > 0 ? (_enterButton, _newButton) : (_newButton, _enterButton);
         // Select the button for cancelling if there is no code, so that an accidental press doesn't create a member.
         _defaultSelectable = (main == _enterButton ? main : _cancelButton).SceneObject;

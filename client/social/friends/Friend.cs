@@ -20,14 +20,14 @@ public sealed class Friend
 
     public Friend(Friend source) => UpdateFrom(source, keepImageIfNull: false);
 
-    /// <param name="sourceUserId">The player's own ID on that service.</param>
+    /// <param name="sourceUserId">The player's own ID on the service.</param>
     public Friend(SocialType apiType, string sourceUserId, string userId, string? name, string imageUrl = "") =>
         (_apiType, _sourceUserId, _userId, _name, _imageUrl) = (apiType, sourceUserId, userId, Clean(name), imageUrl);
 
     public SocialType ApiType => _apiType;
     public string SourceUserId => _sourceUserId;
 
-    /// <summary>The friend's ID on that service.</summary>
+    /// <summary>The friend's ID on the service.</summary>
     public string UserId => _userId;
     public string Name => _name;
     public Texture? Image { get; set; }
@@ -35,7 +35,7 @@ public sealed class Friend
 
     internal (SocialType, string) Key => (_apiType, _userId);
 
-    /// <summary>Writes friends in the format for requests.</summary>
+    /// <summary>Returns the friends in the JSON format of requests to the game's services.</summary>
     public static JSONArray Serialize(IEnumerable<Friend> friends) => new(friends.Select(static friend => friend.ToJSONString(includeApi: true)));
 
     public bool HasImage() => Image != null && Image.Width > 0;
@@ -69,7 +69,10 @@ public sealed class Friend
 
     public override string ToString() => $"[{_apiType}] {_userId} : {_name} - {(Image != null ? $"{Image.Width}" : "No Photo")}";
 
-    /// <summary>Removes what would end a text or start a tag where the name is written, and characters that no font has.</summary>
+    /// <summary>
+    /// Removes or replaces characters that would end a text or start a tag where the name is inserted. Also removes characters that the fonts don't
+    /// have.
+    /// </summary>
     private static string Clean(string? name) => string.Concat(PlayerNameFilter.Clean(name ?? "").Replace('"', '\'')
         .Where(static letter => letter is not ('{' or '}') && char.GetUnicodeCategory(letter) != UnicodeCategory.Surrogate));
 }

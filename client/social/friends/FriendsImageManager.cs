@@ -57,7 +57,7 @@ public sealed class FriendsImageManager
 
     public bool HasImage(SocialType socialType, string userId) => _images.TryGetValue((socialType, userId), out Texture? image) && image.Width > 0;
 
-    /// <summary>Gives friends that were fetched again the pictures that they had.</summary>
+    /// <summary>Gives friends the pictures that are already in memory, and keeps new pictures that come with the friends.</summary>
     public void Integrate(IEnumerable<Friend> friends)
     {
         foreach (Friend friend in friends)

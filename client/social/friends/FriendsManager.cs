@@ -8,7 +8,7 @@ public sealed class FriendsData
     [DtdSerializeField] internal List<Friend> _friends = [];
 }
 
-/// <summary>Stores the player's friends on all services, so that they are available before those respond.</summary>
+/// <summary>Stores the player's friends from all services on this device, so that they are available before the services respond.</summary>
 public sealed class FriendsManager
 {
     private const string FriendsPath = "Friends";

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Social;
 
-/// <summary>Decides what the game shows of people from social services.</summary>
+/// <summary>Decides which share buttons and which names of friends the game shows.</summary>
 public static class SocialHelper
 {
     public static bool CanShowRaceShareButton() => true;

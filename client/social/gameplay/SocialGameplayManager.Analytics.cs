@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace SocialGameplay;
 
-// Reports what players do on networks to the statistics. Events before the start of the session are reported afterwards.
+// Reports the player's actions on social networks to the statistics. Reports from before the start of the session are sent afterwards.
 public sealed partial class SocialGameplayManager
 {
     private const string InviteAcceptedContext = "SOCIAL_INVITEACCEPTED";
@@ -57,7 +57,7 @@ public sealed partial class SocialGameplayManager
         ReportWhenStarted(SendFacebookInformationsAnalytics, (users, player) => users.UserSocialInformation(player, CreateAnalyticsParameters(profile)));
     }
 
-    /// <param name="again">Called once the session has started.</param>
+    /// <param name="again">Repeats the report when the session has started.</param>
     private void ReportWhenStarted(Action again, Action<UserService, PlayerData> tell)
     {
         if (AnalyticsManager.TryGetInstance is not { } analytics || analytics.GetService<GameService>() is not { } visits) return;

@@ -4,7 +4,7 @@ using Social;
 
 namespace SocialGameplay;
 
-// Starts the networks after each sign-in, and connects those that the player has connected before.
+// Starts the social networks after each sign-in to the game's services, and signs the player in to those that allow this automatically.
 public sealed partial class SocialGameplayManager
 {
     /// <summary>Seconds of real time to wait for networks that connect automatically.</summary>

@@ -54,12 +54,12 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Returns whether this game can reach the network.</summary>
+    /// <summary>Returns whether this game can use the network.</summary>
     public bool IsSocialNetworkInUse(SocialType socialType) => GetSocialAPI(socialType)?.CanExecuteAPI() == true;
 
     public bool IsConnected(SocialType socialType) => FindUsable(socialType)?.IsConnected() == true;
 
-    /// <summary>Returns whether the player would be connected without a question.</summary>
+    /// <summary>Returns whether the player can be signed in to the network automatically.</summary>
     public bool CanAutoConnect(SocialType socialType) => FindUsable(socialType)?.CanAutoConnect() == true;
 
     public bool IsConnectedToOSDependantSocialNetwork() => IsConnected(GetOSDependentSocialType());

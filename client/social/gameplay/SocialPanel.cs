@@ -7,7 +7,7 @@ using Zorvik.UI;
 namespace SocialGameplay;
 
 /// <summary>
-/// The options page about networks: connects them, and opens the game's pages there. The page about friends is in `screens/social`.
+/// The options page for connecting to social networks, and for opening the game's pages on them. The page about friends is in `screens/social`.
 /// </summary>
 public sealed class SocialPanel : OptionPanel
 {

@@ -35,21 +35,21 @@ public static class HelpShiftCampaignsKeys
 }
 
 /// <summary>Identifies the player to the help desk, and opens its screens. The login is never sent: the help desk gets the public ID.</summary>
-/// <param name="platform">Null if there is no such help desk.</param>
+/// <param name="platform">The help desk inside the game, or null if there is none.</param>
 public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPlatform? platform = null) : SupportAPI(supportManager)
 {
     private const double EXPIRY_DURATION_IN_DAYS = 30.0;
     private const string DefaultLanguage = "en", ContactKey = "enableContactUs", ContactAfterReading = "after_viewing_faqs", TagsKey = "hs-tags", NoLogin = "No Login";
     private const string DateFormat = "yyyy/MM/dd HH:mm:ss.fff";
 
-    // The game's code for a language, and the help desk's.
+    // The game's language codes, with those of the help desk.
     private static readonly Dictionary<string, string> countryCodeTranpositions = new()
     {
         ["eng"] = "en", ["fra"] = "fr", ["ger"] = "de", ["spa"] = "es", ["ita"] = "it", ["rus"] = "ru", ["jpn"] = "ja",
         ["bra"] = "pt_BR", ["prt"] = "pt_BR", ["kor"] = "ko", ["ara"] = "ar", ["zhs"] = "zh", ["zht"] = "zh-hant", ["tur"] = "tr",
     };
 
-    // Sites with legal texts use other codes for some of them.
+    // The site with the legal texts uses other codes for these languages.
     private static readonly Dictionary<string, string> countryCodeVeltranoTranpositions = new() { ["pt_BR"] = "pt-br", ["zh"] = "cn", ["zh-hant"] = "cn" };
 
     private readonly IHelpShiftApiPlatform? _apiWrapper = platform;
@@ -58,7 +58,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     public event Action<int> UpdateUnreadMessagesCount { add => _updateUnreadMessagesCount.Add(value); remove => _updateUnreadMessagesCount.Remove(value); }
 
-    /// <summary>The help desk's own messages; null if it sends none to players.</summary>
+    /// <summary>The help desk's messages to players. Null if there is no help desk.</summary>
     public IHelpDeskCampaigns? Campaigns => _apiWrapper?.Campaigns;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
@@ -71,7 +71,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     public static string TranslateLegalLanguage(string countryCode) =>
         TranslateLanguage(countryCode) is var language ? countryCodeVeltranoTranpositions.GetValueOrDefault(language, language) : "";
 
-    /// <summary>Starts the help desk. Waits for the player if necessary.</summary>
+    /// <summary>Starts the help desk. If the player's profile isn't loaded yet, waits until the player has signed in.</summary>
     public override void Initialize(string callbackObjectName)
     {
         if (IsInitialized) return;
@@ -135,8 +135,8 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     /// <summary>Deletes old messages without an expiry date.</summary>
     /// <param name="debugOffsetInSeconds">
-    /// For developers: deletes all messages that are older than this number of seconds, each time. If negative, deletes messages that are older than
-    /// 30 days, once.
+    /// The minimum age of the deleted messages, for developers. If it is negative, the minimum age is 30 days, and only the first call deletes
+    /// messages.
     /// </param>
     public void DeleteObsoleteMessages(int debugOffsetInSeconds)
     {
@@ -181,7 +181,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         else WarnOnce();
     }
 
-    /// <summary>Adds what support needs to know about the sender.</summary>
+    /// <summary>Adds the data that support needs about the player, and passes all parameters to the help desk.</summary>
     public void AddHelpshiftMetaDatas(Dictionary<string, object?> userParameters)
     {
         if (Player is not { } player) return;

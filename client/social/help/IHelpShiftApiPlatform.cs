@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Support;
 
-/// <summary>A help desk inside the game. Desktops have none, and callers do without it then.</summary>
+/// <summary>A help desk inside the game. Desktops have none, so callers must work without it.</summary>
 public interface IHelpShiftApiPlatform
 {
     IHelpDeskCampaigns Campaigns { get; }
@@ -25,7 +25,7 @@ public interface IHelpShiftApiPlatform
     void DeleteMessage(string identifier);
 }
 
-/// <summary>The help desk's own messages to players, and the properties by which it selects them.</summary>
+/// <summary>The help desk's own messages to players, and the properties by which it selects the players.</summary>
 public interface IHelpDeskCampaigns
 {
     void ShowInbox(Dictionary<string, object> configuration);

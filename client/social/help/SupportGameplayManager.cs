@@ -22,7 +22,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 {
     private const int DebugTier = 101, DebugPercentage = 1000;
 
-    /// <summary>The names of customer types in support and statistics.</summary>
+    /// <summary>The names of customer types in the statistics.</summary>
     public static readonly IReadOnlyDictionary<PayementType, string> PayerTypes = new Dictionary<PayementType, string>
     {
         [PayementType.NonPayer] = "Non-payer", [PayementType.Payer] = "Payer",
@@ -71,7 +71,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         if (_isManagerInitialized && !OpenDesk(static (desk, player) => desk.ShowFAQ(player))) SupportManager.TryGetInstance?.ShowFAQ(showInBrowser: false);
     }
 
-    /// <summary>Called when the player has bought a car.</summary>
+    /// <summary>Informs the help desk about the player's cars. Called when the player has bought one.</summary>
     public void UpdateOwnedCarsProperties()
     {
         _logger?.Debug("Updating cars properties", isHighlighted: false);
@@ -112,7 +112,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         base.OnDestroy();
     }
 
-    /// <summary>Opens a screen of the help desk. Returns false if there is no help desk inside the game.</summary>
+    /// <summary>Opens a screen of the help desk. Returns false if the game has no help desk, or if the player hasn't been signed in yet.</summary>
     private bool OpenDesk(Action<HelpShiftAPI, Dictionary<string, object?>> open)
     {
         if (!_isManagerInitialized || HelpshiftAPI is not { } desk || !desk.IsSupported()) return false;
@@ -140,9 +140,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void OnLanguageChanged(string countryCode) => HelpshiftAPI?.SetLanguage(countryCode);
 
-    /// <summary>
-    /// Adds the player's current properties. Without a help desk that selects players by their properties, this is only logged once.
-    /// </summary>
+    /// <summary>Passes the player's current properties to the help desk. If there is none, only logs this once.</summary>
     private void AddCampaignsProperties()
     {
         if (HelpshiftAPI is not { } desk) return;

@@ -21,10 +21,10 @@ public sealed class SupportManager : Singleton<SupportManager>
     /// <summary>Seconds. A second press within this time is ignored, because the page is opening already.</summary>
     private const float SECONDS_BETWEEN_HELPSHIFT_OPENINGS = 1f;
 
-    // Relative to the address of an operator's own site.
+    // Parts of addresses on the operator's own site.
     private const string HELPSHIFT_FAQ_BASE_URL = "/a/kivo-racing/?", LANG_URL_BASE = "&l=", EXTERNAL_URL_LANGUAGE_TAG = "[LANG]", TermsPath = $"/terms/{EXTERNAL_URL_LANGUAGE_TAG}";
 
-    /// <summary>Sections of the help desk, by their IDs.</summary>
+    /// <summary>The pages of the sections, in the order of <see cref="HelpDeskSection"/>.</summary>
     private static readonly HelpShiftSectionApiIdAndUrl[] _sectionsApiIdAndURL =
     [
         new("49", TermsPath), new("50", $"{TermsPath}#privacy"), new("42", "s=credits&f=kivo-racing-legal-credits"), new("314", "s=elite&f=what-is-the-elite-status"),
@@ -72,7 +72,8 @@ public sealed class SupportManager : Singleton<SupportManager>
     }
 
     /// <summary>
-    /// Starts the help desks immediately, for a scene with an object that is notified of responses. Otherwise each starts when it is first used.
+    /// Starts the help desks immediately, so that the object called <see cref="CallbackObjectName"/> is notified of their responses. Without this
+    /// call, a help desk starts at its first use.
     /// </summary>
     internal void InitializeAPI()
     {
@@ -105,7 +106,7 @@ public sealed class SupportManager : Singleton<SupportManager>
     }
 
     /// <param name="page">For the log.</param>
-    /// <param name="section">Null for all of them.</param>
+    /// <param name="section">Null for all sections.</param>
     private void Open(string page, HelpDeskSection? section, Action<HelpPages> openWithin, Action<HelpShiftAPI, Dictionary<string, object?>>? ask)
     {
         if (Clock.RealTime - _lastHelpShiftOpenedTime <= SECONDS_BETWEEN_HELPSHIFT_OPENINGS)
@@ -133,6 +134,6 @@ public sealed class SupportManager : Singleton<SupportManager>
     }
 
     /// <param name="Id">Identifies the page in a help desk inside the game.</param>
-    /// <param name="Url">A path of its own for legal texts, otherwise the query for the site's answers.</param>
+    /// <param name="Url">The path of a legal text. For other pages, the query that selects an answer on the site.</param>
     private readonly record struct HelpShiftSectionApiIdAndUrl(string Id, string Url);
 }

@@ -2,7 +2,7 @@ using GameSettings;
 
 namespace SocialGameplay;
 
-/// <summary>An action on a network that the game suggests, and the button for it.</summary>
+/// <summary>An action on a social network that the game suggests, and the button for it.</summary>
 public sealed class IncentiveContainer
 {
     private static Listeners<Action<bool, IncentiveContainer>> _agentActivated;

@@ -9,8 +9,8 @@ using Zorvik.UI;
 namespace SocialGameplay;
 
 /// <summary>
-/// After a success, a button suggests following the game or sharing it. An action that was carried out, or shown often enough, is replaced by the
-/// next one.
+/// Lets buttons suggest an action on a social network after a success, such as sharing the game. When the player has carried out an action or has
+/// seen it often enough, the buttons suggest the next one.
 /// </summary>
 public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 {
@@ -19,7 +19,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
     private static readonly Dictionary<IncentiveContext, string>
         ProgressKeyByContext = MakeKeys("Progress"), DisplayKeyByContext = MakeKeys("Display");
 
-    /// <summary>Number of displays after which the next action gets its turn.</summary>
+    /// <summary>Number of displays from one suggested action to the next.</summary>
     [Authored] internal int _displayMaxThreshold = 3;
 
     private readonly List<IncentiveContainer> _currentIncentives = [];
@@ -131,7 +131,9 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 
     private static Sprite? Load(string name) => name.Length > 0 ? Resources.Load<Sprite>(ButtonPictures + name) : null;
 
-    /// <summary>Returns the next suggestion for this context, or null. It is a copy, because it stores its subject.</summary>
+    /// <summary>
+    /// Counts a display of this context, and returns the next suggestion, or null. The suggestion is a copy, because it stores its subject.
+    /// </summary>
     private IncentiveContainer? GetIncentive(IncentiveContext context, Action<bool, IncentiveContainer>? consumed, Button? button)
     {
         if (_settings?.GetContextSettings(context) is not { } about) return null;

@@ -160,7 +160,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     private void OnNicknameChanged(string name) => SetNickname();
     private void OnAvatarUrlChanged(string url) => SetAvatar();
 
-    /// <summary>Returns the ways of inviting friends, without those of networks that this game can't reach.</summary>
+    /// <summary>Returns the ways of inviting friends that the game carries out itself, on the networks that it can use.</summary>
     private InvitationProviderConfiguration[] FindOwnProviders() => SocialGameplayManager.TryGetInstance is not { } networks || _providerDatabase == null ? []
         : [.. _providerDatabase.GetConfigurations(InvitationHandler.Facebook).Where(way => networks.IsSocialNetworkInUse(way.SocialType))];
 

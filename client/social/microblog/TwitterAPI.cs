@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>Stands in for a microblog service. Nothing is sent: for connected players all operations succeed.</summary>
+/// <summary>A placeholder for a microblog service. Operations of a connected player succeed, except fetching friends, but nothing is sent.</summary>
 public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.Twitter)
 {
     private const string CurrentUserId = "me";

@@ -132,7 +132,9 @@ public sealed partial class FacebookAPI
         if (_socialManager.DebugMode) DebugLog($"{name} : [{string.Concat(permissions.Select(static permission => $"{permission},"))}]");
     }
 
-    /// <summary>Does something that requires a permission. Asks the player for it if requested.</summary>
+    /// <summary>
+    /// Runs an action that requires a permission. If the permission is missing, asks the player for it, or fails if the player shouldn't be asked.
+    /// </summary>
     private IEnumerator WithPermission(WaitingOperation operation, string permission, bool askForPermission, Func<WaitingOperation, IEnumerator> action)
     {
         string name = permission == FriendsPermission ? "friends" : permission;

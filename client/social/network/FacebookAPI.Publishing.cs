@@ -7,7 +7,7 @@ public sealed partial class FacebookAPI
 {
     private const string StagedPictureName = "namejpg";
 
-    /// <summary>The last story that was sent.</summary>
+    /// <summary>The last story that the game has tried to publish.</summary>
     public Publication? PendingPublication { get; private set; }
 
     private IEnumerator TryPublish(WaitingOperation operation, Publication publication, bool askForPermission)
@@ -86,7 +86,7 @@ public sealed partial class FacebookAPI
 
     private bool OnImagePublished(NetworkResponse answer) => LogResponse("Publish image : ", answer);
 
-    /// <summary>Uploads the story's picture, creates its object and then publishes it, as far as each step is needed.</summary>
+    /// <summary>Publishes a story. If necessary, uploads its picture and creates its object first.</summary>
     private IEnumerator TryPublishOpenGraphStory(WaitingOperation operation, Publication publication)
     {
         PendingPublication = publication;
@@ -158,7 +158,7 @@ public sealed partial class FacebookAPI
         return true;
     }
 
-    /// <summary>Finds a value in a response. Returns false if it is missing, because the story can't continue without it.</summary>
+    /// <summary>Passes a value from a response to the callback. If the value is missing, logs an error and returns false.</summary>
     private static bool Find(NetworkResponse answer, string key, string failure, Action<string> onFound)
     {
         string found = answer.Data?[key].AsText ?? "";

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-// Requests between players, pages and invitations.
+// Invitations, requests between players, and the pages that the player likes.
 public sealed partial class FacebookAPI
 {
     private const int MaxRequestsByPage = 50;
@@ -16,7 +16,7 @@ public sealed partial class FacebookAPI
     private const string RequestsPath = "apprequests?";
     private const string AllAppRequestUrl = $"me/{RequestsPath}fields=id,application,to,from,data,message,action_type,object,created_time&";
 
-    /// <summary>Each reading has its own list, so that late responses don't end up in the list of another reading.</summary>
+    /// <summary>A new list for each reading, so that late responses can't end up in the list of another reading.</summary>
     private List<Request> _readRequests = [];
 
     /// <summary>The request that led the player into the game, if there was one.</summary>
@@ -105,7 +105,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Reads requests. Skips invalid ones.</summary>
+    /// <summary>Reads a request and adds it to the list, unless it is invalid.</summary>
     private static void Read(JSONNode? told, List<Request> read)
     {
         var request = new Request(Request.RequestRole.Receiver);
@@ -120,7 +120,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Deletes a request. It is removed here, even if the network keeps it.</summary>
+    /// <summary>Deletes a request. Removes it from the game's list even if the network keeps it.</summary>
     private IEnumerator TryDeletePendingRequests(WaitingOperation operation, Request request)
     {
         DebugLog($"Try delete pending request : {request.Id}");
@@ -133,7 +133,7 @@ public sealed partial class FacebookAPI
 
     private bool OnDeleteRequest(NetworkResponse answer) => LogResponse("Success to delete pending request : ", answer);
 
-    /// <summary>Deletes all requests, the latest first, including those that are being read.</summary>
+    /// <summary>Deletes all requests that were read, the latest first.</summary>
     private IEnumerator TryDeleteAllPendingRequests(WaitingOperation operation)
     {
         DebugLog("Try delete pending requests.");
@@ -200,7 +200,10 @@ public sealed partial class FacebookAPI
         return true;
     }
 
-    /// <summary>Sends an invitation, which doesn't require membership. Only this operation reports a cancellation by the player as such.</summary>
+    /// <summary>
+    /// Sends an invitation. The player doesn't have to be connected. Unlike other operations, this one reports a cancellation by the player as
+    /// cancelled, not as failed.
+    /// </summary>
     private IEnumerator TrySendInvite(WaitingOperation operation, FacebookAppInvite invite)
     {
         DebugLog($"Try send invite : {invite}");

@@ -7,7 +7,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
 {
     public const string PublishPermission = "publish_actions", FriendsPermission = "user_friends", UserLikesPermission = "user_likes";
 
-    /// <summary>Seconds of real time between the network's start and the first sign-in.</summary>
+    /// <summary>Minimum number of seconds between the network's start and the first sign-in, in real time.</summary>
     private const double MinInitializationTime = 1.0;
 
     /// <summary>Seconds of real time in which the network may still create its object.</summary>
@@ -37,7 +37,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
 
-    /// <summary>Requests of a reading in progress, and those that were sent since the last one.</summary>
+    /// <summary>Requests that are being read, and those that the player has sent since the last reading.</summary>
     public Request[] ReadRequests => [.. _readRequests];
 
     public static string GetAppNameSpace() =>
@@ -55,7 +55,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         return false;
     }
 
-    /// <summary>Returns whether the player has given a permission, as far as the network has sent the permissions.</summary>
+    /// <summary>Returns whether the player has given a permission, according to the network's last response.</summary>
     public bool HasLocalPermission(string permission)
     {
         PrintPermissions($"Search for {permission} in permissions ", _grantedPermissions);

@@ -5,13 +5,13 @@ namespace Social;
 /// </summary>
 public interface ISocialNetwork
 {
-    /// <summary>The name for players.</summary>
+    /// <summary>The name that players see.</summary>
     string Name { get; }
 
     /// <summary>The ID of the game's registration with the network.</summary>
     string AppId { get; }
 
-    /// <summary>The object that the network creates in the scene. Empty if it needs none.</summary>
+    /// <summary>The name of the object that the network creates in the scene. Empty if it needs none.</summary>
     string ObjectName => "";
 
     /// <summary>Whether the game can reach the network. False for players who play alone.</summary>
@@ -25,10 +25,7 @@ public interface ISocialNetwork
 
     void Start(Action<NetworkResponse> callback);
 
-    /// <summary>
-    /// Signs the player in. The network may ask the player to identify themselves. Permission to post is requested separately if the network has a
-    /// way for it.
-    /// </summary>
+    /// <summary>Signs the player in, and requests permissions for the game. The network may show dialogs for both.</summary>
     void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback);
 
     void SignOut();
@@ -46,7 +43,10 @@ public interface ISocialNetwork
     /// <summary>Gets the link that started the game, if there was one.</summary>
     void FindLaunchLink(Action<NetworkResponse> callback);
 
-    /// <summary>Gets the data with which the game's own services identify the player there; null if the player isn't signed in.</summary>
+    /// <summary>
+    /// Passes the callback the data with which the game's own services can verify the player's identity on this network, or null if the player isn't
+    /// signed in.
+    /// </summary>
     void ProveIdentity(Action<JSONClass?> callback);
 }
 

@@ -13,7 +13,7 @@ public class MultiImagesFetcher(IReadOnlyList<string> users, IReadOnlyList<strin
         new ImageFetcher(users[user], picturesUrl[user], (image, userId, _) => answer(new ImageFetchResult(image, userId)), null).Execute();
 }
 
-/// <summary>Downloads the pictures of several users of a social network, whose links aren't known yet.</summary>
+/// <summary>Requests the addresses of several users' pictures, and downloads the pictures.</summary>
 public sealed class FacebookMultiImagesFetcher(ISocialNetwork network, IReadOnlyList<string> users, Action<ImageFetchResult[]?, object?>? callback, object? customData)
     : MultiImagesFetcher(users, [], callback, customData)
 {
@@ -35,7 +35,7 @@ public sealed class FacebookMultiImagesUrlFetcher(
 
 internal static class Fetchers
 {
-    /// <summary>Fetches something for each user.</summary>
+    /// <summary>Fetches something for each user, and calls the callback once with all results.</summary>
     public static void Run<T>(IReadOnlyList<string> users, Action<int, Action<T>> fetch, Action<T[]?, object?>? callback, object? customData)
     {
         if (users.Count == 0)

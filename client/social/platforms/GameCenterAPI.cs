@@ -3,12 +3,12 @@ using MessageBoard;
 
 namespace Social;
 
-/// <summary>A phone platform's game service that sends pictures together with their players, and may respond slowly.</summary>
+/// <summary>A phone platform's game service. It sends players together with their pictures, and may respond slowly.</summary>
 public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
 {
     public const string GCLastConnectionResult = "GCLastConnectionResult";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds to wait for the sign-in.</summary>
     public const float MaxGCOperationDuration = 30f;
 
     private ConfirmDialogData? _errorPopup;

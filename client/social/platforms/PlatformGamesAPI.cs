@@ -96,7 +96,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     {
     }
 
-    /// <summary>Called when there was no response. It may still arrive.</summary>
+    /// <summary>Called when the service hasn't responded to the sign-in in time. The response may still arrive.</summary>
     private protected virtual void OnSignInTimeout()
     {
     }
@@ -116,7 +116,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     private protected void Warn(string message) => Logger.LogWarning(GetType().Name, $"{message} Current state : {ConnectionState}");
 
-    /// <param name="ask">Gets the function to call with the result.</param>
+    /// <param name="ask">Sends the request. Gets the function to call with its result.</param>
     private protected static IEnumerator Wait(WaitingOperation operation, Action<Action<bool>> ask)
     {
         operation.State = OperationState.Running;

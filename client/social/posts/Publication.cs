@@ -27,14 +27,14 @@ public sealed class Publication(Publication.Type type)
     public string? LinkDescription { get; private set; }
     public Texture? Image { get; private set; }
 
-    /// <summary>Used instead of an uploaded picture.</summary>
+    /// <summary>The address of the picture in an image post, for pictures that aren't uploaded.</summary>
     public string? ImageUrl { get; private set; }
 
     // Without the game's own prefix.
     public string? StoryAction { get; private set; }
     public string? StoryObject { get; private set; }
 
-    /// <summary>The story's ID on the network, if it exists already.</summary>
+    /// <summary>The ID of the story's object on the network, if the object exists already.</summary>
     public string? StoryObjectId { get; private set; }
     public string? StoryObjectUrl { get; private set; }
     public string? StoryTitle { get; private set; }

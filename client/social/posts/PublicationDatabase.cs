@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Social;
 
-/// <summary>The texts and links for one type of post.</summary>
+/// <summary>The texts and links of one prepared post.</summary>
 [Storable]
 public sealed class PublicationParameters
 {

@@ -14,7 +14,7 @@ public sealed class SocialRewardContent : IChampionshipRewardContent
 /// <summary>Names the rewarded action.</summary>
 public sealed class SocialRewardFooter : IRewardFooter
 {
-    /// <summary>Texts for players, by the rewarded action.</summary>
+    /// <summary>IDs of texts for players, by the rewarded action.</summary>
     internal static readonly Dictionary<SocialActionType, string> Texts = new()
     {
         [SocialActionType.Connection] = SocialRewardsManager.FacebookConnectionLocalizedId,

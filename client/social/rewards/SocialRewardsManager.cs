@@ -10,7 +10,8 @@ using Zorvik.Localization;
 namespace SocialGameplay;
 
 /// <summary>
-/// Rewards players for what they do on networks, and shows the rewards on buttons. The services decide what is paid, and how often.
+/// Rewards players for actions on social networks, and provides the texts for buttons that offer such a reward. The services decide what is paid, and
+/// how often.
 /// </summary>
 public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 {
@@ -26,13 +27,13 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private bool _isGranted, _hasWindow;
     private Listeners<Action> _onFirstConnectionEvent, _socialRewardsRetrievedEvent;
 
-    /// <summary>Raised when an invitation from a new friend has brought the player here.</summary>
+    /// <summary>Raised when the player has received an invitation from a friend who hasn't invited them before.</summary>
     public event Action OnFirstConnection { add => _onFirstConnectionEvent.Add(value); remove => _onFirstConnectionEvent.Remove(value); }
 
     /// <summary>Raised when a reward was refused, or the player has seen it.</summary>
     public event Action SocialRewardsRetrieved { add => _socialRewardsRetrievedEvent.Add(value); remove => _socialRewardsRetrievedEvent.Remove(value); }
 
-    /// <summary>Whether a reward is on its way, or its window hasn't been closed yet.</summary>
+    /// <summary>Whether a requested reward hasn't arrived yet, or its window hasn't been closed yet.</summary>
     public bool WaitingForSocialReward => _isGranted || _openPurchases > 0;
 
     private static List<SocialType> RewardedNetworks =>
@@ -43,7 +44,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 
     public string GetSocialButtonString(SocialType socialType, SocialActionType actionType) => GetSocialButtonString(socialType, actionType, out _);
 
-    /// <summary>Returns the text for a button. It is empty if the language has none for it.</summary>
+    /// <summary>Returns the text for a button. It is empty if there is no text for the action.</summary>
     public string GetSocialButtonString(SocialType socialType, SocialActionType actionType, out ConsumablesDictionary? socialRewards)
     {
         socialRewards = GetSocialRewards(socialType, actionType);
@@ -80,7 +81,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         _ => "",
     };
 
-    /// <summary>Shows only the tickets if there are any.</summary>
+    /// <summary>Returns the rewards as a text. If there are tickets, only they are shown.</summary>
     public string FormatSocialRewards(ConsumablesDictionary? rewards) => rewards is null ? ""
         : rewards.TryGetValue(Consumable.KivoTicket, out float tickets) ? FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true)
         : FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
@@ -104,7 +105,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         if (isSigned) GodFathersManager.TryGetInstance?.StartManager();
     }
 
-    /// <summary>Called when the player has followed a page, or shared something.</summary>
+    /// <summary>Requests the reward if the player has followed a page. Called after each action that the game has suggested.</summary>
     public void OnIncentiveConsumed(bool isSuccess, ISocialNetworkIncentive? incentive)
     {
         if (isSuccess && incentive?.Agent is SocialNetworkFollowAgent) PurchaseSocialReward(SocialActionType.SocialNetworkLike);
@@ -196,7 +197,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         _onFirstConnectionEvent.Alive?.Invoke();
     }
 
-    /// <summary>Called when a purchase has ended. If its rewards are shown in a window, that opens right after this call.</summary>
+    /// <summary>Called when a purchase has ended. If its rewards are shown in a window, the window opens right after this call.</summary>
     private void OnPurchase(PurchaseResult result)
     {
         _openPurchases--;

@@ -21,7 +21,7 @@ public sealed partial class FileManager
     /// <summary>Raised when a file has been downloaded or has failed.</summary>
     public event Action FileUpdatedFromServer { add => _fileUpdatedFromServer.Add(value); remove => _fileUpdatedFromServer.Remove(value); }
 
-    /// <summary>Files that have changed since this manager last started, for the catalogs built from them.</summary>
+    /// <summary>Changed files that were downloaded since the manager was last started. The catalogs are updated from them.</summary>
     public IReadOnlyDictionary<IFileCategory, HashSet<IFile>> FilesUpdated => _filesUpdated;
     public IReadOnlyDictionary<IFileCategory, List<MetaFile>> FilesDeleted => _filesDeleted;
 

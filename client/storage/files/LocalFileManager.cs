@@ -24,8 +24,8 @@ public sealed class LocalFileManager(FileManager fileManager)
     }
 
     /// <summary>
-    /// Passes a file created on this device to the callback, or a new, empty file if there is none. In the standalone game, a file of the server is
-    /// always replaced by a new, empty one.
+    /// Passes the callback a file that was created on this device, or a new, empty file if there is none. For a file that the server owns, the
+    /// callback always gets a new, empty file in the standalone game.
     /// </summary>
     /// <param name="saveFile">Whether a new file is listed and written immediately.</param>
     public void GetOrCreateFileAsync(
@@ -72,7 +72,7 @@ public sealed class LocalFileManager(FileManager fileManager)
         return true;
     }
 
-    /// <summary>Called as the last step of each load and creation.</summary>
+    /// <summary>Keeps a loaded or created file in memory, updates its entry in its map, and calls the callback.</summary>
     /// <param name="customData">False to leave the file's map unchanged.</param>
     public void OnFileAsyncLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
     {
@@ -108,7 +108,6 @@ public sealed class LocalFileManager(FileManager fileManager)
     private IFile CreateLocalFile(string fileName, IFileCategory fileCategory, bool saveFile, int uniqueId)
     {
         var file = new IFile { Name = fileName, Category = fileCategory, UniqueId = uniqueId };
-        // List the file first, as its map is written with it.
         if (saveFile && _fileManager.GetFilesMap(fileCategory) is { } map && map.IsVolatile()) SaveLocalFile(file, IFileDirtyStatus.Dirty);
         return file;
     }
