@@ -62,7 +62,8 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     }
 
     /// <summary>
-    /// Returns the area of the list. Both areas are relative to the upper left corner of the screen. A list beside the button is kept on the screen.
+    /// Returns the area of the list. Like the button's area, it is relative to the upper left corner of the screen. A list to the left or right of
+    /// the button is moved up if it would leave the screen.
     /// </summary>
     internal static Rect PlaceList(Rect button, int count, DropBoxPosition position, float screenHeight)
     {

@@ -3,7 +3,7 @@ public abstract class DebugPanel : Component
 {
     private const float RefreshSeconds = 0.25f;
 
-    /// <summary>The position beside the desk.</summary>
+    /// <summary>The position to the right of the <see cref="DeveloperDesk"/>.</summary>
     internal static readonly Vector2 Position = new(620f, -20f);
 
     private static readonly Vector2 _size = new(640f, 620f);

@@ -12,7 +12,7 @@ public sealed partial class DeveloperDesk
 
     private static readonly Vector2 _middle = new(0.5f, 0.5f), _topLeft = new(0f, 1f);
 
-    /// <summary>The position below the window beside the desk.</summary>
+    /// <summary>The position below a window at <see cref="DebugPanel.Position"/>.</summary>
     private static readonly Vector2 _below = DebugPanel.Position - new Vector2(0f, 630f);
     private static readonly Color _ground = Color.Black.WithAlpha(0.75f);
 

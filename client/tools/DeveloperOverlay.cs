@@ -6,15 +6,15 @@ internal static class DeveloperOverlay
 
     private static readonly Vector2 _size = new(240f, 44f);
 
-    /// <summary>Multiplied with the colour of controls and texts that are created from now on.</summary>
+    /// <summary>Multiplied with the background colour of controls and texts that are created from now on.</summary>
     public static Color BackgroundColor { get; set; } = Color.White;
 
-    /// <inheritdoc cref="BackgroundColor"/>
+    /// <summary>Text colour of controls and texts that are created from now on.</summary>
     public static Color ContentColor { get; set; } = Color.White;
 
     public static SceneObject Open(string name) => new(name, typeof(Canvas), typeof(GraphicRaycaster)) { Layer = Layers.Ui };
 
-    /// <param name="corner">The corner of the screen and of the text between which the distance is kept.</param>
+    /// <param name="corner">The distance is measured from this corner of the screen to the same corner of the text.</param>
     public static Label AddText(SceneObject screen, string text, Vector2 corner, Vector2 distance)
     {
         UiRect rect = Add(screen.Transform, text);

@@ -14,10 +14,10 @@ public sealed partial class DunvikDebugSettings
     /// <summary>Whether the game runs without servers.</summary>
     public bool ForceOfflineMode => _forceOfflineMode;
 
-    /// <summary>Whether friends of a social network are available on desktops, too.</summary>
+    /// <summary>Whether developers can use the social network even if it isn't available.</summary>
     public bool EnableFacebookInEditor => _enableFacebookInEditor;
 
-    /// <summary>Creates a car for players whose own car is missing from this game.</summary>
+    /// <summary>Creates a car for races that are started without one.</summary>
     public VehicleProfileGenerator? DefaultVehicleProfile => _defaultVehicleProfile != null ? _defaultVehicleProfile : null;
 
     /// <summary>Whether ghosts are only stored on this device instead of being uploaded.</summary>
@@ -45,10 +45,10 @@ public sealed partial class DunvikDebugSettings
     public bool HasMassTransferBug => _hasMassTransferBug;
     public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
 
-    /// <summary>Whether each car of a race has a label with its level of simulation and detail.</summary>
+    /// <summary>Whether each rival has a label with its level of simulation and detail.</summary>
     public bool DebugAREnabled => _enableDebugAR;
 
-    /// <summary>Whether the game runs as a demo at an event of the series, with the series' own data.</summary>
+    /// <summary>Whether the game runs as a demo for visitors of a racing event.</summary>
     public bool LoadOfficialData { get => _loadOfficialData; set => _loadOfficialData = value; }
 
     /// <summary>Whether cars are only tracked along the main racing line, even if another one is nearer.</summary>

@@ -36,7 +36,7 @@ internal sealed partial class GPEventDebugPanel
 
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
 
-    /// <summary>Shows the page. It is empty until the player is signed in.</summary>
+    /// <summary>Shows the page. It lists no seasons until the player is signed in.</summary>
     public void Show(DeveloperWindow page)
     {
         _timeControl.Show(page);
@@ -60,7 +60,8 @@ internal sealed partial class GPEventDebugPanel
     }
 
     /// <summary>
-    /// Closes the page. If the date was changed, sends it to the services and restarts the game. Otherwise returns to the event page.
+    /// Closes the page. If the date was changed, sends it to the services and restarts the game. Otherwise returns to the event page, if a grand prix
+    /// is selected.
     /// </summary>
     public void Hide()
     {
@@ -171,7 +172,7 @@ internal sealed partial class GPEventDebugPanel
         RefreshUI(_eventProfile);
     }
 
-    /// <summary>Lists the grands prix of the current season, if there is one.</summary>
+    /// <summary>Lists the grands prix of the current season, and selects one of them.</summary>
     private void InitializeGPEvent()
     {
         _kivoEventDescriptions.Clear();

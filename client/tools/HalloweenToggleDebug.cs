@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Debug;
 
-/// <summary>Switches the next level to its Halloween look. Bound to a toggle that only developers turn on.</summary>
+/// <summary>Lets developers switch the next level to its Halloween look.</summary>
 public sealed class HalloweenToggleDebug : Component
 {
     [Authored] internal Label? _toggleText;

@@ -58,7 +58,7 @@ public sealed class IngameConsole : Component
         _isStale = true;
     }
 
-    /// <summary>Returns the indices of the visible lines in the log.</summary>
+    /// <summary>Returns the indices of the log lines that <see cref="Collapse"/> doesn't hide.</summary>
     internal IReadOnlyList<int> ListShown()
     {
         _shown.Clear();

@@ -56,7 +56,7 @@ public sealed class RacePerformancesStatistics : Component
         if (_analyzer is not null) _analyzer.Recorded += Count;
     }
 
-    /// <summary>Detects when a race begins, ends or is left.</summary>
+    /// <summary>Detects when a race mode begins or ends.</summary>
     protected override void OnFrame()
     {
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;

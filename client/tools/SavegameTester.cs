@@ -3,7 +3,10 @@ using Zorvik.Common.Player;
 using Zorvik.Network;
 using Saves = Zorvik.Savegame.Savegame;
 
-/// <summary>For developers: saves and loads the world map's progress, and checks that it is unchanged after saving and loading.</summary>
+/// <summary>
+/// For developers: saves and loads the player's progress on the world map, and checks that a sample profile stays the same when it is saved and
+/// loaded.
+/// </summary>
 public sealed class SavegameTester : DebugPanel
 {
     /// <summary>Path of a sample response of the services with a player's profile.</summary>
@@ -28,7 +31,9 @@ public sealed class SavegameTester : DebugPanel
     public static JSONNode? LoadExamplePlayerProfile() =>
         File.Exists(EXAMPLE_PLAYER_PROFILE_PATH) ? JSONNode.Parse(File.ReadAllText(EXAMPLE_PLAYER_PROFILE_PATH)) : null;
 
-    /// <summary>Returns whether all parts are unchanged after saving and loading. The player's own file isn't touched.</summary>
+    /// <summary>
+    /// Returns whether all parts of the sample profile are unchanged after saving and loading. The player's own file isn't touched.
+    /// </summary>
     public static bool TestIntegrity()
     {
         QuorPlayerProfile before = new(), after = new();

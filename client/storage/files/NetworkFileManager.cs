@@ -2,8 +2,8 @@ using Network;
 using Zorvik.Network;
 
 /// <summary>
-/// Downloads game-data files from the servers, and uploads them. Changed files are fetched from the backend by id. The framework's file service
-/// handles several files at once, public files and new ids.
+/// Downloads game-data files from the servers. <see cref="GSNFIsTools"/> refuses uploads and deletions, because only developers' tools change these
+/// files.
 /// </summary>
 public sealed class NetworkFileManager(FileManager fileManager)
 {
@@ -20,7 +20,9 @@ public sealed class NetworkFileManager(FileManager fileManager)
         }
     }
 
-    /// <summary>Downloads a changed file. If it is in memory, that object is refilled, so that all its users have the new content.</summary>
+    /// <summary>
+    /// Downloads a new or changed file. If the file is in memory, the same object gets the new content, so that all its users have it.
+    /// </summary>
     public void DownloadFileAsync(string fileName, IFileCategory fileCategory, FileProcessAsyncCallback? callback, int uniqueId)
     {
         if (_fileManager.TryGetFileInLoadedCache(fileName, out IFile? file)) DownloadFileAsync(file!, false, false, callback);
@@ -44,7 +46,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         else step.Call(files, false, isFileCreation);
     }
 
-    /// <summary>Downloads a file from a public link. Unlike the other methods, passes on the file even if it couldn't be downloaded.</summary>
+    /// <summary>Downloads a file from a public link. The callback receives the file even if it couldn't be downloaded.</summary>
     public void DownloadPublicFilesAsync(
         string publicLink, IFile file, bool unloadAfterUpdate, bool isFileCreation, bool raiseErrorIfNotFound,
         FileProcessAsyncCallback? OnFileDownloadedCallback)
@@ -61,7 +63,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         else _fileManager.Local.GetFileAsync(fileName, new FileProcessAsyncCallback(OnUploadFileLoaded, callback));
     }
 
-    /// <summary>Uploads a file. If it has no id, it gets one first.</summary>
+    /// <summary>Requests the upload of a file. If the file has no id, it gets one first.</summary>
     public void GetUniqueIDAndUploadFileAsync(IFile file, bool unloadAfterUpdate, FileProcessAsyncCallback? callback)
     {
         if (file.HasUniqueID()) GSNFIsTools.UploadNFI(file, updateVersionNumber: true, unloadAfterUpdate, callback);
@@ -83,7 +85,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
     public void DeleteFileAsync(IFile file, FileProcessAsyncCallback? callback) => DeleteFileAsync(file.Name, file.UniqueId, callback);
 
     /// <summary>
-    /// Deletes a file on the server and, if that succeeds, on this device. If the file is listed on this device, the listed id is used.
+    /// Asks the server to delete a file, and deletes it on this device if that succeeds. If the file is listed on this device, the listed id is used.
     /// </summary>
     public void DeleteFileAsync(string fileName, int uniqueId, FileProcessAsyncCallback? callback)
     {

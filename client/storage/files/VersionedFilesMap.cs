@@ -19,8 +19,7 @@ public enum IVersionedFileState : byte
 }
 
 /// <summary>
-/// Lists the game data that the server owns. The map ships with the game. It may have a base map, to whose files it adds others and of which it
-/// excludes some.
+/// Lists the game data that the server owns. The map ships with the game. It may extend a base map, and exclude some of that map's files.
 /// </summary>
 public sealed class VersionedFilesMap : IFilesMap
 {
@@ -95,7 +94,9 @@ public sealed class VersionedFilesMap : IFilesMap
     public override List<string> GetDeletedFilesName(IFileCategory category) =>
         WithInherited(base.GetDeletedFilesName(category), BaseMap?.GetDeletedFilesName(category));
 
-    /// <summary>Returns the files of this map and of its base map. A file that is listed in both maps appears twice.</summary>
+    /// <summary>
+    /// Returns the files of this map, and those of its base map that aren't excluded. A file that is listed in both maps appears twice.
+    /// </summary>
     public override IReadOnlyList<MetaFile> GetFiles() => BaseMap is { } below
         ? [.. _files, .. below.GetFiles().Where(file => !_excludedFiles.Contains(file.Name))]
         : base.GetFiles();
@@ -140,7 +141,7 @@ public sealed class VersionedFilesMap : IFilesMap
     }
 
     /// <summary>
-    /// Writes the files, then the database version and whether there is a base map. If there is one, it follows, with the number and names of the
+    /// Writes the files, the database version and whether there is a base map. If there is one, it also writes the base map and the names of the
     /// excluded files.
     /// </summary>
     public override void Write(BinaryWriter writer)

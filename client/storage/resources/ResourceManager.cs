@@ -1,6 +1,6 @@
 /// <summary>
-/// Counts the users of assets that ship as built-in resources. Releases each asset a few seconds after its last user has returned it. Assets to which
-/// other code still refers, such as the flags on many screens, stay in memory.
+/// Counts the users of assets that ship as built-in resources, and releases an asset soon after its last user has returned it. Assets to which other
+/// code still refers, such as the flags on many screens, stay in memory.
 /// </summary>
 public sealed class ResourceManager : Singleton<ResourceManager>
 {
@@ -29,7 +29,9 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         }
     }
 
-    /// <summary>Returns an asset. Each call counts, even for a missing asset, and needs a matching <see cref="DisposeResource(string)"/>.</summary>
+    /// <summary>
+    /// Returns an asset, or null if it doesn't exist. Each call needs a matching <see cref="DisposeResource(string)"/>, even if it returned null.
+    /// </summary>
     public T? GetResource<T>(string filePath) where T : EngineObject
     {
         if (!_resourceList.TryGetValue(filePath, out Resource? resource))

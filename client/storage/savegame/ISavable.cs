@@ -4,12 +4,12 @@ namespace Zorvik.Savegame;
 public interface ISavable
 {
     /// <summary>Returns the state as a JSON node.</summary>
-    /// <param name="param">Additional data for writing; null from the save game.</param>
+    /// <param name="param">Additional data for writing, or null.</param>
     JSONNode SaveToJSON(Savegame.Param? param);
 
     /// <summary>Reads the state from a JSON node.</summary>
     /// <param name="json">Null if the object's own file can't be read.</param>
-    /// <param name="param">Additional data for reading; null from the save game.</param>
+    /// <param name="param">Additional data for reading, or null.</param>
     bool LoadFromJSON(JSONNode? json, Savegame.Param? param);
 }
 
@@ -19,7 +19,7 @@ public interface ISavableRoot : ISavable
     SaveType SaveType { get; }
 }
 
-/// <summary>The objects with their own files. Each file is named after the member.</summary>
+/// <summary>Selects the file of an <see cref="ISavableRoot"/>. The file is named after the member.</summary>
 public enum SaveType
 {
     Savegame = 0,

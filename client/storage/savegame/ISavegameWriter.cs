@@ -44,6 +44,6 @@ public interface ISavegameWriter
     bool HasBytes(string filename);
     void DeleteBytes(string filename);
 
-    /// <summary>Moves an unreadable file of either type out of the way, so that it isn't overwritten.</summary>
+    /// <summary>Renames a text or binary file, so that it isn't overwritten.</summary>
     void SetAside(string filename, string reason);
 }

@@ -3,10 +3,10 @@ using Zorvik.Odr;
 
 namespace Zorvik.Savegame;
 
-// Small files with one object each, missions, and images of cars.
+// The smaller files: settings, announced content, on-demand downloads, missions, and images of cars.
 public static partial class Savegame
 {
-    /// <summary>Saves the settings that belong to the save game instead of the device.</summary>
+    /// <summary>Saves settings in a file of their own, instead of in the engine's preferences.</summary>
     public static SaveResult SaveStoredPrefs(JSONClass json) =>
         GetAuthorizeSave() ? WithSaveEvents(() => SaveJSON(json, StoredPrefsFile)) : SaveResult.SaveNotAuthorized;
 
@@ -14,7 +14,7 @@ public static partial class Savegame
     public static void ClearStoredPrefs() => Writer.Delete(StoredPrefsFile);
     public static bool HasStoredPrefsFile() => Writer.HasSave(StoredPrefsFile);
 
-    /// <summary>Saves the downloads whose reward the player has received.</summary>
+    /// <summary>Saves which additional content has been announced to the player.</summary>
     public static SaveResult SaveClaimedDlcs(JSONClass json)
     {
         if (GetAuthorizeSave()) return WithSaveEvents(() => SaveJSON(json, ClaimedDlcsFile));
@@ -26,7 +26,7 @@ public static partial class Savegame
     public static void ClearClaimedDlcs() => Writer.Delete(ClaimedDlcsFile);
     public static bool HasClaimedDlcs() => Writer.HasSave(ClaimedDlcsFile);
 
-    /// <summary>Saves the progress of downloads on demand.</summary>
+    /// <summary>Saves the progress of on-demand downloads.</summary>
     public static void SaveOdrTagsDownloaded(OdrTagsDownloaded progression, bool ignoreAccessLapse)
     {
         if (SaveJSON(SaveListToJSON([], progression.OdrProgressionDatas), OdrProgressionFile) == SaveResult.Success)

@@ -39,7 +39,7 @@ public static partial class Savegame
         SaveResult Save() => SaveJSON(ToJSON(profile), PlayerProfileFile);
     }
 
-    /// <summary>Fills the profile from its file. If the player has none, a new profile starts.</summary>
+    /// <summary>Fills the profile from the player's file. If there is no file, resets the profile to that of a new player, and saves it.</summary>
     public static LoadResult LoadPlayerProfile(QuorPlayerProfile profile)
     {
         _playerProfilePostponer.Save(createData: true);
@@ -63,7 +63,7 @@ public static partial class Savegame
         return result;
     }
 
-    /// <summary>Sets the country and language of a new player, and opens the zones that are open to everyone.</summary>
+    /// <summary>Sets the country and language of a new player, and opens the zones that need no stars.</summary>
     public static void InitProfile(QuorPlayerProfile profile)
     {
         profile.CountryCode = LanguageManager.GetCurrent2LettersCountryCode();
@@ -101,7 +101,7 @@ public static partial class Savegame
         return SaveObjectToJSON(save, profile.MapProfile.LeagueProfile);
     }
 
-    /// <summary>Returns whether the save belongs to another player. Saves of players without a backend contain no name yet.</summary>
+    /// <summary>Returns whether the save belongs to another player. Returns false if either player is unknown.</summary>
     private static bool BelongsToAnotherPlayer(JSONClass save, string player, out string owner)
     {
         owner = save[nameof(IPlayerProfile)]?[QuorPlayerProfile.Owner].AsText ?? "";
@@ -124,8 +124,8 @@ public static partial class Savegame
     private static string GetSuspendedProfileFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
 
     /// <summary>
-    /// Fills the profile from its save. Each part reads what it can, and keeps its state if an earlier version didn't write it. All unreadable parts
-    /// are logged together.
+    /// Fills the profile from its save. A part that the save doesn't contain keeps its state, except for the rewards, which are then empty. Logs one
+    /// warning about all unreadable cars, stars, challenges and car events.
     /// </summary>
     internal static void Fill(QuorPlayerProfile profile, JSONClass save)
     {
@@ -146,7 +146,7 @@ public static partial class Savegame
         LoadObjectFromJSON(save, profile.InventoryProfile, profile.InventoryProfile.SetFromJSON);
         LoadFromJSON(save, profile.MapProfile.LeagueProfile);
         profile._ResetDirtyFlags();
-        // A newer map may have more of these zones.
+        // A newer map may have more zones that need no stars.
         profile.UnlockAndDiscoverZonesWithNoStarNeeded();
         if (unread.Count > 0) Logger.LogWarning(nameof(Savegame), $"Some of the player's {string.Join(" and ", unread)} can't be read");
 

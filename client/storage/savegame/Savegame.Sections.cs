@@ -1,6 +1,6 @@
 namespace Zorvik.Savegame;
 
-// A saved object has one section for each of its parts. The key is the type that the caller uses.
+// A saved object has one section for each of its parts. The section's key is the name of the type that is passed as T.
 public static partial class Savegame
 {
     /// <summary>Fills an object from a saved node.</summary>
@@ -30,7 +30,7 @@ public static partial class Savegame
     internal static JSONClass SaveDirtyListToJSON<T>(JSONClass save, DirtyList<T> obj, Param? param = null, string? optionalRootKey = null)
         where T : ISavable => AddSection(save, GetKey(obj), ToArray(obj.ToArray(), param), optionalRootKey);
 
-    // A save without the section changes nothing.
+    // If the save lacks the section, these methods change nothing.
 
     internal static void LoadFromJSON<T>(JSONClass save, T obj) where T : ISavable =>
         Read(save, GetKey(obj), json => obj.LoadFromJSON(json, null));

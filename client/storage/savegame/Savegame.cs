@@ -132,7 +132,7 @@ public static partial class Savegame
         }
     }
 
-    /// <summary>Moves an unreadable file out of the way. If that fails, it is tried again before anything is written there.</summary>
+    /// <summary>Renames a file so that it isn't overwritten. If that fails, the next save tries again first.</summary>
     private static void SetAside(string filename, string reason)
     {
         try

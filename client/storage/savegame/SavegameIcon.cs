@@ -12,7 +12,7 @@ public sealed class SavegameIcon : Component
 
     [Authored] internal Image? _icon;
 
-    /// <summary>In seconds after the last save.</summary>
+    /// <summary>How long the icon stays after the last save, in seconds.</summary>
     [Authored] internal float _timeBeforeDisable = 0.5f;
 
     // Alpha per second.
@@ -30,7 +30,7 @@ public sealed class SavegameIcon : Component
         _nbSaveActive++;
     }
 
-    /// <summary>Called when a save has ended. Ignores saves that began before the icon was enabled.</summary>
+    /// <summary>Called when a save has ended, perhaps one that began before the icon was enabled.</summary>
     public void OnSaveEnd() => _nbSaveActive = Math.Max(0, _nbSaveActive - 1);
 
     protected override void OnEnable()

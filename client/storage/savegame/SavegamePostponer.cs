@@ -3,15 +3,15 @@ using System.Collections;
 namespace Zorvik.Savegame;
 
 /// <summary>
-/// Saves at most once per interval. Data that comes too early is saved at the end of the interval, and only in its latest version. If saving fails,
-/// the data is kept and saving is tried again.
+/// Saves data immediately, unless the last immediate save was less than an interval ago. In that case the latest data is saved at the end of the
+/// interval. If saving fails, the data is kept and saving is tried again.
 /// </summary>
 /// <param name="savegameAccessInterval">In seconds.</param>
 /// <param name="callback">Saves the data.</param>
 public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegamePostponer<T>.PostponerDelegate callback) where T : class
 {
     /// <summary>Saves the data.</summary>
-    /// <param name="createData">True if the save wasn't postponed.</param>
+    /// <param name="createData">Whether to save without raising events.</param>
     public delegate SaveResult PostponerDelegate(T data, bool createData);
 
     private T? _postponedData;

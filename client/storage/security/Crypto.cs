@@ -18,7 +18,7 @@ public static class Crypto
 
     private readonly record struct Step(bool IsLanguage, int Character, int Low, int High, int Place);
 
-    // The first pass fills every position; the second overwrites some of them.
+    // Each step sets one byte of the password. The first 16 steps set all bytes, the last 4 overwrite some of them.
     private static readonly Step[] _steps =
     [
         new(true, 3, 17, 240, 5), new(false, 6, 0, 199, 0), new(false, 1, 40, 256, 11), new(true, 7, 3, 131, 2),
@@ -34,7 +34,7 @@ public static class Crypto
         return aes.EncryptCbc(data, aes.IV);
     }
 
-    /// <summary>Decrypts data. Throws if the data wasn't encrypted by this class.</summary>
+    /// <summary>Decrypts data. Usually throws if the data wasn't encrypted by this class.</summary>
     public static byte[] Decrypt(byte[] encryptedData)
     {
         using Aes aes = CreateAESAlgorithm();

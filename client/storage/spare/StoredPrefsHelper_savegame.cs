@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Savegame.Internal;
 
-/// <summary>Stores settings as one object in the save game, all as text, and writes it only on request.</summary>
+/// <summary>Stores settings as texts in a file of their own, which is only written on request.</summary>
 public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
 {
     private JSONClass _storedPrefs = [];

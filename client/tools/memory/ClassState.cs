@@ -9,7 +9,8 @@ namespace Zorvik.MemoryProfiler;
 internal static unsafe class ClassState
 {
     /// <summary>
-    /// Offset in the runtime's method table of the pointer to the mutable part of a class, and the flag in that part for initialised classes.
+    /// The runtime's method table of a class contains a pointer to mutable data. These are the pointer's offset, and the flag in that data for
+    /// initialised classes.
     /// </summary>
     private const int MutablePartOffset = 32;
     private const uint InitializedFlag = 1;

@@ -14,7 +14,8 @@ public sealed class Dumper
     public Dumper(SnapShot snapShot, IFormater formater) => (_snapShot, _formater) = (snapShot, formater);
 
     /// <summary>
-    /// Maximum length of the reference chains to follow. A texture can lead to the whole game, once for each material that uses it.
+    /// Maximum length of the reference chains that <see cref="DumpRefs"/> follows. Without a limit, a texture could lead to the whole game, once for
+    /// each material that uses it.
     /// </summary>
     public int MaxLevels { get; init; } = int.MaxValue;
 
@@ -95,10 +96,10 @@ public sealed class Dumper
         foreach (Context? context in contexts) WriteContext(context);
     }
 
-    /// <summary>Writes all objects that reference the item, directly or indirectly, each once.</summary>
+    /// <summary>Writes all direct and indirect references to the item, each once.</summary>
     public void DumpInRefsRec(Item item) => DumpRefsRec(item, inOrOut: true);
 
-    /// <summary>Writes all objects that the item references, directly or indirectly, each once.</summary>
+    /// <summary>Writes all direct and indirect references from the item to other objects, each once.</summary>
     public void DumpOutRefsRec(Item item) => DumpRefsRec(item, inOrOut: false);
 
     public void PushItem(Item item) => _formater.PushItem(item);

@@ -5,7 +5,7 @@ public sealed class EngineObjectParser
 {
     private const string Template = "Template", Templates = "templates";
 
-    /// <summary>Text of an uninitialised object.</summary>
+    /// <summary>Text of a scene object without a name.</summary>
     private const string PlaceholderText = $" ({nameof(SceneObject)})";
 
     /// <summary>

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.MemoryProfiler;
 
 /// <summary>
-/// An object of the game with its incoming and outgoing references. The item only keeps the object alive while the snapshot is taken. The nodes of a
-/// track's graph are unrelated to it.
+/// An object of the game with its incoming and outgoing references. The item only keeps the object alive while the snapshot is taken. The graphs of
+/// tracks have an unrelated class with the same name.
 /// </summary>
 public sealed class Item : ThingInMemory
 {

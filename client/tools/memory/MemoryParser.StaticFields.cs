@@ -63,7 +63,9 @@ public sealed partial class MemoryParser
         if (isHolding) _instances.Add(type, holder);
     }
 
-    /// <summary>Reads the static fields of the constructed types that the options list for a generic class.</summary>
+    /// <summary>
+    /// Reads the static fields of a generic class's constructed types. Returns false if the options contain no types for this class.
+    /// </summary>
     private bool ThreatGenericType(Type type)
     {
         if (_options.GenericTypes.Find(rule => type.Name.Contains(rule.TypeName, StringComparison.Ordinal)) is not { } found) return false;

@@ -14,7 +14,7 @@ public sealed partial class MemoryParser
 
     private static readonly ParserDelegate _parseFields = static (parser, parent, item) => parser.ParseFields(parent, item);
 
-    /// <summary>Cached labels of paths through values, so that objects share them.</summary>
+    /// <summary>Cached labels of references inside value types, such as "Inside.Content".</summary>
     private readonly Dictionary<(string, string), string> _labels = [];
 
     private void InitializeParsers()
@@ -41,7 +41,7 @@ public sealed partial class MemoryParser
         if (type.IsAssignableTo(typeof(MethodBase))) return EngineObjectParser.EmptyParser;
         if (type.IsArray) return Tools.IsPlain(type.GetElementType()!) ? null : ParseArray;
         if (Tools.IsAssignableFrom(type, typeof(Delegate)) is not null) return ParseDelegate;
-        // Other enumerables may be endless or have side effects.
+        // Enumerables without a count may be endless or have side effects.
         if (!Tools.HasCount(type)) return _parseFields;
         if (type.IsGenericType && type.GetGenericArguments().All(Tools.IsPlain)) return null;
         return Tools.IsAssignableFrom(type, typeof(IList)) is not null ? ParseList : ParseEnumerable;
@@ -61,7 +61,7 @@ public sealed partial class MemoryParser
         return [.. fields];
     }
 
-    /// <summary>Returns whether to skip the fields of a base library type, because its parser already returns the references.</summary>
+    /// <summary>Returns whether to skip the fields of a base library type, because its parser already records the references.</summary>
     private static bool IsBaseType(Type level) => level == typeof(Delegate) || level == typeof(MulticastDelegate) || level == typeof(WeakReference) ||
         level.IsArray || (level.Namespace?.StartsWith(Collections, StringComparison.Ordinal) == true && Tools.HasCount(level));
 

@@ -41,7 +41,7 @@ public sealed partial class MemoryParser
 
     public List<string> TexturesProperties => _texturesProperties;
 
-    /// <summary>Whether only the remaining objects of an earlier snapshot are recorded.</summary>
+    /// <summary>Whether the parser starts from the remaining objects of an earlier snapshot, instead of from all scenes and assets.</summary>
     public bool ParseOnlyPreviousSnapShot => _previousSnapShot is not null;
 
     public SnapShot Parse(SnapShot? previousSnapShot)

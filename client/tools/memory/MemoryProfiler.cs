@@ -17,7 +17,9 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
     public List<EngineObject> BuiltinAssets => _builtinAssets;
 
     /// <summary>Records all objects. The game is paused meanwhile.</summary>
-    /// <param name="previousSnapShot">Records only the remaining objects of this snapshot, unless it is null.</param>
+    /// <param name="previousSnapShot">
+    /// If it isn't null, recording starts from the remaining objects of this snapshot, instead of from all scenes and assets.
+    /// </param>
     public void TakeSnapShot(SnapShot? previousSnapShot)
     {
         // Remove unreferenced objects first, because they would appear in the snapshot.

@@ -2,7 +2,7 @@ using Zorvik.Core;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Two buttons over the game for taking snapshots.</summary>
+/// <summary>Two buttons over the game: one takes a snapshot, the other collects garbage.</summary>
 public sealed class MemoryProfilerUi : Component
 {
     private static readonly Vector2 _topLeft = new(0f, 1f), _size = new(70f, 30f);

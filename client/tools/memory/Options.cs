@@ -35,7 +35,7 @@ public sealed class Options
     public bool IgnoreBuiltin { get => _ignoreBuiltin; set => _ignoreBuiltin = value; }
     public bool ParseStaticFields { get => _parseStaticFields; set => _parseStaticFields = value; }
 
-    /// <summary>Whether to write a file with the loaded objects that the walk didn't reach.</summary>
+    /// <summary>Whether to write a file with the loaded objects that the snapshot doesn't contain.</summary>
     public bool DumpMissingAssets { get => _dumpMissingAssets; set => _dumpMissingAssets = value; }
 
     /// <summary>Whether a view also shows the contexts of everything that an object references directly or indirectly.</summary>

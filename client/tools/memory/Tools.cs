@@ -62,7 +62,7 @@ public static class Tools
     /// </summary>
     public static Type? IsAssignableFrom(Type extendType, Type baseType) => DtdTools.IsAssignableFrom(extendType, baseType);
 
-    /// <summary>Returns a field of the type or of its nearest base type that has one.</summary>
+    /// <summary>Returns the field with this name in the type, or else in the nearest base type that has it.</summary>
     public static FieldInfo? GetField(Type type, string fieldName)
     {
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)

@@ -8,7 +8,7 @@ using Zorvik.Network;
 using static Network.QuorHttpRestRequest;
 using ProfileFlag = QuorPlayerProfile.ProfileFlag;
 
-/// <summary>For developers: sends requests of the world map's career that no screen sends, and logs the responses.</summary>
+/// <summary>For developers: sends requests of the world map's career, and logs the responses.</summary>
 public sealed partial class DebugNetwork : DebugPanel
 {
     private const string League = QuorServer.EndPoints.LeagueEndPoint;
@@ -91,7 +91,7 @@ public sealed partial class DebugNetwork : DebugPanel
             else Log.Warning($"[{nameof(DebugNetwork)}] Fail to reset profile");
         }, _beforeReset));
 
-    /// <summary>Updates a leaderboard as if the player had just driven there.</summary>
+    /// <summary>Adds a sample time of the player to the boards of an event, and marks the boards as outdated.</summary>
     public void DiscardLeaderboard(int eventId, int raceId) => WithCareer(career => LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(eventId, raceId,
         new RankFieldRace(career.ServerUID, career.Nickname, 15f, TestedVehicle, 0f, "FR", "", SocialType.Dunvik, 0)));
 

@@ -1,7 +1,7 @@
 using Zorvik.Network;
 using Zorvik.Notifications;
 
-/// <summary>For developers: schedules reminders within seconds, and logs lists of all reminders.</summary>
+/// <summary>For developers: schedules reminders that appear after a few seconds, and logs the scheduled and the received ones.</summary>
 public sealed class DebugNotification : DebugPanel
 {
     private protected override void Fill(DeveloperWindow window) => window.Buttons(2, ("Generate Token", GenerateToken),

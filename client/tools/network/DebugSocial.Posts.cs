@@ -1,6 +1,6 @@
 using Social;
 
-// Posts to other players. Their texts identify them as tests.
+// Sends test posts and requests to other players.
 public sealed partial class DebugSocial
 {
     private const string GiftMessage = "Here is a superb gift", GiftData = "My Great Data Of Gift Request", InviteData = "My Great Data Of Request";

@@ -1,12 +1,12 @@
 using System.Security;
 using Zorvik.MemoryProfiler;
 
-// Writes the references as text.
+// Writes the references to XML files.
 public static partial class HeapDumper
 {
     private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</";
 
-    /// <summary>Maximum length of the reference chains to follow. A texture can lead to the whole game.</summary>
+    /// <summary>Maximum length of the reference chains to follow. Without a limit, a texture could lead to the whole game.</summary>
     public static int MaxLevels { get; set; } = int.MaxValue;
 
     public static void DumpInstances(Type type)

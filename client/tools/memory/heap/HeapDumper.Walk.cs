@@ -21,7 +21,7 @@ public static partial class HeapDumper
     /// </summary>
     private static readonly Stack<object> _waiting = new();
 
-    /// <summary>Deeply nested lists that would overflow the call stack.</summary>
+    /// <summary>References that are recorded later, because they are nested so deeply that the call stack would overflow.</summary>
     private static readonly Stack<(object? Instance, object? Parent, string Name, object? Value, bool Recursive)> _postponed = new();
     private static bool _isWalking;
 
