@@ -1,6 +1,6 @@
 using Zorvik.Common;
 
-/// <summary>Draws an easing curve by moving a transform along it repeatedly.</summary>
+/// <summary>Moves a transform along an easing curve repeatedly, to show the shape of the curve.</summary>
 public sealed class EasingDebugger : Component
 {
     private const float MinPeriod = 0.001f;

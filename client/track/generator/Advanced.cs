@@ -8,7 +8,7 @@ public interface IRoadGenerator
     void StopCloseTrack();
 }
 
-/// <summary>The last steps of generating a road, for tools that run them individually.</summary>
+/// <summary>The operations of a road generator that tools can run individually.</summary>
 public sealed class Advanced(IRoadGenerator generator)
 {
     public void CreateDefaultPatterns() => generator.CreateDefaultPatterns();

@@ -16,7 +16,7 @@ public sealed class Beads
     private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
 
     /// <param name="pinsAlways">
-    /// Whether the last bead is moved to the first one in every correction, not only in those between adjacent beads.
+    /// Whether both passes of a round place the last bead on the first one. Otherwise, only the pass for adjacent beads does.
     /// </param>
     public Beads(Vector3[] positions, bool pinsAlways)
     {
@@ -32,7 +32,7 @@ public sealed class Beads
     public static Vector3 ComputeCenter(IReadOnlyList<Vector3> positions) =>
         positions.Aggregate(Vector3.Zero, static (sum, position) => sum + position) / positions.Count;
 
-    /// <param name="turn">Receives the rotation of the segment after a bead in the last step.</param>
+    /// <param name="turn">Receives the index of each bead whose next segment changed in the previous step, and the rotation of that segment.</param>
     public void CloseTrack(Action<int, Quaternion> turn)
     {
         for (int i = 0; i + 1 < _positions.Length; i++)

@@ -38,7 +38,7 @@ public sealed class CurvaturePattern : DataAsset, IRoadPattern
     public List<Turn> Turns { get => _turns; set => _turns = value; }
 }
 
-/// <summary>The old form of patterns, before they were assets. Tools display them, but they aren't used for roads.</summary>
+/// <summary>The old form of patterns, from before they were assets. The generator doesn't use it.</summary>
 [Storable]
 public sealed class OldCurvaturePattern
 {
@@ -57,7 +57,7 @@ public enum SlopeDirection
     Down = 1,
 }
 
-/// <summary>A rise or fall over several blocks. Stored by tools, but the heights of roads come from curves.</summary>
+/// <summary>A rise or fall over several blocks. The generator doesn't use it: the heights of roads come from curves.</summary>
 [Storable]
 public sealed class Slope
 {

@@ -12,7 +12,7 @@ public interface IGeneratedTrack
     Vector3 GetVertexPosition(int index);
     CubicBezier GetCurve(int blockIndex);
 
-    // The angle of a block in degrees.
+    // The angle by which a block turns to the left, in degrees.
 
     float GetLocalCurvature(int blockIndex);
     void SetLocalCurvature(int blockIndex, float angleInDeg);

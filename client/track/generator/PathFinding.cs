@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>
-/// The ground as a grid of cells, which contain the road so far. Determines whether a new section would collide with the road, and the length of the
-/// way back to the start.
+/// A grid over the ground that stores which cells the road crosses so far. Determines whether a new section would collide with the road, and the
+/// length of the way back to the start.
 /// </summary>
 public sealed class PathFinding
 {
@@ -21,7 +21,7 @@ public sealed class PathFinding
     private readonly int _gridSize;
     private readonly float _gridMaxDistance, _width;
 
-    /// <summary>The position on the track at which it crosses each cell: the block's index plus the fraction of its length.</summary>
+    /// <summary>Where the road first crosses each cell: the index of the block plus the fraction along that block.</summary>
     private readonly float[] _crossings;
     private readonly List<int> _collisions = [], _neighbours = new(8);
 
@@ -55,7 +55,10 @@ public sealed class PathFinding
         _collisions.Clear();
     }
 
-    /// <summary>Marks the cells of the road up to a block. The cells at its two ends stay free, so that a path can start and end there.</summary>
+    /// <summary>
+    /// Marks the cells of the road up to the end of the given block. The cells at both ends of this section stay free, so that a path can start and
+    /// end there.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void DrawSpline(IGeneratedTrack track, int endBlockIndex, int iterationCount)
     {
@@ -81,7 +84,7 @@ public sealed class PathFinding
     }
 
     /// <summary>
-    /// Marks the cells of a block and its surroundings, or only checks them. Returns false if they contain an earlier part of the road.
+    /// Marks the cells in and beside a block, or only checks them. A check returns false if they contain an earlier part of the road.
     /// </summary>
     /// <param name="size">The required free width in metres.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -108,7 +111,9 @@ public sealed class PathFinding
     }
 
     /// <summary>Finds a path around the road. Always continues from the cell nearest to the target.</summary>
-    /// <param name="targetDirection">The path must not arrive in this direction.</param>
+    /// <param name="targetDirection">
+    /// The path must not arrive in this direction, unless it reaches the target within the first ten steps of the search.
+    /// </param>
     /// <param name="path">The cells of the path, starting at the target.</param>
     /// <param name="size">The required free width in metres.</param>
     /// <param name="pathLength">In metres.</param>
@@ -189,7 +194,7 @@ public sealed class PathFinding
         bool IsNear(int cell) => Math.Abs(cell % _gridSize - x) <= radius && Math.Abs(cell / _gridSize - y) <= radius;
     }
 
-    /// <summary>Returns the index of the smallest distance, or the first one of several.</summary>
+    /// <summary>Returns the index of the smallest distance. If there are several, returns the first one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static int FindMinDistance(List<float> distances)
     {
@@ -200,7 +205,7 @@ public sealed class PathFinding
         return found;
     }
 
-    /// <summary>Returns whether a path arrives from behind, where it would have to turn around twice.</summary>
+    /// <summary>Returns whether the end of a path runs approximately in the given direction.</summary>
     private bool IsBehind(int cell, int target, Dictionary<int, int> reachedFrom, Vector3 direction)
     {
         Vector3 way = Vector3.Zero;

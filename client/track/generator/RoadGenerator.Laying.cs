@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Generates roads recursively: each level adds a straight and a turn, then calls the next one. If that fails, the previous level tries again.
+// Generates roads recursively: each level adds a straight and a turn, then calls the next level, several times if that fails.
 public abstract partial class RoadGenerator<TTrack>
 {
     private const int NoBlock = -1, Samples = 30, StepsBetweenChecks = 15, StepsWithoutProgressBar = 64;
@@ -23,7 +23,7 @@ public abstract partial class RoadGenerator<TTrack>
         /// <summary>Whether the road was completed.</summary>
         public bool Success { get; set; }
 
-        /// <summary>Whether no further attempts are needed.</summary>
+        /// <summary>Whether to stop all attempts: the road is complete, or there were too many steps.</summary>
         public bool Finished { get; set; }
     }
 
@@ -90,7 +90,7 @@ public abstract partial class RoadGenerator<TTrack>
         _lastFrameTime = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Adds straights from one block up to another, or to all remaining blocks if there is no end.</summary>
+    /// <summary>Adds straights from one block up to another, or up to the end of the track.</summary>
     private bool ApplyStraightPattern(int beginBlock, int endBlock, PatternRecParameters parameters)
     {
         while (beginBlock < _track!.BlockCount && beginBlock != endBlock && !parameters.Finished)
@@ -180,7 +180,7 @@ public abstract partial class RoadGenerator<TTrack>
     {
         Vector3 home = _track!.GetVertexPosition(0), direction = _track.StartDirection;
 
-        // A short track blocks its own way back.
+        // A short track would block its own way back, so the path ends behind the start.
         if ((block + 1) * BlockDefaultLength < 2f * _collisionDistance) home -= direction * _collisionDistance;
         bool isFound = _pathFinding.FindPath(_track.GetVertexPosition(block + 1), home, direction, out _closePath, _collisionDistance, out float length);
         _closePathBlockCount = isFound ? (int)MathF.Ceiling(length / BlockDefaultLength) : 0;

@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>
-/// Generates a random road when its scene starts, which replaces the existing one. Straights and turns alternate without collisions, and optionally
-/// lead back to the start. The same random numbers produce the same road.
+/// Generates a random road in place of the existing one when its scene starts. Straights and turns alternate without collisions, and optionally lead
+/// back to the start. The same random numbers produce the same road.
 /// </summary>
 public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGenerator where TTrack : class, IGeneratedTrack
 {
@@ -30,7 +30,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     private TTrack? _track;
     private RoutineEx? _generateRoutine;
 
-    /// <summary>The minimum number of blocks. The track ends at a later block that is near the start.</summary>
+    /// <summary>The minimum number of blocks. After them, the track ends as soon as it is near its start.</summary>
     public int MinBlockCount
     {
         get => _minBlockCount;
@@ -43,13 +43,13 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         set => (_maxBlockCount, _minBlockCount) = (value, Math.Min(_minBlockCount, value - BlockCountGap));
     }
 
-    /// <summary>The number of turns. The remaining blocks are distributed between them.</summary>
+    /// <summary>The approximate number of turns. Determines the length of the straights between them.</summary>
     public int TurnsPatternCount { get => _turnsPatternCount; set => _turnsPatternCount = value; }
 
     /// <summary>The difficulty of the road. With 0, easy turns occur most often.</summary>
     public float Difficulty { get => _difficulty; set => _difficulty = value; }
 
-    /// <summary>The width that must be free of the earlier road, in metres.</summary>
+    /// <summary>The width of the corridor around a new block that must not contain earlier parts of the road, in metres.</summary>
     public float CollisionDistance { get => _collisionDistance; set => _collisionDistance = value; }
 
     /// <summary>Whether the track has to end at its start.</summary>
@@ -58,7 +58,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     /// <summary>The maximum distance between the ends of the road at which they can be joined, in metres.</summary>
     public float CloseMaxDistance { get => _closeMaxDistance; set => _closeMaxDistance = value; }
 
-    /// <summary>Whether both ends of the road are joined.</summary>
+    /// <summary>Whether to join the ends of the finished road if <see cref="TryClose"/> is set.</summary>
     public bool AutoClose { get => _autoClose; set => _autoClose = value; }
 
     /// <summary>Another track that this one can follow.</summary>
@@ -66,12 +66,13 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public bool EnablePath { get => _enablePath; set => _enablePath = value; }
 
     /// <summary>
-    /// The destination of the road if <see cref="Enabletarget"/> is set. Otherwise the object is moved to the current end of the road.
+    /// The destination of the road if <see cref="Enabletarget"/> is set and <see cref="EnablePath"/> isn't. Otherwise, the generator moves the object
+    /// to the position that the road is heading for, if there is one.
     /// </summary>
     public Transform? Target { get => _target; set => _target = value; }
     public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
 
-    // The numbers of repeated attempts.
+    // The numbers of attempts and steps, and of cells on each side of the path finding grid.
 
     public int TargetIterationCount { get => _targetIterationCount; set => _targetIterationCount = value; }
     public int RecursivityCount { get => _recursivityCount; set => _recursivityCount = value; }
@@ -109,7 +110,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>Stops the generation. The track keeps the blocks that are finished.</summary>
+    /// <summary>Stops the generation. The track keeps its current state.</summary>
     public void Stop()
     {
         if (_generateRoutine is { } running) RoutineManager.Stop(running);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A plane across the road that a race checks. The checkpoints are created for each race, in its order.</summary>
+/// <summary>A plane across the road that cars must cross during a race. Each race creates its own checkpoints, in the order of its route.</summary>
 /// <param name="isReturnCheckpoint">
 /// Whether the route turns back here. Crossing it doesn't advance the distance, and driving the wrong way is allowed.
 /// </param>

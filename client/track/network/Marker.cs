@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A band across the road at a time along the track: the start, the finish or a checkpoint.</summary>
+/// <summary>A band across the road that marks the start, the finish or a checkpoint. Its position is given as a time along the track.</summary>
 public sealed class Marker
 {
     public enum MarkerState
@@ -25,7 +25,7 @@ public sealed class Marker
     /// <summary>Whether the marker lies between the samples that were passed in.</summary>
     public bool IsFound => _found;
 
-    /// <summary>The corners on the road's edges: A behind the marker, B in front of it.</summary>
+    /// <summary>The corners of the band on the road's edges: A at its beginning, B at its end.</summary>
     public Vector3 LeftPositionA { get; private set; }
     public Vector3 RightPositionA { get; private set; }
     public Vector3 LeftPositionB { get; private set; }
@@ -49,7 +49,7 @@ public sealed class Marker
         return _found = true;
     }
 
-    /// <summary>Tries all pairs of adjacent samples. <see cref="IsFound"/> contains the result.</summary>
+    /// <summary>Places the marker if it lies between any two adjacent samples. <see cref="IsFound"/> contains the result.</summary>
     /// <param name="vertices">The left and right edges, alternating.</param>
     public void TryIntegrateMarker(Vector3[] vertices, float[] globalTimes, bool reverse)
     {

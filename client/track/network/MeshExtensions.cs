@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Finds positions on a mesh with a transform.</summary>
+/// <summary>Compares positions in the world with a mesh that is placed by a transform.</summary>
 public static class MeshExtensions
 {
     /// <summary>Returns the vertex nearest to a position, in world space. Returns the position itself for an empty mesh.</summary>

@@ -3,8 +3,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Determines positions along a track. It caches the last result, so each moving object needs its own instance. Time along the track runs from 0 to
-/// 1. Depending on the track's type, each block or each arc of the road has an equal share.
+/// Determines positions along a track. It caches the last result, so each moving object needs its own instance. Normalized time along the track runs
+/// from 0 to 1. Depending on the track's type, each block or each arc of the road has an equal share.
 /// </summary>
 public sealed class NearestBlock(Track track) : INearestBlock
 {
@@ -75,7 +75,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return ArcTimeToContiniousTime(track, arcs[number].Index, time - number);
     }
 
-    /// <summary>Divides the time into equal shares. Returns the time within the share, from 0 to 1.</summary>
+    /// <summary>Divides the time into equal shares. Returns the time within the current share, from 0 to 1, and the index of that share.</summary>
     private static float Share(float time, int count, out int index)
     {
         float scaled = time * count;

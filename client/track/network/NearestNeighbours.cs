@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Matches points with nearby points of another set. Points without a match have -1.</summary>
+/// <summary>Matches points with nearby points of another set. The results are indices in that set, or -1 for points without a match.</summary>
 public static class NearestNeighbours
 {
     private readonly record struct DistanceIndex(float Distance, int Index);

@@ -22,7 +22,7 @@ public sealed class TrackMaterialData
     /// <summary>Marks a speed range without its own damping.</summary>
     private const float NotSet = -1f;
 
-    /// <summary>The visible material; null for a surface that was only described.</summary>
+    /// <summary>The visible material from which the surface was created; null if there is none.</summary>
     public Material? Material { get; init; }
     public string MaterialName { get; init; } = "";
     public TrackMaterialCategory MaterialCategory { get; init; } = TrackMaterialCategory.RoadSide;
@@ -59,7 +59,7 @@ public sealed class TrackMaterialData
     public float RollOscillationAmplitudeAt200Kmph { get; init; }
     public float RollOscillationFrequencyAt200Kmph { get; init; }
 
-    /// <summary>The random fraction of the shaking.</summary>
+    /// <summary>The fraction of the shaking that comes from a second oscillation.</summary>
     public float RandomAmplitudeCoefficient { get; init; }
 
     /// <param name="curvatureRadius">The radius of the driven path in metres. The sign is ignored.</param>

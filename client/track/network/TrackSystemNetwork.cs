@@ -7,6 +7,6 @@ public sealed class TrackSystemNetwork(int internalValue) : TrackSystem(internal
 {
     public static readonly TrackSystemNetwork TrackNetworkLinear = new(typeof(TrackSystemNetwork).GetHashCode());
 
-    /// <summary>Tracks with junctions, through which races choose their route.</summary>
+    /// <summary>Tracks with junctions, where each race chooses its own route.</summary>
     public static readonly TrackSystemNetwork TrackNetworkComplexGraph = new(TrackNetworkLinear.InternalValue + 1);
 }

@@ -44,6 +44,6 @@ public static partial class TrackTools
         }
     }
 
-    /// <summary>Returns a template including all templates that it contains.</summary>
+    /// <summary>Returns the compiled form of a template, which includes all nested templates.</summary>
     public static SceneObject? GetCompiledObject(SceneObject? sceneObject) => TrackPlugin.Proxy.GetCompiledObject(sceneObject);
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Cliffs hide the ends of the scenery nearby. Mountains hide distant ones.
+// Adds cliffs to the blocks whose outer edge is visible, and mountains to the blocks between the viewer and a visible edge.
 public sealed partial class DecorTrackGenerator
 {
     private delegate int FillMountainDelegate(int sourceBlockIndex, int targetBlockIndex, bool leftLocation);
@@ -42,7 +42,7 @@ public sealed partial class DecorTrackGenerator
         }
     }
 
-    /// <summary>Adds cliffs next to one block, first on the side that faces the viewer.</summary>
+    /// <summary>Adds cliffs beside the target where its edge is visible from the source. Checks the side that faces the source first.</summary>
     private IEnumerator FillHole(IDeformedBlock source, IDeformedBlock target)
     {
         bool facing = IsBlockLeftLocation(target, source);

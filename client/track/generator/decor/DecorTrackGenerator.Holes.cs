@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// The edges of the scenery, as a vertical surface for each side of each block that is deformed like the side itself.
+// Marks the outer edges of the scenery with vertical surfaces, one for each side of each block. They are deformed like the side itself.
 public sealed partial class DecorTrackGenerator
 {
     private const float ForwardEpsilon = 0.001f, RightEpsilon = 0.1f;
@@ -16,7 +16,7 @@ public sealed partial class DecorTrackGenerator
     private readonly Dictionary<SceneObject, SceneObject> _holes = new(ReferenceEqualityComparer.Instance);
     private SceneObject? _rootSceneObject;
 
-    /// <summary>Creates the surfaces, which exist only while holes are searched.</summary>
+    /// <summary>Creates the surfaces below the edges of all blocks. They exist only during the search for visible edges.</summary>
     public void CreateHoleMeshs()
     {
         DestroyHoles();
@@ -81,7 +81,6 @@ public sealed partial class DecorTrackGenerator
     public static SceneObject? GetSideModel(IDeformedBlock block, bool leftLocation) =>
         block.GetSlot(leftLocation ? BlockModels.LeftSideSlot : BlockModels.RightSideSlot);
 
-    /// <summary>Returns a deformer for the side of a block.</summary>
     private static VerticesDeformer GetSideDeformer(IDeformedBlock block, bool leftLocation)
     {
         DeformLocation location = leftLocation ? DeformLocation.Left : DeformLocation.Right;

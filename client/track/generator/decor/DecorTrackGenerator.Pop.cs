@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// A race shows only the blocks around the player. Mountains at the end of the visible part hide the appearance of new blocks.
+// Adds mountains so that players don't see new blocks appear, because a race shows only the blocks around the player.
 public sealed partial class DecorTrackGenerator
 {
     /// <summary>The number of visible blocks ahead, and the number of blocks that appear together.</summary>
@@ -23,7 +23,7 @@ public sealed partial class DecorTrackGenerator
     }
 
     /// <param name="restore">
-    /// Whether to restore everything afterwards. Otherwise the state stays as in a race until <see cref="StopGenerate"/>.
+    /// Whether to show all blocks again at the end. Otherwise, only those that a race would show remain visible until <see cref="StopGenerate"/>.
     /// </param>
     private IEnumerator FillMountainPopRoutine(IDeformedBlock source, bool reverse, bool restore)
     {

@@ -10,7 +10,7 @@ public sealed partial class DecorTrackGenerator
     /// <summary>Counts the visible pixels from a position towards another. Replaced in tests, which have no window.</summary>
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
 
-    /// <summary>Returns whether the second block is to the left of the first one, in the direction of the first one.</summary>
+    /// <summary>Returns whether the second block is to the left of the first one, as seen in the first block's direction.</summary>
     public static bool IsBlockLeftLocation(IDeformedBlock leftBlock, IDeformedBlock rightBlock) => IsBlockLeftLocation(
         GetEnd(leftBlock) - GetStart(leftBlock), GetStart(leftBlock), GetEnd(rightBlock));
 

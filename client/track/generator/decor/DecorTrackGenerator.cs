@@ -4,8 +4,7 @@ using System.Diagnostics;
 namespace Zorvik.TrackNetwork.Generator;
 
 /// <summary>
-/// Hides the outer edges of the scenery on a new road. Replaces plains by cliffs or mountains where players could see below the scenery of another
-/// block.
+/// Hides the outer edges of the scenery on a new road. Replaces plains by cliffs or mountains where players could see below the scenery.
 /// </summary>
 [Storable]
 public sealed partial class DecorTrackGenerator

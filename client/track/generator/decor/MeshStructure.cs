@@ -46,7 +46,7 @@ public sealed class MeshStructure
     }
 
     /// <summary>
-    /// Creates vertical surfaces below the open edges of the mesh, visible from outside. Edges to the next block and to the road are skipped.
+    /// Creates vertical surfaces below the open edges of the mesh, visible from outside. Edges to adjacent blocks and to the road are skipped.
     /// </summary>
     public Mesh CreateHoleMesh(float holesHeight, float forwardEpsilon, float rightEpsilon)
     {

@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class Block
 {
-    /// <summary>Assigns the models of the templates to sub-blocks and, in editors, rebuilds the block's road.</summary>
+    /// <summary>Assigns the models of the templates to sub-blocks. Also rebuilds the block's road if <paramref name="editor"/> is true.</summary>
     public void Create(bool editor)
     {
         UpdateSubBlocks();
@@ -12,7 +12,9 @@ public sealed partial class Block
         else BlockGraphUpdater.UpdateArcTransform(SplineArc);
     }
 
-    /// <summary>Determines whether the block is deformable: a rigid first part in its template makes the whole block rigid.</summary>
+    /// <summary>
+    /// Collects the block's models from its templates. A block made of a single template is rigid if the first model of that template is.
+    /// </summary>
     public void UpdateSubBlocks()
     {
         _subBlocks = new SubBlockCollection(this, dynamic: false);

@@ -51,7 +51,7 @@ public sealed partial class Block
         remove => _preUninstallEvent -= value;
     }
 
-    /// <summary>The results of the deformers. Removed when the whole track has been built.</summary>
+    /// <summary>The results of the deformers. Cleared when the track has been built from them.</summary>
     public List<BlockInstance> Instances => _instances;
 
     /// <summary>The object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>

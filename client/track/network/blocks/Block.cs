@@ -16,7 +16,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     [DtdSerializeField] private readonly AssetRef<SceneObject> _refModel = new();
     [DtdSerializeField] private bool _versionned;
 
-    // Old fields for the templates. They are cleared after loading.
+    // The next two fields contain the templates in data from older versions. They are cleared after loading.
     [DtdSerializeField] private SceneObject? _model;
     [DtdSerializeField] private SubBlockModels _subBlockModels;
     [DtdSerializeField] private uint _uniqueId;

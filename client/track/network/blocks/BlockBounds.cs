@@ -21,7 +21,9 @@ public struct BlockBounds
     public readonly float GetRoadLeft(float time) => Utils.Lerp(road0.Min.X, road1.Min.X, time);
     public readonly float GetRoadRight(float time) => Utils.Lerp(road0.Max.X, road1.Max.X, time);
 
-    /// <param name="comparesNeighbours">Whether to compare the widths of adjacent blocks if the names don't describe the lanes.</param>
+    /// <param name="comparesNeighbours">
+    /// Whether to compare the widths of adjacent blocks if the names of the templates don't describe the lanes.
+    /// </param>
     public void ComputeBound(IDeformedBlock block, bool comparesNeighbours = false)
     {
         SubBlockCollection subBlocks = block.SubBlocks!;

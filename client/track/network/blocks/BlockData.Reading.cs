@@ -2,7 +2,10 @@ namespace Zorvik.TrackNetwork;
 
 public partial class BlockData
 {
-    /// <summary>Reads an object's name and components. Names are case-sensitive, and the order matters because some words contain others.</summary>
+    /// <summary>
+    /// Reads from an object's name and components how it is deformed. Names are case-sensitive. The order of the checks matters, because some words
+    /// contain others.
+    /// </summary>
     public void CreateCache(BlockDeformers deformers, SceneObject sceneObject)
     {
         _SetSceneObject(sceneObject);

@@ -7,7 +7,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public partial class BlockData : IEquatable<BlockData>
 {
-    /// <summary>The name of the decor that may be placed at this locator or its parent.</summary>
+    /// <summary>The name of the decor that may be placed at this locator, or at the locator that this object belongs to.</summary>
     public string? BankName;
     public DeformLocation DeformLocation = DeformLocation.Undefined;
     public DeformPart DeformPart = DeformPart.Undefined;

@@ -127,7 +127,9 @@ public readonly struct BlockFactory(Track track)
         }
     }
 
-    /// <summary>Removes a block and joins its neighbours, unless one of its ends is anchored or it has more than two neighbours.</summary>
+    /// <summary>
+    /// Removes a block. Also joins its neighbours, unless an end of the block is anchored or the block has more than two connections.
+    /// </summary>
     public void RemoveBlock(Block block)
     {
         BlockSplineNode source = block.SourceNode, target = block.TargetNode;

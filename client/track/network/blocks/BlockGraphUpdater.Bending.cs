@@ -48,7 +48,9 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>Returns the tangent, rotated with the curve. Its length is the distance to its deformed end.</summary>
+    /// <summary>
+    /// Returns a tangent of the template, rotated with the curve. Its length is the distance between its two ends after the deformation.
+    /// </summary>
     private static Vector3 BendTangent(in CubicBezier curve, float length, Vector3 from, Vector3 handle)
     {
         Vector3 direction = curve.GetTransform(Maths.Clamp01(from.Z / length)).MultiplyVector(handle);

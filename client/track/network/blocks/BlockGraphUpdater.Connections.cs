@@ -54,7 +54,10 @@ public readonly partial struct BlockGraphUpdater
         return nearest;
     }
 
-    /// <summary>Returns the connection of a road node: the existing one, the previous one after moving it here, or a new one.</summary>
+    /// <summary>
+    /// Returns the connection that is already assigned to a road node. Otherwise, assigns the previous connection or a new one, and moves it to the
+    /// node.
+    /// </summary>
     public BlockSplineNode GetNode(RoadNode roadNode, Dictionary<RoadNode, BlockSplineNode> nodes,
         Dictionary<RoadNode, BlockSplineNode?> nearestNodes, List<BlockSplineNode> connections)
     {

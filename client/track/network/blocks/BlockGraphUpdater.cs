@@ -12,7 +12,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
     private readonly Block _block = block;
     private readonly Track _track = block.Track!;
 
-    /// <summary>Returns whether the block's template is reversed, as for a roundabout at the start of a track.</summary>
+    /// <summary>Returns whether the block's template is reversed. This is only the case for a roundabout at the start of a track.</summary>
     public static bool IsModelReversed(Block block) =>
         block.IsRoundAbout && block.GetPreviousBlock() is null && block.GetNextBlock() is not null;
 
@@ -107,7 +107,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
         foreach (RoadArc arc in graph.Arcs) arc.ParentBlock = _block;
     }
 
-    /// <summary>Updates the road ends of the neighbours and merges those at the same position.</summary>
+    /// <summary>Updates the road ends of the neighbours, and merges the block's own road ends with those at the same position.</summary>
     public void WeldRoadNodes()
     {
         BlockSplineArc splineArc = _block.SplineArc;

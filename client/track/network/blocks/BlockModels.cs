@@ -7,7 +7,7 @@ public readonly record struct DeformPartLocationModel(DeformPart part, DeformLoc
 
 /// <summary>
 /// The seven templates of an assembled block. The slots are the road, the left road side, left side and left extra, followed by the same for the
-/// right. Any other index refers to the last slot.
+/// right. Reading any other index returns the last slot.
 /// </summary>
 public sealed class BlockModels : IAssetRefContainer
 {
@@ -69,7 +69,6 @@ public sealed class BlockModels : IAssetRefContainer
         for (int i = 0; i < Count; i++) SetSceneObject(i, other.GetSceneObject(i));
     }
 
-    /// <summary>Clears all seven templates.</summary>
     public void Clear()
     {
         for (int i = 0; i < Count; i++) SetSceneObject(i, null);

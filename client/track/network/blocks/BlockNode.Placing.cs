@@ -18,7 +18,7 @@ public abstract partial class BlockNode
         _smoothTangentOut = end + directionOut.Normalized * length;
     }
 
-    /// <summary>Creates an empty object for the block below the track. It is never stored.</summary>
+    /// <summary>Creates an empty object for the block, as a child of the track's object. It is never stored.</summary>
     public void CreateSceneObject()
     {
         _sceneObject = new SceneObject { Tag = DontSave.TagName, HideFlags = HideFlags.DontSave };

@@ -22,7 +22,9 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
         targetBlock.Create(editor: true);
     }
 
-    /// <summary>Separates all other blocks at a node from its first one. Returns null if there are no others.</summary>
+    /// <summary>
+    /// Separates the other blocks at a node from its first one. Returns the new node of the separated blocks, or null if there are none.
+    /// </summary>
     /// <param name="splitFunction">Not used.</param>
     public override BlockSplineNode? Split(BlockSplineNode node, Func<BlockSplineArc, bool>? splitFunction, bool postSplit)
     {

@@ -7,10 +7,10 @@ public sealed class SubBlock : IResetable
     public DeformPart Part;
     public DeformLocation Location;
 
-    /// <summary>The bounds of all renderers, before the transform.</summary>
+    /// <summary>The bounds of the renderers before the transform, without those of small objects and colliders.</summary>
     public Bounds BoundingBox;
 
-    /// <summary>Places the models in the block. It allows both sides to use the same models.</summary>
+    /// <summary>The transform that places the models in the block, so that both sides can use the same models.</summary>
     public Matrix4x4 Transform = Matrix4x4.Identity;
 
     /// <summary>Whether the sub-block has been placed next to the others.</summary>

@@ -89,7 +89,7 @@ public sealed class SubBlockCollection : SubBlocks
     /// <summary>Returns the length of the undeformed models, or 0 if there are none.</summary>
     public float GetLength() => GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight).Size.Z is > 0f and var length ? length : BoundingBounds.Size.Z;
 
-    /// <summary>Returns the bounds, moved sideways to their position next to the others.</summary>
+    /// <summary>Returns the bounds of a sub-block, moved sideways to its position next to the others.</summary>
     public Bounds GetBounds(DeformPart part, DeformLocation location)
     {
         SubBlock subBlock = GetSubBlock(part, location);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A component of a track without components of its own.</summary>
+/// <summary>A track component that contains no other components.</summary>
 public abstract class Component : IComponent
 {
     public virtual void Update()

@@ -43,7 +43,7 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
         base.OnDestroy();
     }
 
-    /// <summary>Connects the graph with its scene object, even if the object is never activated.</summary>
+    /// <summary>Connects the track or road graph with its scene object. Also works if the object is never activated.</summary>
     public void Attach() => Instance?.OnAttachToContainer(this);
 }
 

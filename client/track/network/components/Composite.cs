@@ -65,7 +65,10 @@ public abstract partial class Composite : IComponent, IVersionable
 
     public T TryAddComponent<T>(T? component = null) where T : class, IComponent, new() => TryAddComponent<T, T>(component);
 
-    /// <summary>Makes sure that a component exists: the given one, otherwise one of its type, otherwise a new one of the default type.</summary>
+    /// <summary>
+    /// Adds the given component, unless there is already one of its type. If none is given, returns the existing component or adds one of the default
+    /// type.
+    /// </summary>
     public TBase TryAddComponent<TBase, TDefault>(TBase? component = null)
         where TBase : class, IComponent where TDefault : class, TBase, new()
     {

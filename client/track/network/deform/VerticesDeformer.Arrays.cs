@@ -22,7 +22,7 @@ public partial struct VerticesDeformer
         public readonly Vector3 TransformNormal(Vector3 normal) => new(normal.X / Stretch - Sin * normal.Y, Cos * normal.Y, Cos * normal.Z);
     }
 
-    /// <summary>Deforms the vertices of a model. The returned array comes from the frame's pool and may be longer.</summary>
+    /// <summary>Deforms the vertices of a model. The returned array comes from the frame's pool and may be longer than needed.</summary>
     public Vector3[] Deform(Vector3[] inVertices, int length, DeformPart part, bool transition, bool scale)
     {
         Vector3[] outVertices = FrameArrayPool<Vector3, Track>.New(length);

@@ -35,7 +35,7 @@ public partial struct VerticesDeformer
     public float roadSideRatio0, roadSideRatioLength;
     public float roadWidth;
 
-    /// <summary>The width over which models beside the road change from its curve to the smooth one.</summary>
+    /// <summary>The width over which models beside the road change from the road's curve to the smooth curve.</summary>
     public float modelWidth0, modelWidthLength;
     public float roadSideWidth;
     public float transitionWidth, transitionScale;
@@ -68,7 +68,7 @@ public partial struct VerticesDeformer
         float Edge(in Bounds road) => isLeft ? road.Min.X : road.Max.X;
     }
 
-    /// <summary>Prepares for one model.</summary>
+    /// <summary>Prepares the deformer for a model.</summary>
     /// <param name="localToWorld">The model's transform in the straight block.</param>
     public void SetTransform(in Matrix4x4 localToWorld, Vector3 translation)
     {
@@ -96,7 +96,7 @@ public partial struct VerticesDeformer
             Vector3.Lerp(_roadForward, _smoothForward, k), Vector3.Lerp(_roadPoint, _smoothPoint, k) + translation);
     }
 
-    /// <summary>Moves a point with the banked road, at a distance from its centre.</summary>
+    /// <summary>Moves a point by the same amount as banking moves the road at the given distance from its centre.</summary>
     public readonly Vector3 Twist(Vector3 position, float t, float twistDistance)
     {
         (float sin, float cos) = MathF.SinCos(twist0 + twistLength * t);
@@ -112,7 +112,7 @@ public partial struct VerticesDeformer
     /// <summary>Scales the road side to the width of its nodes.</summary>
     public Vector3 DeformScaleRoadSide(Vector3 position, float t) => Place(Piece.ScaleRoadSide, position, t, out _);
 
-    /// <summary>Deforms the road side. Models further out keep their shape and move with its outer edge.</summary>
+    /// <summary>Deforms models beside the road without scaling them. They move with the outer edge of the road side.</summary>
     public Vector3 DeformSide(Vector3 position, float t) => Place(Piece.Side, position, t, out _);
 
     private void Sample(float t)

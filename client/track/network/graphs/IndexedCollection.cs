@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A read-only list of a graph's items, in the order of their indices.</summary>
+/// <summary>A read-only list of nodes or arcs.</summary>
 public abstract class IndexedCollection<T> : IEnumerable<T> where T : class
 {
     [DtdSerializeField] private protected readonly List<T> _list = [];

@@ -25,7 +25,9 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
     {
     }
 
-    /// <summary>Returns the arc after the given one at this node, or the first arc after the last one. Returns null if there is no other.</summary>
+    /// <summary>
+    /// Returns the arc that follows the given one at this node. After the last arc, the first one follows. Returns null if there is no other arc.
+    /// </summary>
     public TArc? GetNextArc(TArc arc)
     {
         int index = _arcs.IndexOf(arc);

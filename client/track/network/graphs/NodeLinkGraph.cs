@@ -21,7 +21,7 @@ public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
         Renumber(index);
     }
 
-    /// <summary>Removes the node from its neighbours' lists. It keeps its own list of them.</summary>
+    /// <summary>Removes a node from the graph and from its neighbours' lists. The node keeps its own list of neighbours.</summary>
     public void RemoveNode(TNode node)
     {
         for (int i = node.Links.Count - 1; i >= 0; i--) node.Links[i].LinkList.Remove(node);

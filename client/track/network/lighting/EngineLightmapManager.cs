@@ -10,7 +10,7 @@ public enum LightingMode
     LightProbe = 2,
 }
 
-/// <summary>A baked light texture for many objects. Those that are computed while loading are in `track/scenery/lighting`.</summary>
+/// <summary>A baked light texture for many objects. Lightmaps that are computed while loading are in `track/scenery/lighting`.</summary>
 public struct Lightmap
 {
     [DtdSerializeField] private Texture? _lightmapColor, _lightmapDir, _shadowMask;
@@ -64,7 +64,10 @@ public sealed class EngineLightmapManager : LightingManager
         Engine.Lightmaps.All = [];
     }
 
-    /// <summary>Returns Lightmapped only for visible objects, not for hidden ones, shadow casters and colliders.</summary>
+    /// <summary>
+    /// Returns LightProbe for objects with levels of detail, Lightmapped for other visible objects, and None for hidden ones, shadow casters and
+    /// colliders.
+    /// </summary>
     public static LightingMode ComputeLightingMode(BlockInstance instance)
     {
         BlockModel model = instance.Model!;

@@ -82,7 +82,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     /// <summary>Clears the cached options after models were added or removed.</summary>
     public void ClearItems() => _comboItems.Clear();
 
-    /// <summary>Sets a feature of several blocks. Waits for pending operations of the tools.</summary>
+    /// <summary>Sets a feature of several blocks, and adapts the end of the block before each of them.</summary>
     public IEnumerator SetPart(CombosDesc desc, string part, int partIndex, IReadOnlyList<TBlock> selectedBlocks)
     {
         if (part == SubBlockNames.ComboDefault) part = "";
@@ -153,7 +153,6 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     /// <summary>Sets the model in a slot of a block. Does nothing if the slot already contains the model.</summary>
     protected abstract IEnumerator SetModel(TBlock block, int place, SceneObject? model);
 
-    /// <summary>Returns whether the block consists of a single piece.</summary>
     protected abstract bool IsSinglePiece(TBlock block);
     protected abstract TBlock? GetNextBlock(TBlock block);
     protected abstract TBlock? GetPreviousBlock(TBlock block);

@@ -57,7 +57,6 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
         _reversedArcs.Clear();
     }
 
-    /// <summary>Reverses the direction of the path.</summary>
     public void Reverse()
     {
         _arcs.Reverse();

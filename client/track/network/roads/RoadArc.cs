@@ -8,7 +8,6 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
 {
     [DtdSerializeField] private Block? _parentBlock;
 
-    /// <summary>The block that the arc belongs to.</summary>
     public Block? ParentBlock { get => _parentBlock; set => _parentBlock = value; }
 
     public float GetRollAngle(float t) => Maths.Lerp(SourceNode.RollAngle, TargetNode.RollAngle, t);

@@ -27,7 +27,7 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
         return arcTime - arcIndex;
     }
 
-    /// <summary>Converts a time from 0 to 1 that is proportional to the distance along a path.</summary>
+    /// <summary>Converts a time from 0 to 1, proportional to the distance along a path, to an arc and a time on it.</summary>
     public float GetLinearTime(int pathIndex, float time, out int arcIndex)
     {
         LinearPath<TNode, TArc> path = _linearPaths[pathIndex];
