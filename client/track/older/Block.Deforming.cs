@@ -54,10 +54,10 @@ public sealed partial class Block
     }
 
     /// <summary>
-    /// Assigns the models of the templates to sub-blocks. A rigid first part in a template makes the whole block rigid. The game also prepares
-    /// everything beside the block, because the block is deformed only once.
+    /// Assigns the models of the templates to sub-blocks. If the first model of a template is rigid, the whole block is rigid. In a running game,
+    /// also prepares the block for the deformers. Tools do that before each deformation.
     /// </summary>
-    /// <param name="editor">Whether tools have changed the block. Its spline is adapted to its template then.</param>
+    /// <param name="editor">Whether tools have changed the block, so that the spline of a rigid block must be adapted to its template.</param>
     public void Create(bool editor)
     {
         _subBlocks = new SubBlockCollection(this, dynamic: false);
@@ -103,7 +103,7 @@ public sealed partial class Block
     {
         _instances = [];
         Track.BlockDeformers.ReleaseBlock(this);
-        // Tools also deform the block's own splines again.
+        // Tools also recreate the block's own splines, so remove all children.
         if (TrackTools.EditorMode) Transform.DestroyChildren();
         if (_subBlocks is null) Create(editor: false);
         if (!TrackTools.EditorMode) return;
@@ -132,7 +132,7 @@ public sealed partial class Block
         if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps) Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
-    /// <summary>Creates objects for everything that isn't merged or animated.</summary>
+    /// <summary>Creates objects for the models that aren't merged, animated or part of a landmark.</summary>
     public void CreateRenderers(DeformContext context)
     {
         bool merge = Track.Settings.MergeMeshes;

@@ -21,7 +21,9 @@ public sealed partial class Block
         end.SmoothTangentOut = end.Position - directionOut.Normalized * length;
     }
 
-    /// <summary>Sets the widths of the road on the spline. The end of an open track has no block of its own.</summary>
+    /// <summary>
+    /// Sets the widths of the road at the block's first vertex. The last block of an open track also sets them at its second vertex.
+    /// </summary>
     public void UpdateWidths()
     {
         float left, right, side;

@@ -106,7 +106,9 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>Returns the object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
     public SceneObject GetRootMesh() => Track.GetBlockRootMesh(_index);
 
-    /// <summary>Returns the object with the block's data. It is found by name, because it may come from an earlier run.</summary>
+    /// <summary>
+    /// Returns the child object that holds the block's own splines, or creates it. It is found by name, because it may come from an earlier run.
+    /// </summary>
     public SceneObject GetBlockData()
     {
         _subSplines = null;
@@ -129,7 +131,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
 
     public void UpdateName() => Name = $"Block_{_index:000}";
 
-    /// <summary>Marks both ends of the block as changed, so that they are rebuilt.</summary>
+    /// <summary>Marks the block as changed, so that the block and its neighbours are rebuilt.</summary>
     public void Invalidate()
     {
         if (_track == null) return;

@@ -3,7 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// The deformers of an older track. Words in the names of its templates also apply to all children, unless their names specify something else.
+/// The deformers of an older track. Words in the name of a model determine how it is deformed. They also apply to its children, unless the children's
+/// names specify something else.
 /// </summary>
 public sealed class BlockDeformers : TrackNetwork.BlockDeformers
 {

@@ -13,7 +13,7 @@ public sealed class BlockLocators : IBlockLocators
     public const string BarriersName = TrackNetwork.BlockLocators.BarriersName;
     public const string ElectricalPolesName = TrackNetwork.BlockLocators.ElectricalPolesName;
 
-    /// <summary>Two bytes for each position.</summary>
+    /// <summary>The visibility, rotation and scale of the decor, in two bytes for each position.</summary>
     [Authored] internal byte[] _hideRotationScales = [];
     [Authored(Optional = true)] internal SceneObject?[] _models = [];
     [Authored(Optional = true)] internal SceneObject? _leftBarrier, _rightBarrier;

@@ -48,7 +48,7 @@ public struct BlockSplineRequest
         return ways.Length == 0 ? block.Track.GetBezier(block.Index).ComputeLength(iterationCount) : ways.Max(way => way.ComputeLength(iterationCount));
     }
 
-    /// <summary>Returns the nearest time in the nearest segment of a spline.</summary>
+    /// <summary>Returns the time at which a spline is nearest to a point, relative to the nearest segment instead of the whole spline.</summary>
     public static float ComputeNearestTime(Spline spline, Vector3 point, out float squaredDistance, int iterationCount)
     {
         float nearest = 0f;
@@ -163,7 +163,9 @@ public struct BlockSplineRequest
         return Vector3.Distance(left, right);
     }
 
-    /// <summary>Scales the road's width and rotates it about its centre. Heights are added afterwards.</summary>
+    /// <summary>
+    /// Returns the transform on a curve with the road's scaled width and its roll. The height of the position isn't affected by the roll.
+    /// </summary>
     private static Matrix4x4 GetTransform(SplineVertex a, SplineVertex b, float time, Vector3 localPosition)
     {
         Quaternion roll = Quaternion.AngleAxis(Utils.Lerp(a.RollAngle, b.RollAngle, time) * Constants.RadToDeg, Vector3.Forward);

@@ -80,8 +80,8 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     }
 
     /// <summary>
-    /// Merges turns that follow each other closely into one and marks it by its angle. A turn that leads into a roundabout is reported as a
-    /// roundabout.
+    /// Reports a turn. Turns that follow each other closely are merged into one, which is marked by an angle of ±float.MaxValue. If they lead into a
+    /// roundabout, the roundabout is reported instead.
     /// </summary>
     private void AnnounceTurn(List<RacingLineTurn> turns, int index, TurnDelegate turnDelegate)
     {
@@ -101,7 +101,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         turnDelegate(turn, index, Move(turn.FirstItem!, -settings.SignDistanceBeforeTurn), rightLocation, roundAbout);
     }
 
-    /// <summary>Reports the straights between turns, but not the one after the last turn.</summary>
+    /// <summary>Reports each long straight before a turn, unless it passes through a village.</summary>
     private void AnnounceStraights(RacingLineItem previous, List<RacingLineTurn> turns, StraightDelegate straightDelegate)
     {
         foreach (RacingLineTurn turn in turns)
@@ -128,7 +128,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     /// <summary>Returns whether a sign is on the right side of the track. Signs are on the right in the direction of travel.</summary>
     private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
 
-    /// <summary>Moves the start of the turn to where the line enters the block, or to the end of the block if the line starts there.</summary>
+    /// <summary>Moves the start of the turn to where the line enters the block, or to where it leaves the block if the line starts inside.</summary>
     private static RacingLineTurn TrimRoundAbout(RacingLineTurn turn)
     {
         RacingLineItem first = turn.FirstItem!;

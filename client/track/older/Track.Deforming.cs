@@ -131,7 +131,6 @@ public sealed partial class Track
         if (_debugVisibility && _streaming.Active && Camera.Main is { } camera) _streaming.Start(camera.Transform.Position, Vector3.Forward);
     }
 
-    /// <summary>Merges the meshes of several blocks.</summary>
     public void MergeMeshes(IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
         var operation = new BlockMergeMeshesOperations { UploadMeshDataNoLongerReadable = true };
@@ -159,7 +158,7 @@ public sealed partial class Track
         _activesRootMeshes = new bool[merged.ChildCount];
     }
 
-    /// <summary>Rebuilds all decor.</summary>
+    /// <summary>Rebuilds the whole track with its decor.</summary>
     public RoutineEx RebuildLocators()
     {
         DeformContext context = DeformContext.Default.Clone();
@@ -169,7 +168,7 @@ public sealed partial class Track
 
     public void ClearDeform() => _blocks.ForEach(static block => block.ClearDeform());
 
-    /// <summary>Releases the templates, because a game builds its track only once. Streamed tracks keep them.</summary>
+    /// <summary>Releases the templates, because a game builds its track only once. Streamed tracks keep the templates of their blocks.</summary>
     public void ClearReferencesAndUnloadUnusedAssets()
     {
         if (TrackTools.EditorMode) return;

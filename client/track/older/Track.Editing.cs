@@ -86,7 +86,7 @@ public sealed partial class Track
         DeletedBlocks(blocks);
     }
 
-    /// <summary>Removes all blocks. Has an effect only in tools.</summary>
+    /// <summary>Does nothing, because <see cref="DestroyableBehaviour.DeleteObjects"/> deletes nothing in a game.</summary>
     public void RemoveAllBlocks() => DestroyableBehaviour.DeleteObjects([.. _blocks.Select(static block => block.SceneObject)]);
 
     /// <summary>Measures the values that are stored with the blocks, so that the running game doesn't need to.</summary>
@@ -115,7 +115,10 @@ public sealed partial class Track
         _invalidBlocks.Clear();
     }
 
-    /// <summary>Rebuilds the blocks whose ends have changed and their neighbours, a few at a time.</summary>
+    /// <summary>
+    /// Rebuilds the blocks whose ends have changed, and their neighbours. If there are more blocks than the maximum, the others follow in the next
+    /// calls.
+    /// </summary>
     public IEnumerator DeformInvalidBlocks(DeformContext context, int maxBlockCount)
     {
         for (int i = 0; i < VertexCount; i++)
@@ -162,7 +165,7 @@ public sealed partial class Track
     public override bool SlopeLocked(int index) => IsRigid(index == LastVertexIndex ? index - 1 : index);
     public override bool CurveVisible(int index) => !IsRigid(index);
 
-    /// <summary>Hides the vertices inside a roundabout at an end of the track from tools.</summary>
+    /// <summary>Returns whether tools show a vertex. The vertices inside a roundabout at an end of the track are hidden.</summary>
     public override bool VertexVisible(int index) => _blocks.Count > 0
         && !(index == 0 && _blocks[0].IsRoundAbout) && !(index == LastVertexIndex && _blocks[^1].IsRoundAbout);
 

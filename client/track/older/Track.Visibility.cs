@@ -18,10 +18,10 @@ public sealed partial class Track
     /// <summary>Raised for each block that appears or disappears. Each handler is stored only once.</summary>
     public event Action<int, bool>? VisibilityChanged { add => _visibilityChanged.Add(value); remove => _visibilityChanged.Remove(value); }
 
-    /// <summary>The index of the block that was used in the last update.</summary>
+    /// <summary>The index of the camera's block when the visible blocks were last updated.</summary>
     public int CameraTargetNearestBlockIndex { get; private set; }
 
-    /// <summary>Shows the blocks around the camera. Returns false if there is no camera or its position on the track is unknown.</summary>
+    /// <summary>Shows the blocks around the camera. Returns false if there is no camera, or no racing line to find its position.</summary>
     public bool TryUpdateBlocksVisibility()
     {
         if (Camera.Main is not { } camera || (!_debugVisibility && !IsLineReady())) return false;

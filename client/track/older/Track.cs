@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// The older type of track: a spline with one block of road between each two of its vertices. A level may contain one. The game always checks for a
+/// The older type of track: a spline with a block of road between every two adjacent vertices. A level may contain one. The game always checks for a
 /// track of the newer type first.
 /// </summary>
 public sealed partial class Track : Spline, IDeformedTrack
@@ -40,14 +40,14 @@ public sealed partial class Track : Spline, IDeformedTrack
         _streaming = new TrackStreaming(this);
     }
 
-    /// <summary>The older track that was activated last and still exists.</summary>
+    /// <summary>The older track that was activated last, or null if it has been destroyed.</summary>
     public static Track? Current { get; private set; }
 
     public static bool MergeBlocksEnabled => TrackTools.IsPlaying;
 
     public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
 
-    /// <summary>The blocks. Each is between the vertices with the same index and the next one.</summary>
+    /// <summary>The blocks of road. Each lies between the vertex with the same index and the next one.</summary>
     public List<Block> Blocks => _blocks;
 
     /// <summary>The block selected in tools. New blocks get its models.</summary>
@@ -60,7 +60,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
     public TrackEnvironment? Environment { get => _environment == null ? null : _environment; set => _environment = value; }
 
-    /// <summary>Determines the material of the road, if set.</summary>
+    /// <summary>The environment that determines the type of road and its signs, if set.</summary>
     public TrackEnvironment? SubEnvironment { get => _subEnvironment == null ? null : _subEnvironment; set => _subEnvironment = value; }
     public bool DebugMeshColliders { get => _debugMeshColliders; set => _debugMeshColliders = value; }
 
@@ -70,7 +70,9 @@ public sealed partial class Track : Spline, IDeformedTrack
     public TrackMeshColliders MeshColliders => _meshColliders;
     public BlockDeformers BlockDeformers => _blockDeformers;
 
-    /// <summary>The parent of meshes that only cast baked shadows; null until the track is built.</summary>
+    /// <summary>
+    /// The parent of meshes that only cast baked shadows. It exists from the start of building until the light has been computed; null in tools.
+    /// </summary>
     public SceneObject? ShadowMeshes { get; internal set; }
 
     /// <summary>Whether the track is a ring or has a roundabout at each end.</summary>
@@ -80,7 +82,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     /// <summary>Contains a child for each group of blocks, or for each block if they aren't merged.</summary>
     public Transform RootBlockMeshes => _forceBlockMerge || MergeBlocksEnabled ? MergedBlocks! : Transform;
 
-    /// <summary>The total size of the blocks' lightmap areas: 16 for each area.</summary>
+    /// <summary>The size in bytes of the lightmap areas that are stored with the blocks: 16 for each area.</summary>
     public int LightmapSize => _blocks.Sum(static block => 16 * block.LightmapData.TilingOffsets.Count);
 
     TrackNetwork.TrackEnvironment? IDeformedTrack.Environment => Environment;

@@ -21,7 +21,7 @@ public sealed class TrackMeshColliders(Track track)
 
     public void Clear() => _mergeGroups.Clear();
 
-    /// <summary>Creates the water colliders first, because floating objects need the water below them while the track is built.</summary>
+    /// <summary>Creates the water colliders. Called before the blocks are built, because floating objects need the water below them.</summary>
     public void CreateSeaColliders()
     {
         int layer = TrackNetwork.TrackMeshColliders.FindWaterLayer();

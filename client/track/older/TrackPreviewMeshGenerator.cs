@@ -6,7 +6,7 @@ namespace Zorvik.OlderTrack;
 /// <summary>Creates a flat ribbon of an older track's road for maps: the whole road, or the blocks around a car.</summary>
 public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) : ITrackPreviewMeshGenerator
 {
-    /// <summary>The length of road per base step, in metres.</summary>
+    /// <summary>The length of road, in metres, that gets the requested number of steps.</summary>
     private const float UnitLength = 64f;
     private const int LengthChords = 100;
 
@@ -15,7 +15,7 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     private int[] _indices = [];
     private int _nearestBlockIndex = -1;
 
-    /// <summary>Creates the ribbon for the whole road with the markers of a race.</summary>
+    /// <summary>Creates a generator that also adds the markers of a race.</summary>
     public TrackPreviewMeshGenerator(Track track, int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
         float markerSizeInMeters, float directionSizeInMeters) : this(track, blockVisibility) =>
         Markers = new MarkerPreviewMesh(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Tracks the camera in the tunnels of an older track: fades the sky's light and raises an event.</summary>
+/// <summary>Fades the sky's light and raises an event when the camera enters or leaves a tunnel of an older track.</summary>
 public sealed class TrackRenderSettingsTrigger : TunnelLight
 {
     private const int Outside = -1;
@@ -10,17 +10,17 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     private static Action<bool>? _enterTunnelEvent;
 
     /// <summary>
-    /// The offsets for the start and the end of a tunnel. They are added to the index of its first block, and to the index of the first block after
-    /// it.
+    /// The offsets of a tunnel's start and end, in blocks. The first is added to the index of the tunnel's first block, the second to the index of
+    /// the block after the tunnel, or of the track's last block.
     /// </summary>
     [Authored] internal float _startBlockOffset = 0.5f, _endBlockOffset = -1f;
 
-    // The tunnels in blocks along the track. A tunnel that ends before it starts crosses the start of the track.
+    // The starts and ends of the tunnels, in blocks along the track. A tunnel that ends before it starts crosses the start of the track.
     private readonly List<float> zonesBegin = [], zonesEnd = [];
     private int _zone = Outside;
     private NearestBlock? _nearestBlock;
 
-    /// <summary>Raised when the camera passes the end of a tunnel, with true on entering. Each handler is stored only once.</summary>
+    /// <summary>Raised when the camera enters or leaves a tunnel, with true on entering. Each handler is stored only once.</summary>
     public static event Action<bool>? EnterTunnelEvent
     {
         add => _enterTunnelEvent = _enterTunnelEvent - value + value;

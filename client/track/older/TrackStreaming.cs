@@ -14,7 +14,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     public bool Enabled { get; set; }
     public bool Active => Enabled && TrackTools.IsPlaying;
 
-    /// <summary>Whether the first group of blocks is still loading. Nothing else is shown or hidden until then.</summary>
+    /// <summary>Whether the first group of blocks is still loading. Until it is loaded, no other blocks are shown or hidden.</summary>
     public bool IsPreLoading => Active && (SynchroneStart || !IsRunning);
 
     protected override bool IsTrackAlive => track != null && track.IsActiveAndEnabled;
@@ -35,7 +35,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         }
         else
         {
-            // An inactive level has stopped the routines, but the blocks that they built still exist.
+            // If the level was inactive, its routines have stopped, but the blocks that they built still exist. Release them first.
             Stop();
             _context = DeformContext.Default.Clone();
             _context.Streaming = true;
@@ -43,7 +43,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
             base.Start();
         }
 
-        // Don't wait if all blocks exist already.
+        // This is still set if all visible blocks existed already.
         SynchroneStart = false;
     }
 

@@ -30,7 +30,7 @@ public sealed class DtdComponentUndoHandler : Engine.Component, IDtdUndoProxy
     protected override void OnDestroy() => DtdUndoRedoManager.Instance.ReleaseInstance(InstanceId);
 }
 
-/// <summary>Assigns a unique number to each handler, reusing the lowest free one. The corresponding folder is cleared.</summary>
+/// <summary>Assigns a unique number to each undo handler. The numbers of destroyed handlers are used again.</summary>
 public sealed class DtdUndoRedoManager : SingletonDataAsset<DtdUndoRedoManager>
 {
     private readonly Dictionary<int, int> _contexts = [];

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Steps of the relaxation, and the projection onto the road's surface.</summary>
+/// <summary>Shapes the line in small steps, and moves it onto the surface of the road.</summary>
 public sealed partial class RacingLine
 {
     // The height above an item at which the ray to the road starts, in metres.
@@ -12,7 +12,7 @@ public sealed partial class RacingLine
         foreach (RacingLineItem item in _items) item.ClearPhysicalParameters();
     }
 
-    /// <summary>Simulates one step for the whole line, which must have at least one item. Returns false if the line can't move.</summary>
+    /// <summary>Simulates one step for the whole line, which must have at least one item. Returns false if it has only one.</summary>
     public bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime)
     {
         RacingLineItem first = _items[0];

@@ -12,7 +12,7 @@ public sealed partial class RacingLine
     /// <summary>The maximum length of a line in metres.</summary>
     public const float MaxLength = 10000f;
 
-    /// <summary>The minimum dot product between the end and the start of a line at which they can be joined.</summary>
+    /// <summary>The ends of a line can be joined if the dot product of their directions is greater than this.</summary>
     private const float MinClosingDotProduct = 0.7f;
 
     /// <summary>The number of items over which bends are smoothed.</summary>
@@ -121,7 +121,7 @@ public sealed partial class RacingLine
         && RacingLineItem.TryGetForward(_items[^1].Position, _items[0].Position, out Vector3 forward, out _)
         && Vector3.Dot(forward, _items[0].Forward) > MinClosingDotProduct;
 
-    /// <summary>Returns whether the line has a bend with a smaller radius.</summary>
+    /// <summary>Returns whether the line has a bend with a radius below the minimum.</summary>
     public bool IsBroken(float minCurvatureRadius) => _items.Exists(item => MathF.Abs(item.CurvatureRadius) < minCurvatureRadius);
 
     /// <summary>

@@ -6,7 +6,7 @@ public sealed partial class RacingLineBuilder
     /// <summary>The maximum number of candidate lines. Each fork multiplies them, and each is a full copy.</summary>
     private const int MaxLineCount = 256;
 
-    /// <summary>The number of roundabouts from which a line counts as a ring, regardless of its ends.</summary>
+    /// <summary>A line with this number of roundabouts counts as a ring, regardless of its ends.</summary>
     private const int RingRoundaboutCount = 2;
 
     private bool TryCreateRacingLineOptimizers()

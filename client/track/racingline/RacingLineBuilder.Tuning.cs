@@ -29,7 +29,7 @@ public sealed partial class RacingLineBuilder
     /// <summary>The time step of the relaxation in seconds.</summary>
     public static float GlobalSimulationTimeStep { get => _simulationTimeStep; set => _simulationTimeStep = MathF.Max(0f, value); }
 
-    /// <summary>The maximum change of an item's speed per step, in m/s.</summary>
+    /// <summary>The maximum change of velocity in one step for an item at rest, in m/s. For a moving item, its speed is added.</summary>
     public static float GlobalMaxImpulseMagnitude { get => _maxImpulseMagnitude; set => _maxImpulseMagnitude = MathF.Max(0f, value); }
 
     // The default limits for turns, in metres and degrees.

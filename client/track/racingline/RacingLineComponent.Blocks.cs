@@ -90,7 +90,8 @@ public sealed partial class RacingLineComponent
         if (ways.PathCount == 0) return;
         int count = (int)MathF.Ceiling(_racingLineItemsPerMeterInRoundabout * ways.GetLinearPath(0).Length);
         if (count == 0) return;
-        // At the far end of the track the connecting item belongs to the roundabout. At the near end the road already contains it.
+        // At the end of the track, the items where the road meets the roundabout belong to the roundabout. At the start, the road already contains
+        // them.
         int from = reverse ? 1 : 0, to = reverse ? count - 1 : count;
         for (int way = 0; way < 2; way++)
         {

@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 using Component = Engine.Component;
 
 /// <summary>
-/// Provides a track's two racing lines, one for each direction. They are part of the content; missing ones are created in the centre of the road when
-/// the track is built. Wait for <see cref="InitializeOrComputeRacingLineRoutine"/> before using them.
+/// Provides a track's two racing lines, one for each direction. They are part of the content. If the forward line is missing, both are created in the
+/// centre of the road when the track is built. Wait for <see cref="InitializeOrComputeRacingLineRoutine"/> before using them.
 /// </summary>
 [StaticConstructor]
 public sealed partial class RacingLineComponent : Component
@@ -23,7 +23,7 @@ public sealed partial class RacingLineComponent : Component
     [Authored] internal float _racingLineItemsPerMeterInIndeformableBlock = 0.2f;
 
 
-    /// <summary>Whether the relaxation of the forward line continues in the editor, one step per physics update.</summary>
+    /// <summary>Whether each physics update relaxes the forward line by one more step.</summary>
     [Authored] internal bool _isRacingLineSimulated;
 
     private readonly RacingLineBuilder _racingLineBuilder = new(), _reversedRacingLineBuilder = new();

@@ -126,7 +126,7 @@ public partial class RacingLineItem
         UpdatePrecomputedData();
     }
 
-    /// <summary>Returns the item at the other end of a position between items, and the fraction of the distance to it.</summary>
+    /// <summary>Returns the neighbour towards which a position lies, and the fraction of the distance to it.</summary>
     private RacingLineItem GetNeighbour(float lerpCoefficient, out float share)
     {
         share = lerpCoefficient is < 0f and >= -1f ? -lerpCoefficient : MathF.Max(0f, lerpCoefficient);

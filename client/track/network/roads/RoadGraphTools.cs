@@ -1,13 +1,14 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The paths through one block, from the start to the end of its road, in the order in which they were found.</summary>
+/// <summary>The paths through the road of one block.</summary>
 public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, RoadArc>(ComputePaths(block), LinearPathResolution)
 {
     public const int LinearPathResolution = 100;
     private const int SectionResolution = 10;
 
     /// <summary>
-    /// Returns one path for each branch, and for a roundabout the loop back to the start. All arcs of a path have the same direction.
+    /// Returns the paths through a block: one for each branch, with all arcs in the same direction. The path of a roundabout runs around it and back
+    /// to the start.
     /// </summary>
     public static List<Path<RoadNode, RoadArc>> ComputePaths(Block block)
     {
@@ -48,8 +49,11 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         return paths;
     }
 
-    /// <summary>Splits a road graph at its junctions. Paths between the same two nodes in the direction of their arcs form one section.</summary>
-    /// <param name="roadGraphFirstNodeIndex">The index of the node where the sections start.</param>
+    /// <summary>
+    /// Splits a road graph into sections at its junctions. Parallel paths, which connect the same two nodes in the same direction, form one section.
+    /// Returns false if the graph is empty.
+    /// </summary>
+    /// <param name="roadGraphFirstNodeIndex">The index of the node from which the search for paths starts.</param>
     public static bool TryComputeSections(
         RoadGraph roadGraph, int roadGraphFirstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
     {
@@ -99,7 +103,7 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         search.Visit(start);
     }
 
-    /// <summary>Closes a loop by appending the path from the start to a node in reverse.</summary>
+    /// <summary>Closes a loop by appending the path from a node back to the start of the search.</summary>
     private static void AppendReturnPath(Path<RoadNode, RoadArc> path, UndirectedDepthFirstSearch<RoadNode, RoadArc> search, RoadNode node)
     {
         var back = new Path<RoadNode, RoadArc>();

@@ -18,7 +18,7 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
     public float LeftRoadWidth { get => _leftRoadWidth; set => Set(ref _leftRoadWidth, value); }
     public float RightRoadWidth { get => _rightRoadWidth; set => Set(ref _rightRoadWidth, value); }
 
-    /// <summary>Scales the widths on both sides.</summary>
+    /// <summary>The factor that scales <see cref="LeftRoadWidth"/> and <see cref="RightRoadWidth"/>.</summary>
     public float RoadWidthRatio { get => _roadWidthRatio; set => Set(ref _roadWidthRatio, value); }
 
     /// <summary>The width of the area beyond the road's edge, which consists of the kerb and the verge.</summary>
@@ -84,6 +84,6 @@ public sealed class RoadNode : RoadNode<RoadNode, RoadArc>
 {
     [DtdSerializeField] private bool _isConnection;
 
-    /// <summary>Whether the road continues in the next block.</summary>
+    /// <summary>Whether the node is an end of its block's road, where another block can connect.</summary>
     public bool IsConnection { get => _isConnection; set => _isConnection = value; }
 }

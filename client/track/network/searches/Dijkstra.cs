@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Visits nodes in the order of the cost to reach them. Costs must not be negative.</summary>
+/// <summary>Finds the path with the lowest cost to each node. Costs must not be negative.</summary>
 public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
@@ -29,14 +29,14 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
         while (!Finished) Step();
     }
 
-    /// <summary>Starts the search at a node. The search continues from there even if a handler stops it.</summary>
+    /// <summary>Starts the search at a node. Handlers can't stop the search at this node.</summary>
     public void SetStartNode(TNode startNode)
     {
         _queue.Add(AddData(startNode, 0f, null));
         OnVisitNode(startNode);
     }
 
-    /// <summary>Processes the arcs of the pending node with the lowest cost. Each arc is crossed once, from the end that was reached first.</summary>
+    /// <summary>Processes the arcs of the pending node with the lowest cost, except those that were already crossed.</summary>
     public void Step()
     {
         NodeData data = _datas[_queue.ExtractMin()];
@@ -55,7 +55,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     public override bool IsVisitedNode(TNode node) => HasCost(node);
     public override TArc? GetParentArc(TNode node) => _nodeToDataIndex.TryGetValue(node, out int index) ? _datas[index].ParentArc : null;
 
-    /// <summary>Does nothing, because costs are kept. New nodes that a handler rejects are removed by UpdateNode.</summary>
+    /// <summary>Does nothing. <see cref="UpdateNode"/> removes new nodes that a handler rejects. Other nodes keep their cost.</summary>
     public override void RemoveVisitedNode(TNode node)
     {
     }

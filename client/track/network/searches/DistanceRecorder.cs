@@ -22,7 +22,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
 
     public TArc? StartArc => _startArc;
 
-    /// <summary>The end of the start position's arc that is closer to this position.</summary>
+    /// <summary>The nearer end of the arc on which the start position lies.</summary>
     public TNode? StartNode => _startNode;
 
     /// <summary>The distance from the start position to <see cref="StartNode"/>.</summary>
@@ -78,7 +78,10 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
 
     public float GetDistance(TNode node) => _visitor.GetCost(node) + (ReferenceEquals(node, _startNode) ? _initialDistance : 0f);
 
-    /// <summary>Returns the distance to a position on a visited arc, through the end from which the arc was first crossed.</summary>
+    /// <summary>
+    /// Returns the distance to a position on a visited arc. Unless it is the start position's arc, the distance is measured through the end from
+    /// which the search crossed the arc.
+    /// </summary>
     public float GetDistance(SplineLocation location)
     {
         TArc arc = _graph.Arcs[location.ArcIndex];

@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
-    /// <summary>The crossed arcs, with the direction in which each was first crossed.</summary>
+    /// <summary>The crossed arcs, and whether each was crossed against its direction.</summary>
     private readonly Dictionary<TArc, bool> _visitedArcs = [];
     private readonly VisitParameters _visitParameters = new();
 
@@ -19,7 +19,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
     public abstract void RemoveVisitedNode(TNode node);
     public abstract bool IsVisitedNode(TNode node);
 
-    /// <summary>Returns the arc from which a node was first reached, or null for the start.</summary>
+    /// <summary>Returns the arc through which a node was reached, or null for the start and for nodes that weren't visited.</summary>
     public abstract TArc? GetParentArc(TNode node);
 
     public TNode? GetParentNode(TNode node) => GetParentArc(node)?.GetOppositeNode(node);

@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The curve of one arc of road, with its length and the nearest position to a point. Time runs from 0 to 1 and continues beyond both ends. More
-/// samples give more precise results.
+/// A cubic Bézier curve, for example the centre line of an arc of road. Time runs from 0 to 1, and the curve continues beyond both ends. A higher
+/// iteration count makes lengths and nearest positions more precise.
 /// </summary>
 public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
 {
@@ -20,7 +20,7 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     /// <summary>Returns the curvature radius seen from above: positive in a left-hand bend, infinite on a straight.</summary>
     public float GetCurvatureRadiusXZ(float t) => _curve.GetCurvatureRadiusXZ(t);
 
-    /// <summary>Calculates the position directly from the four control points.</summary>
+    /// <summary>Does the same as <see cref="GetPosition"/>, but without precomputed coefficients.</summary>
     public Vector3 GetPointByParameter(float t)
     {
         Vector3 c = 3f * (_curve.P2 - _curve.P1), b = 3f * (_curve.P3 - _curve.P2) - c, a = _curve.P4 - _curve.P1 - c - b;
@@ -79,7 +79,8 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     }
 
     /// <summary>
-    /// Returns the time nearest to a point, and its distance along the curve. With fewer than two samples the distance to the point is the maximum.
+    /// Returns the time at which the curve is nearest to a point, and the length of the curve up to there. If the curve has no length or there are
+    /// fewer than two samples, the squared distance is float.MaxValue.
     /// </summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, out float length, int iterationCount)
     {

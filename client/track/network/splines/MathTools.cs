@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Decomposes the transforms of splines into position, yaw, pitch and roll.</summary>
+/// <summary>Creates transforms for splines, and removes yaw, pitch or roll from them.</summary>
 public static class MathTools
 {
     public static Matrix4x4 RotationMatrix(Quaternion rotation) => Matrix4x4.Rotate(rotation);
@@ -35,7 +35,7 @@ public static class MathTools
         world = position * eulerY * eulerX;
     }
 
-    /// <summary>Returns a transform that looks along a direction, whose length is kept. Also valid for vertical directions.</summary>
+    /// <summary>Returns a transform at a position with the given z axis, which keeps its length. Also valid for vertical directions.</summary>
     public static Matrix4x4 LookAt(Vector3 zAxis, Vector3 position)
     {
         Vector3 right = Vector3.Cross(Vector3.Up, zAxis).Normalized;

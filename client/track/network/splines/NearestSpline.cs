@@ -48,7 +48,8 @@ public static class NearestSpline
     }
 
     /// <summary>
-    /// Finds the nearest position for a moving object. While the object is close to its last arc, only this arc and the adjacent ones are checked.
+    /// Finds the nearest position for a moving object. If the object has moved no further than the distance between the ends of its last arc, only
+    /// this arc and the adjacent ones are checked.
     /// </summary>
     public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position, in SplineLocation previousResult)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

@@ -38,8 +38,8 @@ public sealed class SerializableBezier
     }
 
     /// <summary>
-    /// Returns the time at which the curve intersects the line from the origin towards a point. Seen from the origin, the curve must run clockwise
-    /// about the axis.
+    /// Returns the time at which the curve crosses the line from the origin towards a point. Seen from the tip of the up vector, the curve must run
+    /// clockwise around the origin.
     /// </summary>
     public float GetSegmentIntersectionTime(Vector3 point, Vector3 origin, Vector3 upVec, int iterationCount)
     {

@@ -11,7 +11,7 @@ public abstract class SplineAgent
 
     public abstract Vector3 GetPosition();
 
-    /// <summary>Returns the radius in metres.</summary>
+    /// <summary>Returns the distance in metres from which the agent reacts to the player.</summary>
     public abstract float GetRadius();
 
     public virtual void UpdateDistance(float distance)

@@ -27,7 +27,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         set => SetTangentOut(value, update: true);
     }
 
-    /// <summary>The arc's length, calculated once. Thread-safe.</summary>
+    /// <summary>The arc's length, calculated on the first read after each change of shape. Reading it is thread-safe.</summary>
     public float Length
     {
         get
@@ -63,7 +63,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         else SetTangentOut(tangent, update);
     }
 
-    /// <param name="update">Whether to keep the road level where required, and to align the next arc.</param>
+    /// <param name="update">Whether to keep the road level where required, and to align the adjacent arc.</param>
     public virtual void SetTangentIn(Vector3 tangent, bool update)
     {
         _tangentIn = update && SourceNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
@@ -71,7 +71,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         if (update) TryUpdateOppositeTangent(tangentIn: true, _tangentIn);
     }
 
-    /// <param name="update">Whether to keep the road level where required, and to align the next arc.</param>
+    /// <param name="update">Whether to keep the road level where required, and to align the adjacent arc.</param>
     public virtual void SetTangentOut(Vector3 tangent, bool update)
     {
         _tangentOut = update && TargetNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
@@ -105,7 +105,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     }
 
     /// <summary>
-    /// Rotates the tangent of the adjacent arc at an end to the opposite direction. Does nothing unless exactly one other arc is connected there.
+    /// Aligns the adjacent arc with a tangent at one end of this arc. Does nothing unless exactly one other arc is connected there.
     /// </summary>
     public void TryUpdateOppositeTangent(bool tangentIn, Vector3 tangent)
     {
@@ -118,8 +118,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     }
 
     /// <summary>
-    /// Rotates both tangents at an end by half of the angle between them, for a smooth connection. Returns false unless exactly one other arc is
-    /// connected there.
+    /// Rotates the tangents of this arc and the adjacent one by equal angles, so that the arcs connect smoothly. Returns false unless exactly one
+    /// other arc is connected at this end.
     /// </summary>
     public bool TryUpdateTangents(bool sourceNode)
     {

@@ -23,7 +23,9 @@ public static partial class SplineTransformer
         if (!arc.SlopeLocked) SetLocalCurvatureSlope(arc, GetLocalCurvature(arc), Between(ToAngles(GetArcWorldTransform(arc)).X, angleInDeg));
     }
 
-    /// <summary>Moves a node and everything after it. The arcs before it are deformed.</summary>
+    /// <summary>
+    /// Moves a node and everything after it. Before the node, rigid arcs move along, up to the first deformable arc, which changes its shape.
+    /// </summary>
     public static void SetPosition<TNode, TArc>(SplineNode<TNode, TArc> node, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -45,7 +47,9 @@ public static partial class SplineTransformer
         Transform(node, GetNodeWorldTransform(arc, isSource), world, ReverseMode ? -ahead : ahead);
     }
 
-    /// <summary>Rotates one end of an arc and everything on that side of it.</summary>
+    /// <summary>
+    /// Sets the tangent at one end of an arc, and rotates everything after this end with it. In reverse mode, everything before this end is rotated.
+    /// </summary>
     public static void SetTangent<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 tangent, bool tangentIn)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -58,7 +62,9 @@ public static partial class SplineTransformer
         arc.SetTangent(tangent, tangentIn, update: false);
     }
 
-    /// <summary>Moves a node from one transform to another, with everything in one direction and the rigid road behind it.</summary>
+    /// <summary>
+    /// Moves a node from one transform to another, together with everything ahead of it in the given direction and the rigid road directly behind it.
+    /// </summary>
     private static void Transform<TNode, TArc>(SplineNode<TNode, TArc> startNode, Matrix4x4 preMatrix, Matrix4x4 newMatrix, Vector3 direction)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -67,7 +73,9 @@ public static partial class SplineTransformer
         Transform(startNode, endNodes, preMatrix, newMatrix, updateFirstNode: isLoop);
     }
 
-    /// <summary>Adds the nodes of the rigid arcs through which a ring returns to a node. Returns false if there are none.</summary>
+    /// <summary>
+    /// If a ring leads back to a node, adds the nodes of the rigid arcs before the last arc of the ring. Returns false if there are none.
+    /// </summary>
     private static bool FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction, HashSet<TNode> endNodes)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -8,7 +8,7 @@ public static partial class SplineTransformer
 
     /// <summary>Moves an end of an arc to a new transform, with everything connected to it. The other end stays.</summary>
     /// <param name="reverseArc">Whether to move the source instead of the target.</param>
-    /// <param name="reverseDirection">Whether the transform looks in the opposite direction.</param>
+    /// <param name="reverseDirection">Whether the transform looks against the arc's direction.</param>
     public static void SetNodeWorldTransform<TNode, TArc>(
         SplineArc<TNode, TArc> arc, Matrix4x4 world, bool reverseArc, bool reverseDirection)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
@@ -65,7 +65,7 @@ public static partial class SplineTransformer
         return world;
     }
 
-    /// <summary>Returns the nodes of the rigid arcs that lead to a node, on all paths.</summary>
+    /// <summary>Returns the nodes of the rigid arcs directly before an end node, on all paths from the start node.</summary>
     public static HashSet<TNode> FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, SplineNode<TNode, TArc> endNode)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -11,12 +11,14 @@ public static partial class SplineTransformer
     /// <summary>Whether the track is built from the end of a chain towards its start.</summary>
     public static bool ReverseMode { get; set; }
 
-    /// <summary>Returns the transform at the start of an arc, looking into it.</summary>
+    /// <summary>Returns the transform at the start of an arc, looking into the arc. In reverse mode, it is at the arc's end.</summary>
     public static Matrix4x4 GetArcWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
         MathTools.LookAt(arc.GetTangent(!ReverseMode).Normalized, arc.GetPosition(!ReverseMode));
 
-    /// <summary>Returns the transform at an end of an arc. It looks out of the arc at its target and into the arc at its source.</summary>
+    /// <summary>Returns the transform at the target of an arc, looking along the arc.</summary>
+    /// <param name="reverseArc">Whether to return the transform at the source instead.</param>
+    /// <param name="reverseDirection">Whether the transform looks against the arc's direction.</param>
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, bool reverseArc, bool reverseDirection)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

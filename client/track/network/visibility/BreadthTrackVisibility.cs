@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Shows a number of blocks in front of the camera and fewer behind it.</summary>
+/// <summary>Shows the nearest blocks in front of the camera and behind it, and hides the others.</summary>
 public sealed class BreadthTrackVisibility : TrackVisibility
 {
     private Vector3 _cameraDirection;
@@ -74,7 +74,10 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         else _activesRootMeshes[Track!.BlocksMerger.GetRootMeshIndex(block.Index)] = true;
     }
 
-    /// <summary>Returns whether a neighbour of the camera's block is in front: its road must be connected to the end that the camera faces.</summary>
+    /// <summary>
+    /// Returns whether a neighbour of the camera's block is in front. It is behind only if it is connected to the camera's arc at the end that the
+    /// camera faces away from.
+    /// </summary>
     private bool IsAhead(Block block)
     {
         RoadArc road = Track!.RoadGraph.Arcs[CameraLocation.ArcIndex];
