@@ -4,7 +4,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// What steps do when they are displayed. If the screen that they need is missing, nothing happens.
+// What steps do when they are displayed. Most steps do nothing if their menu screen is missing.
 public partial class DynamicTutorial
 {
     private const string TestDialog = "TUTORIAL_TESTDIALOG";
@@ -17,7 +17,7 @@ public partial class DynamicTutorial
         switch (step.StepType)
         {
             case TutorialStepType.Dialog:
-                // Without a dialog the player couldn't end the step.
+                // If no dialog can be shown, end the step at once: the player couldn't end it.
                 if (ConfirmDialogManager.TryGetInstance?.QueueDialog(TestDialog, _ => step.ValidateStep(),
                     removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is null) step.ValidateStep();
                 break;
@@ -63,7 +63,7 @@ public partial class DynamicTutorial
                 Menu?.MenuOptionPanel?.SettingsMenuPanel?.ShowAssistPanel();
                 break;
             case TutorialStepType.LoadPopup:
-                // The step ends with the popup, which is still loading.
+                // The popup is still loading. InstantiatePopupWidget calls BindPopupValidation afterwards.
                 Manager.StartRoutine(step.LoadWidgetTemplateAsync(InstantiatePopupWidget));
                 return;
             case TutorialStepType.ShowPopup:

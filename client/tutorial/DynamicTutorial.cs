@@ -78,7 +78,7 @@ public partial class DynamicTutorial : IUnique
 
     public void StartTutorialRuntime() => RuntimeObject?.StartRuntime(this);
 
-    /// <summary>Called once per frame while the tutorial is registered.</summary>
+    /// <summary>Updates the current step or, before the tutorial has started, checks its trigger. Called once per frame.</summary>
     public void UpdateTutorial()
     {
         if (_state == TutorialState.Active) _currentStep?.UpdateStep();

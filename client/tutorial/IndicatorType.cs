@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Parts of the race HUD that a tutorial can show separately.</summary>
+/// <summary>Parts of the race HUD that a tutorial can show or hide.</summary>
 public enum IndicatorType
 {
     Undefined = 0,

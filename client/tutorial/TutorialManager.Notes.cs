@@ -4,7 +4,7 @@ using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// Analytics about new players, beside the steps of their tutorials. Only sent with their consent.
+// Analytics about new players that no step of a tutorial reports. Only sent with the player's consent.
 public sealed partial class TutorialManager
 {
     private static readonly OnboardingStepTracking[] _raceStarts =
@@ -12,7 +12,7 @@ public sealed partial class TutorialManager
 
     private readonly HashSet<OnboardingStepTracking> _trackedDiscoveries = [];
 
-    /// <summary>Reports, once, something that new players discover without a tutorial.</summary>
+    /// <summary>Reports, once per run of the game, that a new player has used a feature without a tutorial.</summary>
     public void TrackDiscovery(OnboardingStepTracking reached)
     {
         if (IsOnboardingInProgress() && _trackedDiscoveries.Add(reached)) TrackStep(reached);

@@ -38,7 +38,7 @@ public sealed partial class TutorialManager
     public static bool IsPlayerInTutorialLeague() =>
         KivoPlayerProfile.Current is not { } player || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE;
 
-    /// <summary>Returns whether the game must start with the terms of use and the first duel.</summary>
+    /// <summary>Returns whether the game must start with the terms of use or the next tutorial duel.</summary>
     public bool ShouldLaunchOnboardingRace()
     {
         if (!Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY)) return true;
@@ -236,7 +236,7 @@ public sealed partial class TutorialManager
     {
         if (!isUpdated) return;
         StoredPrefsHelper.SetInt(ONBOARDING_COMPLETE_KEY, ONBOARDING_COMPLETE_VALUE);
-        // A player who did the onboarding on another device may have had fewer tutorials there. The rest aren't needed in the leagues.
+        // Complete the remaining onboarding tutorials, which players in the leagues no longer need.
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
             if (tutorial is { IsOnBoardingTutorial: true, State: TutorialState.Registered }) tutorial.CompleteSequence();
         TrackStep(OnboardingStepTracking.League8Reached);

@@ -10,7 +10,7 @@ public sealed partial class TutorialManager
 
     public void FreeFastTrackBlueprint() => ResearchManagerUI.TryGetInstance?.TutorialFastTrackResearch();
 
-    /// <summary>Shows what the next level of the first part brings. Returns false if there is no part or it can't be upgraded yet.</summary>
+    /// <summary>Opens the upgrade panel of the part in the first socket. Returns false if there is no part or it can't be upgraded yet.</summary>
     public bool OpenUpgradePart()
     {
         if (Research is not { Deck.Sockets: [{ PartUI.Part: { } part }, ..] } research || !part.IsUpgradable()) return false;

@@ -16,7 +16,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
-    /// <summary>Id of the tutorial that asks for the player's name. For players who did the onboarding on another device or left it early.</summary>
+    /// <summary>The id of the tutorial that asks players for their name if they did the onboarding on another device or left it early.</summary>
     public const int NameTutorialId = 20;
 
     private const string LogTag = nameof(TutorialManager);
@@ -33,7 +33,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     [Authored(Optional = true)] internal TutorialData? _tutorialData;
 
-    /// <summary>How a fresh installation starts.</summary>
+    /// <summary>Where the game begins while <see cref="ShouldLaunchOnboardingRace"/> returns true.</summary>
     [Authored] internal GameStartContext _onBoardingStartContext = new();
     [Authored(Optional = true)] internal TutorialRaceSelector? _tutorialRaceSelector;
 
@@ -81,7 +81,6 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public GameStartContext OnBoardingStartContext => _onBoardingStartContext;
     public IReadOnlyList<DynamicTutorial> RegisteredTutorials => _registeredTutorials;
 
-    /// <summary>Whether a tutorial is active.</summary>
     public bool HasActiveTutorial => _registeredTutorials.Exists(static tutorial => tutorial.State == TutorialState.Active);
 
     /// <summary>Functions that compare a measured value with the goal.</summary>
@@ -107,7 +106,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         _tutoManagerInitialized = true;
     }
 
-    /// <summary>Called when the player has signed in, or couldn't.</summary>
+    /// <summary>Registers the tutorials once the player has signed in. Also called after a failed sign-in.</summary>
     public void StartTutorialManager(IPlayerProfile? player, bool isConnected)
     {
         if (_needsReset)
@@ -132,14 +131,15 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void RegisterTutorials()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) RegisterTutorial(tutorial);
-        // A player who left after a tutorial race needn't drive it again. A separate tutorial asks for the name.
+        // A player who left the game after a tutorial race needn't drive it again. The skipped question for their name is asked by a separate
+        // tutorial.
         foreach (DynamicTutorial tutorial in _onBoardingRaceTutos.Where(HasRaced).ToArray()) tutorial.CompleteSequence();
         CheckOnBoardingCompletion();
     }
 
     /// <summary>
-    /// Registers a tutorial that the player hasn't completed yet. For players who have left the first league, onboarding tutorials count as
-    /// completed.
+    /// Registers a tutorial that the player hasn't completed yet. If the player has already left the tutorial league, an onboarding tutorial is
+    /// completed instead.
     /// </summary>
     public void RegisterTutorial(DynamicTutorial tutorial)
     {
@@ -151,7 +151,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         }
         tutorial.RegisterTutorial();
         if (!_registeredTutorials.Contains(tutorial)) _registeredTutorials.Add(tutorial);
-        // Only tutorials with races must be completed before the first league.
+        // The onboarding is complete when all tutorials with races are.
         if (tutorial is { TriggerCondition.ConditionType: TutorialConditionType.OnBoarding, IsOnBoardingTutorial: true } && !_onBoardingRaceTutos.Contains(tutorial))
             _onBoardingRaceTutos.Add(tutorial);
     }
@@ -185,7 +185,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         tutorial.StartTutorialRuntime();
     }
 
-    /// <summary>Deletes the running copies of all tutorials and restores their templates.</summary>
+    /// <summary>Deletes the runtime copies of all tutorials and sets their templates again.</summary>
     public void ClearRuntimes()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) ClearRuntime(tutorial);
@@ -280,7 +280,9 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
         _tutorialData != null ? _tutorialData.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
 
-    /// <summary>Deletes the tutorial's copy and restores its template. Only copies are children of this object.</summary>
+    /// <summary>
+    /// Deletes the copy of the tutorial's runtime, if there is one, and sets the template again. Only copies are children of this object.
+    /// </summary>
     private void ClearRuntime(DynamicTutorial tutorial)
     {
         if (tutorial.RuntimeObject is { } runtime && ReferenceEquals(runtime.Transform.Parent, Transform)) Destroy(runtime.SceneObject);

@@ -46,7 +46,8 @@ public sealed class TutorialRaceSelector : Component
     {
         if (DatabaseManager.TryGetInstance is not { } database) return;
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
-        // Hosts with an older version of the game number their races differently. A tutorial race must be a duel.
+        // A host with an older version of the game may send the number of a different race. If that race isn't a duel, take the race from the
+        // settings.
         if (catalog.Races.GetValueOrDefault(raceUniqueId) is not { GameMode: GameManager.DunvikGameModes.Duel } race)
         {
             raceUniqueId = database.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings

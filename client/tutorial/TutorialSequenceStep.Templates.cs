@@ -52,7 +52,9 @@ public partial class TutorialSequenceStep
         if (_validationConditionType is TutorialConditionType.None or TutorialConditionType.UserAction or TutorialConditionType.OnPopupHidden) ValidateStep();
     }
 
-    /// <summary>Loads a bundle. Also checks the bundle's status, because a component's routine doesn't wait for the game's own routines.</summary>
+    /// <summary>
+    /// Loads a bundle. Also checks the bundle's status, because a component's routine doesn't wait for a routine of <see cref="RoutineManager"/>.
+    /// </summary>
     private static IEnumerator Load(IAsyncRef reference)
     {
         yield return RoutineManager.Start(reference.LoadAsync());

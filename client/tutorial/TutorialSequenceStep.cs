@@ -49,7 +49,6 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     /// <summary>Seconds of driving after which the step ends; 0 for no limit.</summary>
     public float MaxDrivingSeconds { get; init; }
 
-    /// <summary>The panel of this step.</summary>
     public TutorialCustomPanel? CustomPanel { get; set; }
 
     /// <summary>Whether the current condition can only be met in a race.</summary>
@@ -75,7 +74,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void UpdateStep()
     {
-        // After the race, the step's conditions can no longer be met, for example if the player never opened the wing.
+        // After the race, the step's condition can no longer be met, for example that the player opens the rear wing.
         if (WaitsForRace && TutorialManager.Instance.IsRaceDecided) ValidateStep();
         else if (_state == TutorialState.Registered) _displayCondition?.CheckCondition();
         else if (_state != TutorialState.Active) return;

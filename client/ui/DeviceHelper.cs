@@ -1,7 +1,7 @@
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 
-/// <summary>Information about the device for the screens.</summary>
+/// <summary>Information about the device for the user interface.</summary>
 public static class DeviceHelper
 {
     /// <summary>One bit per platform, with the engine's names.</summary>

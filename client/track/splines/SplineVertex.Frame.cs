@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-// The vertex's transform. It is computed from the length and angles relative to the previous vertex, which are measured again after a move.
+// Converts between the vertex's world transform and its position and angles relative to the previous vertex.
 public sealed partial class SplineVertex
 {
     /// <param name="isNextVertexFixed">If false, all following vertices move along.</param>
@@ -13,7 +13,7 @@ public sealed partial class SplineVertex
         UpdateFollowers(isNextVertexFixed);
     }
 
-    /// <param name="upToOrthogonalize">The world's up axis if null.</param>
+    /// <param name="upToOrthogonalize">The approximate up axis of the vertex; null for the world's up axis.</param>
     public void SetTangentIn(Vector3 tangentIn, bool isNextVertexFixed, Vector3? upToOrthogonalize = null)
     {
         _tangentInLength = SetForward(tangentIn, 1f, upToOrthogonalize);
@@ -108,7 +108,7 @@ public sealed partial class SplineVertex
 
     public void UpdateEulerAngles() => (_eulerAngles.Y, _eulerAngles.X) = (GetYawAngle(), GetPitchAngle());
 
-    // Undefined angles, such as the yaw of a vertical direction, count as 0.
+    // For an undefined angle, such as the yaw of a vertical direction, the TryGet methods return false and the others return 0.
 
     public bool TryGetYawAngle(out float angle) => Vector3.Forward.TryGetAngle(Forward, -Vector3.Up, out angle);
     public bool TryGetPitchAngle(out float angle, out Vector3 axis) => TryGetPitch(Vector3.Up, out angle, out axis);

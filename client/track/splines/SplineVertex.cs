@@ -4,7 +4,7 @@ namespace Zorvik.TrackCommon;
 
 /// <summary>
 /// A point of a spline. Both tangents lie along its forward axis, so that the curve has no corners. The vertex also stores its position relative to
-/// the previous one, as the length of the way and its angles. Angles are in radians, positive to the left and upwards.
+/// the previous one, and the length and angles of the curve between them. Angles are in radians, positive to the left and upwards.
 /// </summary>
 [Storable]
 public sealed partial class SplineVertex
@@ -30,7 +30,7 @@ public sealed partial class SplineVertex
     [Authored] internal float _sideWidth, _leftSideWidthRatio = 1f, _rightSideWidthRatio = 1f;
     [Authored] internal int _editTime;
 
-    /// <summary>The width of both halves together, only in older files.</summary>
+    /// <summary>The width of the whole road. Only older files contain it.</summary>
     [Authored] internal float _width;
 
     private Spline? _spline;
@@ -57,7 +57,7 @@ public sealed partial class SplineVertex
     public Vector3 SmoothTangentIn { get => _smoothTangentIn; set => _smoothTangentIn = value; }
     public Vector3 SmoothTangentOut { get => _smoothTangentOut; set => _smoothTangentOut = value; }
 
-    /// <summary>The distance from the previous vertex along the way, in metres.</summary>
+    /// <summary>The distance from the previous vertex along the curve, in metres.</summary>
     public float InitialLocalForwardPosition
     {
         get => _initialLocalForwardPosition;
@@ -90,7 +90,7 @@ public sealed partial class SplineVertex
         }
     }
 
-    // Widths in metres, from the middle of the road.
+    // Road widths are measured from the middle of the road, side widths from its edge, both in metres. Absolute widths include the ratio.
 
     public float LeftWidth { get => _leftWidth; set => ChangeTo(ref _leftWidth, value); }
     public float RightWidth { get => _rightWidth; set => ChangeTo(ref _rightWidth, value); }

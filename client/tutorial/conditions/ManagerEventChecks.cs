@@ -50,7 +50,7 @@ public sealed class EndRaceWinSeriesDisplayedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new EndRaceWinSeriesDisplayedCheck();
 }
 
-/// <summary>Met when the player has seen their winning streak after a duel.</summary>
+/// <summary>Met when the victory animation after a duel has been shown.</summary>
 public sealed class EndRaceWinSeriesDisplayedCheck() : TutorialCondition(TutorialConditionType.EndRaceWinSeriesDisplayed)
 {
     public override void RegisterCondition()

@@ -4,14 +4,16 @@ public sealed class OnTutorialCompletedCheckData : TutorialConditionData
 {
     [Authored] internal int _dynamicTutorialUniqueID;
 
-    /// <summary>Whether the tutorial starts again in the next menu if the player leaves it.</summary>
+    /// <summary>Whether an unfinished tutorial starts again the next time the main menu opens.</summary>
     [Authored] internal bool _repeatsIfAborted;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.OnTutorialStepCompleted;
     public override TutorialCondition CreateTutorialCondition() => new OnTutorialCompletedCheck(_dynamicTutorialUniqueID, _repeatsIfAborted);
 }
 
-/// <summary>Met when another tutorial is completed, even if that was long ago. That tutorial must come first in the list.</summary>
+/// <summary>
+/// Met when another tutorial is completed, even if that was long ago. In the list of tutorials, the other one must come before this one.
+/// </summary>
 public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool comesBack = false) : TutorialCondition(TutorialConditionType.OnTutorialStepCompleted)
 {
     private readonly DynamicTutorial? _parentTutorial = TutorialManager.TryGetInstance?.GetDynamicTutorial(dynamicTutorialUniqueID);

@@ -17,7 +17,7 @@ public sealed class RaceCountCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when the player has driven a number of duels since the onboarding.</summary>
+/// <summary>Met when the player has driven a given number of duels since the onboarding.</summary>
 public sealed class RaceCountCheck() : MenuCondition(TutorialConditionType.RaceCountCheck)
 {
     private int _nbRacesToTrigger = 1;

@@ -22,7 +22,9 @@ public sealed class RaceTimeCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when the player's car is at a position of the lap. Only checked near that position, so a car that jumps past it is ignored.</summary>
+/// <summary>
+/// Compares the position of the player's car in the lap with a goal. Only checked near the goal, so a car that jumps past it is ignored.
+/// </summary>
 public sealed class RaceTimeCheck : TutorialCondition
 {
     /// <summary>Distance from the goal at which the position still counts, in laps.</summary>

@@ -28,7 +28,9 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
 
     public void SetEventType(ResearchSlotEventType state) => _researchState = state;
 
-    /// <summary>Waits for the player's profile if necessary. Doesn't block the player, because the update may never come.</summary>
+    /// <summary>
+    /// Waits for the latest profile if necessary, and then for the blueprint. The player isn't blocked meanwhile, because the update may never come.
+    /// </summary>
     protected override void Subscribe(Common.MainMenu.MainMenu menu)
     {
         if (menu.ProfileUpdated)

@@ -14,7 +14,7 @@ public sealed class ResearchFinishedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new ResearchFinishedCheck(_countsAll);
 }
 
-/// <summary>Met when the player has seen the result of a blueprint, or has none left.</summary>
+/// <summary>Met when the player has seen the result of a blueprint. Met immediately if there is no blueprint left.</summary>
 public sealed class ResearchFinishedCheck(bool countsAll = false) : TutorialCondition(TutorialConditionType.ResearchFinished)
 {
     public override void RegisterCondition()

@@ -13,7 +13,7 @@ public enum TutorialConditionType
     OpenMainMenuPage = 4,
     StartGameModeCheck = 5,
 
-    /// <summary>A button of the step's panel.</summary>
+    /// <summary>Met when the player presses a button of the step's panel.</summary>
     UserAction = 6,
     EquipPart = 7,
     ResearchBlueprint = 8,

@@ -34,7 +34,6 @@ public sealed class DynamicTutorialData : DataAsset
     public DynamicTutorialRuntime? TutorialRuntime => _tutorialRuntime != null ? _tutorialRuntime : null;
     public int RequiredTutorialID => _requiredTutorialID;
 
-    /// <summary>Initialises a new tutorial.</summary>
     public void Init(int uid, string name, string path)
     {
         (_uniqueID, _name, _path) = (Math.Abs(uid), name, path);

@@ -21,7 +21,7 @@ public sealed class TutorialStepData : DataAsset
     [Authored] internal float _maxDrivingSeconds;
     [Authored(Optional = true)] internal TutorialConditionData? _validationCondition;
 
-    /// <summary>The step's number in analytics, sent when it is done.</summary>
+    /// <summary>The step's number in analytics, sent when the step is done.</summary>
     [Authored] internal int _trackingId = None;
     [Authored] internal DialogData _dialogData = new();
     [Authored] internal CustomPanelData _customPanelData = new();
@@ -57,6 +57,5 @@ public sealed class TutorialStepData : DataAsset
     public IndicatorType IndicatorType => _indicatorType;
     public int TrackingId => _trackingId;
 
-    /// <summary>Initialises a new step.</summary>
     public void Init(int uid, string name, string path) => (_uniqueID, _name, _path) = (Math.Abs(uid), name, path);
 }

@@ -5,14 +5,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Catalogs.TargetingMessage;
 
-/// <summary>Allows other messages after this one.</summary>
+/// <summary>Always met. A message with this condition may be followed by other messages.</summary>
 public sealed class AllowChainedMessages : ITargetingMessageCondition
 {
     private protected override bool NeedsClock => false;
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => true;
 }
 
-/// <summary>Lets the message appear soon after another one.</summary>
+/// <summary>Always met. A message with this condition may appear soon after another message.</summary>
 public sealed class IgnoreGlobalCooldown : ITargetingMessageCondition
 {
     private protected override bool NeedsClock => false;

@@ -15,7 +15,7 @@ public sealed class TargetingMessageDescription : StoredRecord, IUnique
     [DtdSerializeField] internal int _priority = int.MaxValue;
     [DtdSerializeField] internal bool _enabled = true;
 
-    /// <summary>For the log.</summary>
+    /// <summary>The message's name in the log and in analytics.</summary>
     [DtdSerializeField] internal string _name = "";
 
     /// <summary>The bundle with the message's content.</summary>

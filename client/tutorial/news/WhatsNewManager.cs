@@ -41,7 +41,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
         if (_widget != null) _widget.ForceDisplay();
     }
 
-    /// <summary>Shows a group of pages in full screen. A group that doesn't exist counts as closed.</summary>
+    /// <summary>Shows a group of pages in full screen. If the group doesn't exist, <see cref="MessageClosedEvent"/> is raised immediately.</summary>
     public void ForceDisplayNewContent(string uniqueId)
     {
         if (_database.GetContainer(uniqueId) is not { } container)
@@ -83,7 +83,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
         base.OnDestroy();
     }
 
-    /// <summary>Shows nothing to new players, for whom everything is new.</summary>
+    /// <summary>Shows what is new when the main menu starts, except to players in the tutorial league.</summary>
     internal void OnGameModeStarted(IGameMode mode)
     {
         if (TutorialManager.IsPlayerInTutorialLeague()) GameManager.Instance.GameModeStarted -= OnGameModeStarted;

@@ -52,7 +52,7 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
     public void OnLetsTryButtonPressed()
     {
         ShowPage(isQuestion: false);
-        // The slider is the only setting.
+        // The slider is the only setting, so submitting it selects the button below.
         _tutoAssistsPanel.GetComponentInChildren<Slider>()!.SubmitMovesOn = true;
         ReportAdjustment(isAdjusted: true);
     }

@@ -6,7 +6,9 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Social;
 
-/// <summary>Asks the player once to rate the game: after leaving the beginners' league, or after a number of wins against other players.</summary>
+/// <summary>
+/// Asks players to rate the game when they leave the beginners' league and after every few wins against other players, until they have rated it.
+/// </summary>
 public sealed class AppRatingManager : Component
 {
     public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";

@@ -33,7 +33,7 @@ public sealed class NbZonesUnlockedCondition : ICondition
     public int NbZones => _nbZones;
 }
 
-/// <summary>An occasion to ask for a rating. Only the conditions in use count.</summary>
+/// <summary>An occasion to ask for a rating: the possible conditions, and which of them are used.</summary>
 [Storable]
 public sealed class Prompt
 {
@@ -53,7 +53,7 @@ public sealed class Prompt
     public bool UseNbZonesUnlockedCondition => _useNbZonesUnlockedCondition;
 }
 
-/// <summary>Settings for when players of the world map's career would be asked to rate the game.</summary>
+/// <summary>Settings for when to ask players of the world map's career to rate the game. Stored; nothing reads them.</summary>
 public sealed class RateUsSettings : DataAsset
 {
     [Authored] internal List<Prompt> _prompts = [];

@@ -4,7 +4,7 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Shows the countdown to the first start.</summary>
+/// <summary>Shows the countdown to the start of the player's first race.</summary>
 public sealed class Tuto_FirstRaceCountdown : TutorialCustomPanel
 {
     [Authored] internal Label _countdownText = null!;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Stores the last call of each kind until its animator is ready.</summary>
+/// <summary>Passes calls on to an animator when it is ready. If several calls of the same kind are waiting, only the last one is passed on.</summary>
 public sealed class AnimatorDelayer : Component
 {
     public readonly record struct SetIntParams(string Key, int Number);

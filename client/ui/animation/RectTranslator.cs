@@ -75,7 +75,7 @@ public class RectTranslator : Component
         if (_isInit) return;
         _isInit = true;
         _beginPosition = (Vector3)_rect.AnchoredPosition;
-        // Start an animation that was requested before.
+        // Start an animation that was requested before the component was enabled.
         if (_state is TranslationState.End or TranslationState.ToBegin)
             _rect.AnchoredPosition = (Vector2)(_beginPosition + _endRelativePosition);
         if (_state == TranslationState.ToEnd) Restart(TranslationState.Begin, isForward: true);

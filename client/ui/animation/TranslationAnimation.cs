@@ -10,7 +10,7 @@ public enum TranslationAnimationWrapMode
 /// <summary>Moves its object to a goal, with one curve for the progress and one for the height above the straight line.</summary>
 public sealed class TranslationAnimation : Component
 {
-    /// <summary>Fraction of the distance over the fraction of the time.</summary>
+    /// <summary>The fraction of the distance that is covered at each fraction of the time.</summary>
     [Authored] internal AnimationCurve _movementCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
     /// <summary>Additional height, as a fraction of the height difference between start and goal.</summary>
@@ -41,7 +41,7 @@ public sealed class TranslationAnimation : Component
         set => _startPosSetter = value;
     }
 
-    /// <summary>Whether to remove the listeners after the next end.</summary>
+    /// <summary>Whether all listeners are removed when the next movement ends.</summary>
     public bool AutoUnplugNextEvent { get => _autoUnplugNextEvent; set => _autoUnplugNextEvent = value; }
 
     /// <summary>The position of the goal; the object's own position if there is no goal.</summary>
@@ -73,7 +73,7 @@ public sealed class TranslationAnimation : Component
 
     public void SetGoalOffset(Vector3 offset) => _goalOffset = offset;
 
-    /// <summary>Removes all listeners for the end.</summary>
+    /// <summary>Removes all listeners of <see cref="EndTranslationEvent"/>.</summary>
     public void ClearEndListeners() => _endTranslationEvent = default;
 
     public void Reset()

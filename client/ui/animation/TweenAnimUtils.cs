@@ -74,7 +74,10 @@ public static class TweenAnimUtils
         rect.LocalPosition = target.LocalPosition;
     }
 
-    /// <summary>Resets position and scale. The first call returns the initial position, to pass to the later ones.</summary>
+    /// <summary>
+    /// Stops the element's tweens, and resets its scale and position. Pass zero in the first call, which returns the initial position for later
+    /// calls.
+    /// </summary>
     public static Vector3 ResetMoveAnim(UiRect rect, Vector3 intiPos)
     {
         DestroyAnims(rect.SceneObject);

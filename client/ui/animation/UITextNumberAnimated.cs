@@ -24,7 +24,7 @@ public sealed class UITextNumberAnimated : Component
     [Authored] internal Label _text = null!;
     [Authored] internal Label _animatedText = null!;
 
-    /// <summary>Fades the change in and out. The second clip calls <see cref="SetTextFromAnimation"/>.</summary>
+    /// <summary>Fades the change in and out. The fade-out clip calls <see cref="SetTextFromAnimation"/>.</summary>
     [Authored] internal ClipPlayer _animationFading = null!;
 
     /// <summary>Plays while counting.</summary>
@@ -43,7 +43,7 @@ public sealed class UITextNumberAnimated : Component
     /// <summary>Raised with the number that is now displayed.</summary>
     public event Action<int> ValueUpdatedTrigger { add => _valueUpdatedTrigger.Add(value); remove => _valueUpdatedTrigger.Remove(value); }
 
-    // Placed around the change.
+    // The texts before and after the displayed change.
     public void SetPrefix(string prefix) => _prefix = prefix;
     public void SetSuffix(string suffix) => _suffix = suffix;
 
@@ -80,7 +80,9 @@ public sealed class UITextNumberAnimated : Component
         Write();
     }
 
-    /// <summary>Restarts the animation of a change that was set or interrupted while the object was inactive.</summary>
+    /// <summary>
+    /// Restarts the animation of a change that was set while the object was inactive, or that was interrupted when the object became inactive.
+    /// </summary>
     protected override void OnEnable()
     {
         if (_animate) BeginCount();

@@ -4,7 +4,7 @@ using Zorvik.Achievements;
 
 namespace NewContent;
 
-/// <summary>Creates the identifiers of new content. Unique items have fixed names, others are identified by a number.</summary>
+/// <summary>Creates the identifiers of new content. Unique items have fixed names, others use the id of their content.</summary>
 public static class NewContentHashFactory
 {
     public static readonly IReadOnlyDictionary<NodeSpecificType, string> HashBySpecificType = new Dictionary<NodeSpecificType, string>

@@ -2,7 +2,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>Selects the next option with each press, or the previous one when its left half is pressed.</summary>
+/// <summary>A button that selects the next option with each press. If it has arrows, pressing its left half selects the previous option.</summary>
 public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored(Optional = true)] internal Image? _background;

@@ -14,7 +14,7 @@ public enum InputSetup
 
 public static class InputSetups
 {
-    /// <summary>Returns how the gamepad is held. Gamepads of other manufacturers always use the same setup.</summary>
+    /// <summary>Returns how the gamepad of a handheld console is held. All other gamepads count as <see cref="InputSetup.Handheld"/>.</summary>
     public static InputSetup ToSetup(this InputStyle style) => style switch
     {
         InputStyle.SwitchDual => InputSetup.Dual,

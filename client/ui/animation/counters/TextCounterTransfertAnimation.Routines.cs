@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-// The movement of the parts.
+// Moves the parts of the amount.
 public sealed partial class TextCounterTransfertAnimation
 {
     /// <summary>A part of the amount that is flying.</summary>

@@ -80,8 +80,8 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     }
 
     /// <summary>
-    /// Uses the current screen's header as the target. Returns false if it has no counter for the currency. The main menu's header counts up by
-    /// itself.
+    /// Uses a counter in the current screen's header as the target, or else a point in the main menu's header, which counts up by itself. Returns
+    /// false if neither header shows the currency.
     /// </summary>
     public bool UseHeaderAsTarget(Consumable currency)
     {
