@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The values derived from the road's edges, the coefficient and the neighbours. Every change calls <see cref="UpdatePosition"/>, which keeps an item
-/// and both its neighbours consistent.
+/// The position, the directions, the widths and the radii of an item. They are derived from the road's edges, the coefficient and the neighbouring
+/// items. <see cref="UpdatePosition"/> also updates the neighbours.
 /// </summary>
 public partial class RacingLineItem
 {
@@ -43,7 +43,7 @@ public partial class RacingLineItem
 
     public float InitialCurvatureRadius { get; private set; }
 
-    /// <summary>The radius of the line in metres, positive in right turns. float.MaxValue at the ends of an open line.</summary>
+    /// <summary>The radius of the line in metres, positive in right turns. Extremely large at the ends of an open line.</summary>
     public float CurvatureRadius { get; internal set; }
 
     /// <summary>The vertical radius of the line in metres, positive in a dip, negative on a crest.</summary>
@@ -123,7 +123,7 @@ public partial class RacingLineItem
         TryUpdateData();
     }
 
-    /// <summary>Links this item to a member of the given one, selected by the stored index.</summary>
+    /// <summary>Sets the previous item: the given item, or the member of it that the stored index selects. With null, removes the link.</summary>
     internal virtual void BindWithPreviousItem(RacingLineItem? item) => SetPreviousItem(item?.GetItem(_previousItemCoItemIndex));
     internal virtual void BindWithNextItem(RacingLineItem? item) => SetNextItem(item?.GetItem(_nextItemCoItemIndex));
 
@@ -194,7 +194,7 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>Gets the direction from one position to the next. Returns false with zero values if they are equal.</summary>
+    /// <summary>Gets the direction from one position to the next. If the positions are equal, returns false and zero values.</summary>
     public static bool TryGetForward(Vector3 position, Vector3 nextPosition, out Vector3 forward, out float length)
     {
         forward = nextPosition - position;
@@ -215,8 +215,8 @@ public partial class RacingLineItem
         GetRadius(offsetFromPrevious, normal, directionToNext, Vector3.Cross(directionToNext, normal).Normalized);
 
     /// <summary>
-    /// Returns the length divided by the tangent of the angle about the axis. It is calculated without angles, because the relaxation calls it
-    /// millions of times.
+    /// Returns the distance from the previous point in the plane of the road, divided by the tangent of the angle between the two directions about
+    /// the axis. Avoids trigonometric functions, because the relaxation calls this method millions of times.
     /// </summary>
     private static float GetRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext, Vector3 axis)
     {
@@ -234,7 +234,7 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Returns the minimum distance of a vehicle's centre from the road's edge, in metres. If it is negative, the vehicle may leave the road.
+    /// Returns the minimum distance of a vehicle's centre from the road's edge, in metres. If it is negative, the centre may be beyond the edge.
     /// </summary>
     private float GetInset(float roadSideWidth)
     {

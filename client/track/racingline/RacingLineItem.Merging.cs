@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Merges the lines of parallel paths. Where the paths coincide, one item remains; where they separate, a multi-way item contains all of them. Two
-/// items coincide if they are close enough, in metres, and have similar directions.
+/// Merges the lines of parallel paths. Where the paths coincide, one item remains; where they separate, a multi-way item contains the items of all
+/// paths. Two items coincide if they are close enough, in metres, and have similar directions.
 /// </summary>
 public partial class RacingLineItem
 {
@@ -42,7 +42,7 @@ public partial class RacingLineItem
         return found is not null;
     }
 
-    /// <summary>Merges another item into this one. Returns true if this item already contained the whole other item.</summary>
+    /// <summary>Merges this item with another one. Returns true if one of the two already represented both.</summary>
     protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem item)
     {

@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Finds the position of a point on the line. A segment reaches from the cross plane of an item to the cross plane of the next one. Searches start at
-/// the last known item, usually end there, and don't modify anything, so several threads may search at once.
+/// Finds the position on the line that is nearest to a point. A segment reaches from an item to the next one, between planes at right angles to the
+/// line. Searches start at the last known item and usually end there. They don't modify anything, so several threads may search at once.
 /// </summary>
 public partial class RacingLineItem
 {
@@ -25,8 +25,10 @@ public partial class RacingLineItem
     /// <summary>Searches for the segment that contains a point, forwards or backwards from this item, for at most one lap.</summary>
     /// <param name="mainItemMaxLengthOffset">The search distance in metres along the main path.</param>
     /// <param name="previous">The last position, from which the distances are measured.</param>
-    /// <param name="mainItemNearestLengthOffset">The distance from there along the main path in metres, negative backwards.</param>
-    /// <param name="nearestLengthOffset">The same along the path that the point is on.</param>
+    /// <param name="mainItemNearestLengthOffset">The distance from the last position along the main path, in metres; negative backwards.</param>
+    /// <param name="nearestLengthOffset">
+    /// The distance from the last position along the path that the point is on, in metres; negative backwards.
+    /// </param>
     /// <returns>False if no segment contains the point. The position is then the nearest one that was found.</returns>
     public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool previousOnWrongWayState,
         float mainItemMaxLengthOffset, in RacingLinePosition previous, out RacingLinePosition place, out bool isOnWrongWay,
@@ -139,7 +141,9 @@ public partial class RacingLineItem
         return false;
     }
 
-    /// <summary>Tests one segment. The query's direction is compared with the direction of the position's own item.</summary>
+    /// <summary>
+    /// Returns whether the point is on the segment of this item itself, without checking other paths. The position is set in any case.
+    /// </summary>
     protected bool ContainsOnSegment(in RacingLineQuery query, out RacingLinePosition place)
     {
         place = new RacingLinePosition

@@ -1,12 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Searches turns and braking points along the line. A turn consists of consecutive items that bend in the same direction, each with at most a given
-/// radius. Searches are limited to one lap on any path.
+/// Searches for turns and braking points along the line, for at most one lap. A turn consists of consecutive items that bend in the same direction,
+/// each with at most a given radius.
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>Gets the next turn within one lap that has the minimum length and angle.</summary>
+    /// <summary>Gets the next turn within one lap that has at least the given length and angle.</summary>
     /// <param name="items">A list for temporary use. Contains the turn's items afterwards.</param>
     public bool TryGetNextTurn(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, out RacingLineTurn turn,
         List<RacingLineItem> items) =>
@@ -18,7 +18,7 @@ public partial class RacingLineItem
         out RacingLineTurn turn, List<RacingLineItem> items, out bool hasToContinue) =>
         TryGetNextTurn(limitItem, this, minLength, absMinAngleInDeg, absMaxCurvatureRadius, out turn, items, out hasToContinue);
 
-    /// <summary>Adds the turns from this item on to a list.</summary>
+    /// <summary>Adds turns to a list, starting the search at this item.</summary>
     /// <param name="maxTotalLength">The total length of turns after which the search stops, in metres.</param>
     public bool TryGetTurns(RacingLineItem? limitItem, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius,
         List<RacingLineTurn> turns, List<RacingLineItem> items, float maxTotalLength)
@@ -111,7 +111,7 @@ public partial class RacingLineItem
         }
     }
 
-    /// <summary>Follows a bend. Returns true if the bend has ended, false if the search has.</summary>
+    /// <summary>Follows a bend to its end. Returns false if the search ends earlier.</summary>
     private bool TryGetNextTurnRec(RacingLineItem? limitItem, RacingLineItem origin, float absMaxCurvatureRadius,
         out RacingLineItem lastItem, out float length, out float angleInDeg, out RacingLineItem? apexItem, List<RacingLineItem> items)
     {

@@ -18,7 +18,9 @@ public partial class RacingLineItem
             this);
     }
 
-    /// <summary>Returns the position at a distance from a point between this item and a neighbour, at which an earlier walk ended.</summary>
+    /// <summary>
+    /// Continues an earlier walk: returns the position at a distance from the point where that walk ended, between this item and a neighbour.
+    /// </summary>
     public Vector3 GetPosition(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineItem? item, ref float lerpCoefficient, ref RacingLineItem? nextBrakingPointItem)
     {
@@ -28,8 +30,8 @@ public partial class RacingLineItem
         return position;
     }
 
-    /// <param name="initialPosition">The position at the walk's lerp coefficient next to this item.</param>
-    /// <param name="itemLimit">The walk stops before this item. With null it continues through several laps.</param>
+    /// <param name="initialPosition">The start of the walk, between this item and a neighbour. The walk's lerp coefficient must match it.</param>
+    /// <param name="itemLimit">The walk stops before this item. With null it may continue through several laps.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineWalk walk, RacingLineItem? itemLimit)
     {
@@ -53,11 +55,11 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Walks to the first item whose bend or crest is at least as sharp as the given radii, for at most one lap. The walk contains the distance to
-    /// this bend or crest. Without a bend, the distance to it is float.MinValue; without a crest, that distance is float.MaxValue. If an item has
-    /// both, only the bend is reported.
+    /// Walks for the given length, but at most one lap. Stops at the first item whose bend or crest is at least as sharp as the given radii, and
+    /// stores the distance to it in the walk. If the walk doesn't stop at a bend, the distance to the bend is float.MinValue; if it doesn't stop at a
+    /// crest, the distance to the crest is float.MaxValue. If an item has both, only the bend is reported.
     /// </summary>
-    /// <param name="maxNegativeSlopeRadius">Negative.</param>
+    /// <param name="maxNegativeSlopeRadius">The radius of the crest, as a negative value in metres.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,
         float lateralCoefficient, float lateralDeviationCoefficient, ref RacingLineWalk walk, RacingLineItem? itemLimit)
     {

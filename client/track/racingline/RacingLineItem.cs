@@ -15,7 +15,7 @@ public partial class RacingLineItem
     /// <summary>The maximum number of items in a walk along the line.</summary>
     public const int MaxRecursionLevel = 1000;
 
-    /// <summary>The radius of a straight line in metres, with either sign.</summary>
+    /// <summary>The maximum radius in metres, positive or negative. Straight lines have this radius.</summary>
     public const float MaxCurvatureRadius = 100000f;
 
     internal const int NoBlock = int.MinValue;
@@ -140,7 +140,9 @@ public partial class RacingLineItem
     public float VehicleHalfWidth => _vehicleHalfWidth;
     public float WallOffset => _wallOffset;
 
-    /// <summary>The distance from the start of the line in metres.</summary>
+    /// <summary>
+    /// The distance in metres from the start of the line, or from the item that was given to <see cref="RacingLine.MeasureDistancesFrom"/>.
+    /// </summary>
     public float Distance { get; set; }
 
     public float Weight => _weight;
@@ -197,7 +199,7 @@ public partial class RacingLineItem
     /// <summary>Returns the member with an index; -1 is the item itself.</summary>
     public virtual RacingLineItem GetItem(int coItemIndex) => this;
 
-    /// <summary>Returns whether any path here leads in a direction, rather than against it.</summary>
+    /// <summary>Returns whether any path here points in the given direction, rather than against it.</summary>
     public virtual bool HasItemAlignedTo(Vector3 forward) => Vector3.Dot(Forward, forward) >= 0f;
 
     public override bool Equals(object? obj) =>

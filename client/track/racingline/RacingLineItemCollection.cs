@@ -48,7 +48,10 @@ public sealed class RacingLineItemCollection : RacingLineItem
     public override bool HasItemAlignedTo(Vector3 forward) =>
         base.HasItemAlignedTo(forward) || Array.Exists(_coItems, item => item.HasItemAlignedTo(forward));
 
-    /// <summary>Returns whether a point is on one of the segments. At junctions the nearest path is used.</summary>
+    /// <summary>
+    /// Returns whether a point is on the segment of the first path or, if the query allows it, of another path. Gets the position on the nearest of
+    /// the checked paths.
+    /// </summary>
     public override bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
         bool isContained = base.Contains(in query, out place);
@@ -151,7 +154,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>Adds a copy of a path's item. Returns true if it was already included.</summary>
+    /// <summary>Adds a copy of a path's item. If the path is already included, adds nothing and returns true.</summary>
     private bool TryAdd(RacingLineItem way, float maxDistanceOffset, float minForwardDotProduct)
     {
         if (CanMergeWith(way, maxDistanceOffset, minForwardDotProduct, out _)) return true;

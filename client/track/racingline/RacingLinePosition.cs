@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A search for the position of a point on the racing line.</summary>
+/// <summary>The parameters of a search for the position on the racing line that is nearest to a point.</summary>
 /// <param name="Direction">The viewing direction at the point; zero if it isn't relevant.</param>
 /// <param name="RejectReversedItem">Whether to skip items that run against the direction.</param>
 /// <param name="StayOnItemSeries">Whether to stay on the same path at junctions.</param>
@@ -13,13 +13,13 @@ public readonly record struct RacingLineQuery(
 public struct RacingLinePosition
 {
     /// <summary>
-    /// The item of the path that contains the point. The lerp coefficient is the fraction of the distance from this item to the next one.
+    /// The item at or before the nearest position. The lerp coefficient is the fraction of the distance from this item to the next one.
     /// </summary>
     public RacingLineItem? NearestItem;
     public Vector3 NearestPosition;
     public float NearestPositionLerpCoefficient;
 
-    /// <summary>The nearest position on the main path, on which all members of a multi-way item count as one.</summary>
+    /// <summary>The nearest position on the main path. Where the road has several paths, this is the first one.</summary>
     public Vector3 MainItemNearestPosition;
     public float MainItemNearestPositionLerpCoefficient;
 

@@ -29,10 +29,10 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
 
     public RacingLineItem? FirstItem => _firstItem;
 
-    /// <summary>The first item after the turn.</summary>
+    /// <summary>The first item after the turn. If the search ended within the turn, the last item that was checked.</summary>
     public RacingLineItem? LastItem => _lastItem;
 
-    /// <summary>The length of the straight before the turn, in metres.</summary>
+    /// <summary>The length of the straight before the turn, in metres. Only the part after the start of the search counts.</summary>
     public float Distance => _distance;
     public float Length => _length;
 

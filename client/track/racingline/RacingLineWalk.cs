@@ -10,7 +10,10 @@ public struct RacingLineWalk
     /// <summary>The first braking point on the way, including the start.</summary>
     public RacingLineItem? NextBrakingPointItem;
 
-    /// <summary>The radii of the sharpest bend and the sharpest crest, in metres, and their distances from the start.</summary>
+    /// <summary>
+    /// The radii of the sharpest bend and the sharpest crest, in metres, each with a distance from the start. For the crest, this is the distance of
+    /// the last crest on the way, not of the sharpest one.
+    /// </summary>
     public float MinSignedCurvatureRadius, MinSignedCurvatureRadiusDistance;
     public float MaxNegativeSlopeRadius, MaxNegativeSlopeRadiusDistance;
 

@@ -12,8 +12,8 @@ public enum StreamingStatus
 }
 
 /// <summary>
-/// Builds groups of blocks when they become visible and returns them to pools when they are hidden, one group at a time and spread over several
-/// frames. Derived classes define groups and blocks.
+/// Builds groups of blocks when they become visible, one group at a time and spread over several frames. Releases them when they are hidden. Derived
+/// classes define the groups and the blocks.
 /// </summary>
 /// <param name="unloadDelay">The delay in seconds before a hidden group is released, in case the camera soon turns back.</param>
 public abstract class BlockStreamer(float unloadDelay)
@@ -114,7 +114,7 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract List<IDeformedBlock> GetBlocks(int group);
     protected abstract void PreDeform(IDeformedBlock block);
 
-    /// <param name="dynamic">Whether to deform the objects that were added while the track was built.</param>
+    /// <param name="dynamic">Whether to deform the models that were added while the block was built, instead of the block's own ones.</param>
     protected abstract void Deform(IDeformedBlock block, bool dynamic);
     protected abstract void PostDeform(IDeformedBlock block);
     protected abstract void PrepareMerge(StreamingBlockMergeMeshesOperations merge, List<IDeformedBlock> blocks, SceneObject root);
@@ -226,7 +226,7 @@ public abstract class BlockStreamer(float unloadDelay)
         }
     }
 
-    /// <summary>Releases a group. Only objects and meshes from the pools are returned to them; the templates keep their meshes.</summary>
+    /// <summary>Releases a group. Its pooled objects and meshes return to the pools. Its other objects are destroyed, except animated ones.</summary>
     private void Release(int index)
     {
         Group group = _groups[index];

@@ -91,7 +91,7 @@ public sealed partial class DunvikTrackProxy
         foreach (SoundSource source in actor.SceneObject.GetComponentsInChildren<SoundSource>(includeInactive: true)) source.Reverb = reverb;
     }
 
-    /// <summary>Gets the time of the first marker of the current race.</summary>
+    /// <summary>Gets the position of the current race's first marker along the track, from 0 to 1.</summary>
     public bool GetRaceStartTime(out float time)
     {
         time = 0f;
@@ -101,7 +101,9 @@ public sealed partial class DunvikTrackProxy
         return true;
     }
 
-    /// <summary>Gets the start of the current race or, if there is none, the start that is placed beside the track.</summary>
+    /// <summary>
+    /// Gets the start of the current race along the track, from 0 to 1. If there is no race, uses the <see cref="RaceStart"/> in the track's scene.
+    /// </summary>
     public bool GetRaceOrTrackStartTime(out float time)
     {
         if (GetRaceStartTime(out time)) return true;

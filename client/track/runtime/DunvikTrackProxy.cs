@@ -14,7 +14,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
 {
     private static TrackAnimationManager? Animations => Track.Current?.GetComponent<TrackAnimationManager>();
 
-    /// <summary>The older track, if no newer one is loaded.</summary>
+    /// <summary>The loaded track of the older kind, or null if one of the newer kind is loaded.</summary>
     private static OlderTrack? Older => Track.Current is null ? OlderTrack.Current : null;
 
     /// <summary>The loaded track of either kind.</summary>

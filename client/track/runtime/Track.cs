@@ -22,7 +22,9 @@ public partial class Track : TrackGraph, IAssetRefContainer
 
     public Track() => _settings = new TrackSettings(this);
 
-    /// <summary>The first track that was created and still exists.</summary>
+    /// <summary>
+    /// The current track: the first one that was created. After it has been destroyed, this is null until another track is created.
+    /// </summary>
     public static Track? Current { get; private set; }
 
     /// <summary>The blocks, sorted by index.</summary>
@@ -66,7 +68,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
         return null;
     }
 
-    /// <summary>Updates the block indices along the road and in the scene objects.</summary>
+    /// <summary>Numbers the blocks again in their order along the road, and updates the indices in their scene objects.</summary>
     public void ReindexBlocks()
     {
         BlockLinkGraph.Reindex();

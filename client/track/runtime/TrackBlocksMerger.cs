@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Merges the meshes of up to four consecutive blocks. Such a group, also called root mesh, is shown and hidden as a whole.</summary>
+/// <summary>Merges the meshes of consecutive blocks into groups. A group, also called root mesh, is shown and hidden as a whole.</summary>
 public sealed class TrackBlocksMerger : TrackPartComponent
 {
     public const string MergedBlocksName = "MergedBlocks";
@@ -88,7 +88,10 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         }
     }
 
-    /// <summary>Builds the track group by group, so that the meshes of only one group are in memory at a time.</summary>
+    /// <summary>
+    /// Builds the track group by group, so that the source meshes of only one group are in memory at a time. On a streamed track, only prepares the
+    /// groups.
+    /// </summary>
     public void MergeBlocks(DeformContext context)
     {
         CreateMergedBlocksRootMeshes();
@@ -110,7 +113,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         operation.Merge();
     }
 
-    /// <summary>Adds the meshes of the blocks that can be merged.</summary>
+    /// <summary>Adds the mergeable meshes of the blocks to an operation.</summary>
     public void MergeBlocks(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
         (operation.RootObject, operation.IgnoreTangents) = (parent, TrackPlugin.Proxy.IgnoreMeshTangents);

@@ -3,14 +3,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-// In tools, only changed blocks are rebuilt.
+// In tools, only changed blocks and those near them are rebuilt.
 public sealed partial class TrackDeformer
 {
     private const int BlocksAtOnce = 3;
 
     [DtdSerializeField] private bool _editorAutoDeform = true;
 
-    /// <summary>The area that tools work on. Initially it contains everything.</summary>
+    /// <summary>The area that tools work on, initially a square of 4 km around the origin.</summary>
     [DtdSerializeField] private Bounds _bounds = new(Vector3.Zero, new Vector3(4000f, float.MaxValue, 4000f));
     private readonly List<Block> _invalidBlocks = [];
     private RoutineEx? _editorAutoDeformRoutine;

@@ -55,7 +55,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         _currentDeformOperation.ShowProgression = true;
     }
 
-    /// <summary>Aborts the running build. A queued build still runs.</summary>
+    /// <summary>Aborts the running build. A build that is still in the queue will run anyway.</summary>
     public void StopCurrentDeform()
     {
         _currentDeformOperation?.Abort();

@@ -25,7 +25,9 @@ public class TrackEnvironment : DataAsset
     /// <summary>The distance from the sides of a block to its extras, in metres.</summary>
     public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
 
-    /// <summary>The distance from the road's edge over which models change from the road's curve to a smoother one.</summary>
+    /// <summary>
+    /// The distance from the road's edge, in metres, over which models change from following the road's curve to following a smoother one.
+    /// </summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
     /// <summary>The sounds beside the road, or null if there are none.</summary>
     public TrackAudio? Audio { get => _audio; set => _audio = value; }

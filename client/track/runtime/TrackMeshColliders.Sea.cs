@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-// Floating objects look for the water below them while the track is built, so its colliders are created first.
+// Floating objects look for the water below them while the track is built, so the water's colliders are created first.
 public sealed partial class TrackMeshColliders
 {
     public const string WaterLayerName = "Water";

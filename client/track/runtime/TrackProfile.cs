@@ -18,7 +18,7 @@ public sealed class TrackProfile
     /// <summary>Whether blocks that are streamed during a race use pooled objects.</summary>
     public bool EnabledPools { get; set; }
 
-    /// <summary>Whether tools rebuild only the blocks in their area.</summary>
+    /// <summary>Whether tools rebuild only the blocks in the area that they work on, see <see cref="TrackDeformer.Bounds"/>.</summary>
     public bool EnabledZoneDeformation { get; set; }
     public bool LandmarkVisibility { get; set; }
     public bool UndoRedoEnabled { get; set; }

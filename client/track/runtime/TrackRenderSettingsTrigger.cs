@@ -16,17 +16,17 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     private bool[]? _tunnels;
     private SplineLocation _location;
 
-    /// <summary>Raised when the camera passes the end of a tunnel, with true on entering. Each handler is stored only once.</summary>
+    /// <summary>Raised when the camera enters a tunnel, with true, or leaves it, with false. Each handler is stored only once.</summary>
     public static event Action<bool>? EnterTunnelEvent
     {
         add => _enterTunnelEvent = _enterTunnelEvent - value + value;
         remove => _enterTunnelEvent -= value;
     }
 
-    /// <summary>The position in its first block at which a tunnel begins, from 0 to 1.</summary>
+    /// <summary>The position within a tunnel's first block at which the tunnel begins, from 0 to 1.</summary>
     public float StartOffset { get => _startOffset; set => _startOffset = value; }
 
-    /// <summary>The position in its last block at which a tunnel ends, from 0 to 1.</summary>
+    /// <summary>The position within a tunnel's last block at which the tunnel ends, from 0 to 1.</summary>
     public float EndOffset { get => _endOffset; set => _endOffset = value; }
 
     /// <summary>

@@ -35,7 +35,7 @@ public sealed class MarkerPreviewMesh
     public bool AllMarkersFound() => Array.TrueForAll(_markers, static marker => marker.IsFound);
 
     /// <param name="vertices">The left and right edges of the road, alternating.</param>
-    /// <param name="globalTimes">The time of each pair.</param>
+    /// <param name="globalTimes">The position of each pair of vertices along the track, from 0 to 1.</param>
     public void TryIntegrateMarker(Vector3[] vertices, float[] globalTimes)
     {
         foreach (Marker marker in _markers) marker.TryIntegrateMarker(vertices, globalTimes, reverse: false);

@@ -27,7 +27,7 @@ public sealed class PreviewRibbon(int steps, int indexCount)
         GlobalStepTime[_step++] = globalTime;
     }
 
-    /// <summary>Creates a mesh whose triangles can change whenever a car has moved on.</summary>
+    /// <summary>Creates a mesh whose triangles may be replaced often while a car moves along the road.</summary>
     public Mesh ToMesh(string name)
     {
         var mesh = new Mesh(name);

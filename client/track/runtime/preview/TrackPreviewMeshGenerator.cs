@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Draws a track's roads as a flat ribbon for maps, either all of them or those around a car.</summary>
 public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerator
 {
-    /// <summary>The length of road per unit of visibility, in metres. Longer arcs get more steps.</summary>
+    /// <summary>The length in metres that counts as one visible block. Longer arcs get more steps.</summary>
     private const float UnitLength = 64f;
 
     private readonly Track? _track;

@@ -4,7 +4,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Places animated objects. Their static parts are merged with the rest of the block. If animations are disabled, all parts are merged.
+/// Places animated objects. If animations are enabled, an object keeps its own renderers, and only its static parts are added to the block, for the
+/// block's lightmap. Otherwise all its parts are built like the rest of the block.
 /// </summary>
 public sealed class AnimationPivotDeformer : PivotDeformer
 {

@@ -37,7 +37,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         set => EnableAnimators(_lastRoundAboutSignAnimators, _enableLastRoundAboutSignAnimations = value);
     }
 
-    /// <summary>Marks a block as installed.</summary>
+    /// <summary>Marks a block as installed, so that its animated objects aren't added again.</summary>
     public void Install(int blockIndex) => _installedBlocks.Add(blockIndex);
 
     /// <summary>Adds an animated object beside a block. Returns null if the block is already installed.</summary>

@@ -20,7 +20,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
     public bool HideAtEnd { get => _hideAtEnd; set => _hideAtEnd = value; }
     public bool PlayOnce { get => _playOnce; set => _playOnce = value; }
 
-    /// <summary>Determines the trigger's position on the road; null until it is created.</summary>
+    /// <summary>Determines the trigger's position on the road; null until the trigger is registered with its track, and on older tracks.</summary>
     public SplineAgent? Agent { get; private set; }
 
     private sealed class TriggerAgent(TrackAnimationTrigger trigger) : SplineAgent
@@ -74,7 +74,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         _particles?.Play();
     }
 
-    /// <summary>Ends an animation that has finished.</summary>
+    /// <summary>Completes the animation when it has stopped playing. Hides the object then if <see cref="HideAtEnd"/> is true.</summary>
     public void UpdateTrigger()
     {
         if (_playing && !_finished && !UpdatePlay()) StopPlay();

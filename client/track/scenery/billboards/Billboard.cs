@@ -64,7 +64,7 @@ public sealed class Billboard : IIndexSortable, IResetable
         vertexOffset += count;
     }
 
-    /// <summary>Assigns each billboard its own cell in the lightmap, row by row.</summary>
+    /// <summary>Moves a billboard's lightmap coordinates into its own cell of the lightmap. The cells are numbered row by row.</summary>
     public static void ComputeLightmapUv(int indexQuad, int quadCount, Vector2[] source, Vector2[] destination)
     {
         int cells = (int)MathF.Ceiling(MathF.Sqrt(quadCount));
@@ -113,7 +113,7 @@ public sealed class Billboard : IIndexSortable, IResetable
     public float GetValue() => _cameraDistance;
 
     /// <summary>
-    /// Compares the distances from the camera. Never returns 0, so that items at the same distance keep the order of their insertion.
+    /// Compares the distances from the camera. Never returns 0: if the distances are equal, this billboard counts as the nearer one.
     /// </summary>
     public int CompareTo(IIndexSortable? other)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-// Selects the indices to draw, from far to near blocks.
+// Selects the indices to draw, block by block in the drawing order.
 public sealed partial class BillboardArea
 {
     private bool IsReady => _sceneObject is not null && _indices is not null;
@@ -51,6 +51,7 @@ public sealed partial class BillboardArea
     }
 
     /// <summary>Adds the visible billboards of a block to the indices.</summary>
+    /// <param name="blockIndex">The position of the block in the drawing order, not its index on the track.</param>
     /// <returns>Whether the caller should wait for the next frame before it updates another block.</returns>
     public bool UpdateBlock(int blockIndex, Vector3 cameraPosition, float deepSortThreshold)
     {

@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// The billboards of several track blocks that share a material, in one mesh and one renderer. It grows while blocks are added; later only its
-/// indices change.
+/// The billboards of several track blocks that share a material. They also share one mesh and one renderer. The mesh grows while blocks are added;
+/// later only its indices change.
 /// </summary>
 public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetable
 {
@@ -94,7 +94,10 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         return true;
     }
 
-    /// <summary>Sorts higher offsets first. For equal offsets, far areas come before near ones, and the area of the camera's block is last.</summary>
+    /// <summary>
+    /// Sorts higher render queue offsets first. For equal offsets, far areas come before near ones, and the area of the camera's block is last. If
+    /// the billboards are sorted from front to back, this order is reversed.
+    /// </summary>
     public int CompareTo(BillboardArea? other)
     {
         bool isBackToFront = _manager!.BillboardSortMode is BillboardTrackManager.SortMode.BackToFront;
@@ -119,7 +122,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         if (_sceneObject != null) _sceneObject.Layer = layer;
     }
 
-    /// <summary>Releases everything except the material.</summary>
+    /// <summary>Releases everything except the area's own copy of the material.</summary>
     public void Clear()
     {
         foreach (BillboardBlock? block in _billboardBlocks ?? [])

@@ -26,7 +26,7 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
     /// <summary>The billboards of the block. Elements after the last billboard are null.</summary>
     public Billboard?[]? Billboards => _billboards;
 
-    // The expected counts, which must be set before the first billboard is added.
+    // The expected counts. They must include a billboard before it is added.
     public int IndexCount { get; set; }
     public int VertexCount { get; set; }
     public int BillboardsCount { get; set; }
@@ -92,9 +92,14 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         }
     }
 
-    /// <summary>Adds the block's billboards to the indices. Those near the camera are sorted.</summary>
-    /// <param name="deepSortThreshold">The maximum distance for sorting in metres. A negative value shows every block.</param>
-    /// <returns>Whether the block is visible.</returns>
+    /// <summary>
+    /// Adds the block's billboards to the indices if the block is visible. The billboards are sorted if the block is near the camera.
+    /// </summary>
+    /// <param name="deepSortThreshold">
+    /// The billboards are sorted if the camera is closer to the block than this distance in metres. With a negative value, the block always counts as
+    /// visible.
+    /// </param>
+    /// <returns>Whether the block has billboards and is visible.</returns>
     public bool Show(int[] indices, ref int indexOffset, Vector3 cameraPosition, float deepSortThreshold)
     {
         if (_billboards is null) return false;
@@ -112,7 +117,7 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         return true;
     }
 
-    /// <summary>Returns whether any camera sees the track's block.</summary>
+    /// <summary>Returns whether any camera sees the track's block. Always true if visibility is ignored.</summary>
     public bool IsVisible()
     {
         if (BillboardTrackManager.EditorMode || Manager.IgnoreVisibilityCulling || Manager.AllBlocksVisible) return true;

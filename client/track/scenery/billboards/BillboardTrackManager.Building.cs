@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-// Reacts to track blocks that are built, installed and removed.
+// Reacts to the building of the track and its blocks, and to the removal of blocks.
 public partial class BillboardTrackManager
 {
     private bool _isDeforming, _isDeformed;

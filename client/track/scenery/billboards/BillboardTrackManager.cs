@@ -33,7 +33,7 @@ public partial class BillboardTrackManager : ICameraListener
             TangentPositionPropertyId = "_tangentPosition";
     }
 
-    /// <summary>The shader of areas whose billboards have no material.</summary>
+    /// <summary>The shader of an area's material before the area is initialized with the material of its billboards.</summary>
     public const string DefaultShaderName = "Zorvik/Legacy/Common/YBillboardDiffuseAlpha";
 
     private const string RootName = "Billboards";
@@ -67,7 +67,7 @@ public partial class BillboardTrackManager : ICameraListener
     public static int MaxEstimatedLoadedBlock { get; set; } = 48;
     public static int MaxEstimatedLoadedArea { get; set; } = 10;
 
-    /// <summary>The next free index on the lightmap.</summary>
+    /// <summary>The index of the next free cell on the lightmap.</summary>
     public static int CurrentMesh { get; set; }
 
     /// <summary>Whether billboards at almost the same distance are sorted, too.</summary>
@@ -86,7 +86,7 @@ public partial class BillboardTrackManager : ICameraListener
     /// <summary>Whether the lightmap is also used on tracks without streaming.</summary>
     public bool ForceLightmap { get => _forceLightmap; set => _forceLightmap = value; }
 
-    /// <summary>Whether the camera is determined by the engine instead of the track.</summary>
+    /// <summary>Whether to use the engine's main camera instead of the game's current one.</summary>
     public bool CameraDirectAccess { get => _cameraDirectAccess; set => _cameraDirectAccess = value; }
     public Vector3 CameraPosition => _cameraPosition;
     public int CameraCurrentBlockIndex => _cameraCurrentBlockIndex;

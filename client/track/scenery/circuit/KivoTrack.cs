@@ -5,8 +5,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>
-/// The track of one of the series' circuits. Its scene is complete, and the track stores which objects belong to which block. The catalog's record of
-/// a track is a different class, in `catalogs/races`.
+/// The track of one of the series' circuits. Its scene already contains the road's meshes; the track stores the billboards and the repeated objects
+/// of each block. The catalog's record of a track is a different class, in `catalogs/races`.
 /// </summary>
 public sealed class KivoTrack : Track
 {
@@ -24,7 +24,7 @@ public sealed class KivoTrack : Track
 
     public new static KivoTrack? Current => Track.Current as KivoTrack;
 
-    /// <summary>The objects beside each block, by its index. Cleared when the track is built.</summary>
+    /// <summary>The objects beside each block, by the block's index. In the game, cleared after the track has been built.</summary>
     public List<KivoBlock> KivoBlocks => _kivoBlocks;
 
     /// <summary>The layers on which materials are drawn.</summary>
@@ -33,7 +33,9 @@ public sealed class KivoTrack : Track
     /// <summary>Whether repeated objects are merged into one mesh per trunk.</summary>
     public bool MergeLocators { get => _mergeLocators; set => _mergeLocators = value; }
 
-    /// <summary>Whether the lighting consists of one texture per trunk and zone that contains all their parts.</summary>
+    /// <summary>
+    /// Whether the parts of a trunk's zone have separate areas on the zone's lightmap. Otherwise they have separate colour channels.
+    /// </summary>
     public bool NewLightmaps { get => _newLightmaps; set => _newLightmaps = value; }
 
     /// <summary>Prepares the track for building. Circuits are entirely visible from everywhere.</summary>
@@ -224,7 +226,7 @@ public sealed class KivoBillboard
     [DtdSerializeField] public Matrix4x4 LocalToWorld;
 }
 
-/// <summary>A position for a template.</summary>
+/// <summary>A repeated object: the renderer of its template, its transform and its place on the lightmap.</summary>
 public sealed class KivoInstance
 {
     [DtdSerializeField] public MeshRenderer? Renderer;
@@ -235,7 +237,7 @@ public sealed class KivoInstance
     [DtdSerializeField] public Vector3 Scale = Vector3.One;
     [DtdSerializeField] public Vector4 LightmapTileOffset = new(1f, 1f, 0f, 0f);
 
-    /// <summary>The index of the trunk's lightmap quarter.</summary>
+    /// <summary>The index of the trunk's part, from 0 to 3, whose lightmap area contains the object.</summary>
     [DtdSerializeField] public int LightmapChannel;
 
     public Matrix4x4 LocalToWorld => Matrix4x4.Compose(Position, Quaternion.Euler(Rotation.X, Rotation.Y, Rotation.Z), Scale);

@@ -37,7 +37,7 @@ public sealed class KivoTrackLayers : DataAsset
         set => _materialsToLayers = value;
     }
 
-    /// <summary>Returns the layer of the first matching name.</summary>
+    /// <summary>Returns the layer of the first entry that matches the material's name, or the default layer.</summary>
     public int Find(Material? material)
     {
         if (material != null)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A part of a trunk whose objects are processed together.</summary>
+/// <summary>A group of a trunk's objects that are processed together.</summary>
 public enum KivoTrackZone
 {
     RoadAndSide = 0,
@@ -10,7 +10,7 @@ public enum KivoTrackZone
     Locators = 2,
 }
 
-/// <summary>The trunks of a circuit's scene, one for each block of its track.</summary>
+/// <summary>The trunks of a circuit's scene. Each trunk contains the objects of one block of the track.</summary>
 public sealed class KivoTrackTrunks
 {
     private const string RootName = "Trunks", TrunkName = "Trunk_";
@@ -39,7 +39,9 @@ public sealed class KivoTrackTrunks
     /// <summary>A trunk by its index; null if it is missing.</summary>
     public SceneObject? this[int index] => _trunks[index];
 
-    /// <summary>Returns the zero-based index from a name, which counts from 1. Negative for other objects.</summary>
+    /// <summary>
+    /// Returns the zero-based index of a trunk. The numbers in the trunks' names start at 1. Returns a negative value for other objects.
+    /// </summary>
     public static int GetTrunkIndex(SceneObject trunk) =>
         int.TryParse(trunk.Name.Replace(TrunkName, ""), CultureInfo.InvariantCulture, out int number) ? number - 1 : -1;
 

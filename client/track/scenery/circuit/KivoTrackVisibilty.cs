@@ -5,15 +5,15 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>
-/// Hides trunks that aren't visible from the camera's position. Visibility was calculated from the road, so everything is shown for flying cameras
-/// and on a split screen.
+/// Hides trunks that aren't visible from the camera's position. Visibility was calculated from the road, so everything is shown for flying cameras.
+/// On a split screen, everything is shown, too.
 /// </summary>
 public sealed class KivoTrackVisibilty : TrackVisibility
 {
     /// <summary>The maximum height of the camera above the road for hiding trunks, in metres. Car cameras are lower.</summary>
     private const float MaxCameraHeight = 6f;
 
-    /// <summary>The indices of the hidden trunks for each block.</summary>
+    /// <summary>For each block, the indices of the trunks that aren't visible from it.</summary>
     [DtdSerializeField] private List<List<int>> _hiddenBlocks = [];
     private readonly List<bool> _desactivedRootMeshes = [];
     private Transform? _rootBlockMeshes;

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The climates, times of day and sun positions that a track allows. Races set their own limits here.</summary>
+/// <summary>The climates, times of day and sun positions that a track allows. A race may replace them with its own settings.</summary>
 public sealed partial class ClimateFilter : Engine.Component, IClimateFilter
 {
     [Authored] internal List<string> _includesClimates = [];

@@ -11,14 +11,16 @@ public sealed partial class Climates
     /// <summary>The radius around the start that must not be in shadow, in metres.</summary>
     private const float ShadowTestRadius = 0.5f;
 
-    /// <summary>The current selection of a climate. A weak reference, because a finished operation would otherwise keep the track alive.</summary>
+    /// <summary>
+    /// The operation that currently selects a climate. A weak reference, because a finished operation would otherwise keep the track alive.
+    /// </summary>
     private static readonly WeakReference<IAsyncOperation?> _choice = new(null);
 
     /// <summary>Selects a climate if the track has any.</summary>
     public static IEnumerator CreateWhenBuilt(IDeformedTrack track, DeformContext context) =>
         track.Environment?.Climates is null ? Array.Empty<object>().GetEnumerator() : Create(track, context);
 
-    /// <summary>Selects another climate for a track that is already built.</summary>
+    /// <summary>Selects a climate again, for a track that is already built.</summary>
     public static void Choose(IDeformedTrack track) => Start(Create(track, DeformContext.Default));
 
     /// <summary>Starts a selection. Aborts an earlier one that is still loading, because there would be two suns otherwise.</summary>
@@ -118,7 +120,10 @@ public sealed partial class Climates
         if (!isFound && assets.Count > 0) Log.Error($"The asset bundle {assetBundle} of the climate contains no light");
     }
 
-    /// <summary>Returns the path of the bundle in the resolution of the track.</summary>
+    /// <summary>
+    /// Returns the path of the bundle in the track's resolution. Tracks with a medium or an unknown resolution use the bundle with the high
+    /// resolution.
+    /// </summary>
     public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
     {
         TrackResolution resolution = TrackHelpers.GetFilePathResolution(track.SceneObject!.Transform.Root.SceneObject.Name);

@@ -4,13 +4,13 @@ using Light = Zorvik.TrackCommon.Lightmap;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Computes the lighting of a circuit when it is made. The four channels of a texture contain four parts of a trunk's zone.</summary>
+/// <summary>Computes the lighting of a circuit in tools. The four channels of a texture contain four parts of a trunk's zone.</summary>
 public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
 {
     private const int LocalBlockCount = 4;
 
     /// <summary>
-    /// The factor for the depth of the light's view. It includes stands and forests far from a trunk, which also cast shadows on it.
+    /// The factor for the depth of the light's view. The deeper view includes stands and forests far from a trunk, which also cast shadows on it.
     /// </summary>
     private const float CircuitFarScale = 4f;
 
