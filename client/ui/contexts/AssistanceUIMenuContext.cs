@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The context of the driving assists, which are shown over other menus and closed by going back.</summary>
+/// <summary>The context of the menu for the driving assists, which opens on top of another menu.</summary>
 public sealed class AssistanceUIMenuContext : MenuContext
 {
     public AssistanceUIMenuContext(ISubMenu? handler, MenuContext? ownerContext)

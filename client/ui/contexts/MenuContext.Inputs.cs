@@ -1,7 +1,7 @@
 using Zorvik.UI;
 
-// Passes the player's input from the screen to the context. Each public method checks whether the context accepts this input, then calls the
-// protected method that subclasses override. Handled events are marked as used.
+// Handles the player's input. A public method such as OnMenu checks the flag for its input, if there is one, and then calls a protected method, which
+// subclasses override.
 public partial class MenuContext
 {
     public ContextFlags Flags { get => _flags; set => _flags = value; }

@@ -23,7 +23,7 @@ public partial class MenuContext
         /// <summary>Opened by the game, not by the player.</summary>
         GameDriven = 16,
 
-        /// <summary>Returns to the map instead of the previous screen.</summary>
+        /// <summary>Shows the header's map button instead of its back button.</summary>
         BackToMap = 32,
         UseSecondary = 64,
         UseZoom = 128,
@@ -60,7 +60,7 @@ public partial class MenuContext
     private EContextState _state;
 
     /// <summary>Creates the context of a screen.</summary>
-    /// <param name="handler">Null while the screen is still loading.</param>
+    /// <param name="handler">The screen. Null while it is loading, or if the context has none.</param>
     /// <param name="ownerContext">The context on top of which this one is opened.</param>
     public MenuContext(BaseUIHandler? handler, MenuContext? ownerContext, ContextFlags flags = DEFAULT_FLAGS)
     {
@@ -89,7 +89,7 @@ public partial class MenuContext
     public bool IsLastContext() => MenuContextManager.IsLastContext(this, ignoreModal: false);
     public bool IsFirstContext() => MenuContextManager.IsFirstContext(this);
 
-    /// <summary>Called when the manager has removed the context.</summary>
+    /// <summary>Called after the manager has removed the context.</summary>
     public virtual void Destroy()
     {
         if (Handler is { } handler && ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
@@ -104,7 +104,7 @@ public partial class MenuContext
         TakeFocus();
     }
 
-    /// <summary>Called when the context is removed from the manager.</summary>
+    /// <summary>Called before the manager removes the context.</summary>
     public virtual void OnRemove()
     {
         ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
@@ -158,7 +158,7 @@ public partial class MenuContext
     }
 
     /// <summary>
-    /// Called when the screen of a context has loaded after the context was pushed. Applies the state that the context has reached since.
+    /// Called when the screen has finished loading after the context was pushed. Applies the context's current state to the screen.
     /// </summary>
     public virtual void OnHandlerLoaded(BaseUIHandler? handler)
     {
@@ -234,7 +234,8 @@ public partial class MenuContext
     }
 
     /// <summary>
-    /// Removes the context if its screen was destroyed, as it would keep the focus forever. Does nothing if the context belongs to another screen.
+    /// Called when a screen is destroyed. Removes the context if it belongs to this screen, because the context would otherwise keep the focus
+    /// forever.
     /// </summary>
     public virtual void OnHandlerDestroyed(BaseUIHandler handler)
     {
@@ -248,7 +249,7 @@ public partial class MenuContext
     /// <summary>Returns whether the player may leave to the device's home screen.</summary>
     public virtual bool AllowExitToHome() => false;
 
-    /// <summary>Removes the context immediately, from any position in the stack. Does nothing if it was removed before.</summary>
+    /// <summary>Removes the context immediately, wherever it is in the tree. Does nothing if it isn't in the tree.</summary>
     internal void Leave()
     {
         if (IsHeld) MenuContextManager.RemoveContextInAllHierarchy(this);
@@ -276,5 +277,5 @@ public partial class MenuContext
     }
 }
 
-/// <summary>The context of a running mode's screen.</summary>
+/// <summary>The context of a screen that belongs to a game mode, such as a race or the world map.</summary>
 public class GameUIMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext);

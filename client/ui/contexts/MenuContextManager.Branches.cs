@@ -1,9 +1,9 @@
 using Zorvik.UI;
 
-// Navigation between branches and back.
+// Switching between branches, and going back.
 public partial class MenuContextManager
 {
-    /// <summary>Switches to the next branch. Returns false if there is none or a pop-up is open.</summary>
+    /// <summary>Switches to the next branch. Returns false if there is none, or if a pop-up is open and isn't ignored.</summary>
     public virtual bool SwitchContextBranch(bool ignoreModal)
     {
         if (_modalLeaf is not null && !ignoreModal) return false;
@@ -131,7 +131,8 @@ public partial class MenuContextManager
     }
 
     /// <summary>
-    /// Returns the new end of the current branch after a node is removed. If that removes the whole branch, it's the end of the next one.
+    /// Returns the node that becomes the current one when the given node is removed: its parent or, if other nodes have the same parent, the end of
+    /// the next branch.
     /// </summary>
     private MenuContextTreeNode LookForFallbackBranchAfterRemove(MenuContextTreeNode node)
     {

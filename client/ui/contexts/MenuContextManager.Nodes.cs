@@ -4,7 +4,7 @@ public partial class MenuContextManager
     public IEnumerable<MenuContext> GetAllContexts() =>
         new[] { _contextTree, _modalTree }.OfType<MenuContextTreeNode>().SelectMany(static tree => tree.Contexts);
 
-    /// <summary>A context in the tree. The root of all branches has none.</summary>
+    /// <summary>A node of the tree. It contains a context, except for the root of all branches.</summary>
     public sealed class MenuContextTreeNode(MenuContext? context)
     {
         private readonly List<MenuContextTreeNode> _children = [];

@@ -1,7 +1,7 @@
 // Types are compared exactly, without subclasses. Lists of types may be null.
 public partial class MenuContextManager
 {
-    /// <summary>The current contexts, from the first level to the topmost one.</summary>
+    /// <summary>The contexts of the current branch, then the pop-ups. The topmost context is the last one.</summary>
     public MenuContext[] ContextList => [.. CurrentNodes().Reverse().Select(static node => node.Context!)];
 
     public MenuContextTreeNode ContextTree => _contextTree;
@@ -37,7 +37,9 @@ public partial class MenuContextManager
         (_contextTree.SearchContextPostOrder(contextType) ?? _modalTree?.SearchContextPostOrder(contextType))?.Context;
 
     /// <summary>Returns whether there is a context of this type.</summary>
-    /// <param name="searchInAllbranchs">Searches the first two levels of all branches.</param>
+    /// <param name="searchInAllbranchs">
+    /// True to search the first two levels of all branches, false to search the current branch and the pop-ups.
+    /// </param>
     public bool ContainType(Type classType, bool searchInAllbranchs) => searchInAllbranchs
         ? _contextTree.Children.Exists(first => IsOfType(first, classType) || first.Children.Exists(second => IsOfType(second, classType)))
         : GetContextByType(classType) is not null;
@@ -59,7 +61,7 @@ public partial class MenuContextManager
     private static bool HasOnly(MenuContextTreeNode node, IReadOnlyCollection<Type> types) =>
         (node.Context is null || types.Contains(node.Context.GetType())) && node.Children.TrueForAll(child => HasOnly(child, types));
 
-    /// <summary>Returns the current nodes, from the topmost one to the first level.</summary>
+    /// <summary>Returns the nodes of the pop-ups, then those of the current branch. The topmost node is the first one.</summary>
     private IEnumerable<MenuContextTreeNode> CurrentNodes()
     {
         for (MenuContextTreeNode? at = _modalLeaf; at is not null; at = at.Parent) yield return at;

@@ -17,7 +17,10 @@ public partial class MenuContextManager
 
     public MenuContextManager() => _contextLeaf = _contextTree;
 
-    /// <summary>Raised with the new topmost context or, after some removals, with the removed one.</summary>
+    /// <summary>
+    /// Raised when a context is opened or removed, or the branch is switched. The argument is usually the new topmost context, but after some
+    /// removals it is the removed one.
+    /// </summary>
     public event Action<MenuContext?> ContextChange { add => _contextChangeEvent.Add(value); remove => _contextChangeEvent.Remove(value); }
 
     public event Action<MenuContext> ContextPushed { add => _contextPushedEvent.Add(value); remove => _contextPushedEvent.Remove(value); }
@@ -191,7 +194,7 @@ public partial class MenuContextManager
     public virtual void Destroy() => Reset();
 
     /// <summary>
-    /// Removes all contexts, preventers and listeners. Called when a mode ends; listeners that outlive the mode must subscribe again.
+    /// Removes all contexts, all preventers and most listeners. Called when a mode ends; listeners that outlive the mode must subscribe again.
     /// </summary>
     public void Reset()
     {
@@ -199,7 +202,7 @@ public partial class MenuContextManager
         UnreferenceAll();
     }
 
-    /// <summary>Takes over the contexts, preventers and listeners of another manager without raising events.</summary>
+    /// <summary>Takes over the contexts, the preventers and most listeners of another manager without raising events.</summary>
     public void IntegrateContextManager(MenuContextManager menuContextManager)
     {
         foreach (MenuContextTreeNode node in menuContextManager._contextTree.Children.ToArray())
@@ -249,7 +252,7 @@ public partial class MenuContextManager
         }
     }
 
-    /// <summary>Inserts a context that the player has opened below those opened by the game, such as a loading screen.</summary>
+    /// <summary>Inserts a node below the topmost contexts that the game has opened, such as a loading screen.</summary>
     private void InsertBelowGameDriven(MenuContextTreeNode node)
     {
         MenuContextTreeNode lowest = _modalLeaf!;
@@ -265,7 +268,7 @@ public partial class MenuContextManager
 
     private void PushNonModal(MenuContext context)
     {
-        // Going to a pop-up would close all branches.
+        // Don't go to an owner that is a pop-up, because this would close all branches.
         if (context.OwnerContext is { _IsModal: false } owner) GoToContext(owner, ignoreModal: true);
         MenuContext? old = Top;
         old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.PushNonModal, context));
@@ -295,7 +298,9 @@ public partial class MenuContextManager
         modal.OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, modal));
     }
 
-    /// <summary>Removes a context that isn't on top. Returns the next one that is marked for removal, if any.</summary>
+    /// <summary>
+    /// Removes a context that isn't on top. Returns the context that takes its place if that one is marked for removal too, otherwise null.
+    /// </summary>
     private MenuContext? Remove(MenuContextTreeNode node, MenuContext context)
     {
         MenuContext? next = null;

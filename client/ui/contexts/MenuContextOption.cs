@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>The context of the options, which cover everything. Keys switch between the tabs.</summary>
+/// <summary>The context of the options menu. Two keys switch between its tabs.</summary>
 public sealed class MenuContextOption(UIOptionMenu? handler, UIOptionMenu.DisplayMode displayMode, MenuContext? ownerContext)
     : PopUpMenuContext(handler, ownerContext)
 {

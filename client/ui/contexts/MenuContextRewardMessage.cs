@@ -1,6 +1,6 @@
 using Rewards;
 
-/// <summary>The context of a reward that the player has won. It can't be skipped.</summary>
+/// <summary>The context of the window that shows a reward. The player can't close the window with cancel.</summary>
 public sealed class MenuContextRewardMessage : MenuContext
 {
     public MenuContextRewardMessage(IRewardUI? handler, MenuContext? ownerContext) : base(handler, ownerContext) =>

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The context of the player's friends.</summary>
+/// <summary>The context of the menu with the player's friends and invitations.</summary>
 public sealed class MenuContextSocial(UISocialMenu? handler, UISocialMenu.SocialCategory socialCategory, MenuContext? ownerContext)
     : PopUpMenuContext(handler, ownerContext)
 {

@@ -26,7 +26,6 @@ public interface IModalWindow
     /// <summary>Whether the window was destroyed with its scene. Such a window doesn't report that it has closed.</summary>
     bool IsDestroyed => this is EngineObject known && known == null;
 
-    /// <summary>Adds the window to the queue.</summary>
     void Enqueue();
 
     void Show();
@@ -89,8 +88,8 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     }
 
     /// <summary>
-    /// Ignores clicks for a moment, so that a double click doesn't press what appears below. Keys still work, because they don't press a control that
-    /// was only just selected.
+    /// Ignores input for a moment if the player uses the mouse or touch, so that a double click doesn't press what appears under the pointer. Keys
+    /// don't need this, because they don't press a control that was only just selected.
     /// </summary>
     public void IgnoreClicksBriefly()
     {

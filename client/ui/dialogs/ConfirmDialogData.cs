@@ -9,7 +9,7 @@ public sealed class ConfirmDialogData
 
     internal ConfirmDialogData(MessageBoardDialog dialog, Action<MessageBoardButton>? callback) => (Dialog, _callback) = (dialog, callback);
 
-    /// <summary>Raised after the caller's callback.</summary>
+    /// <summary>Raised when a button was pressed, after the caller's callback.</summary>
     public event Action<MessageBoardDialog, MessageBoardButton> ButtonPressedEvent
     {
         add => _buttonPressedEvent.Add(value);

@@ -26,7 +26,7 @@ public sealed partial class ConfirmDialogManager
     public static bool IsButtonVisible(MessageBoardButton button) =>
         (button.Visibility & (PlatformVisibility.Standalone | PlatformVisibility.Everything)) != 0;
 
-    // Null keeps the current sprite. Unknown values log a warning and return an empty path, which means that there is no sprite.
+    // These methods return null for the default background and for no icon. For unknown values, they log a warning and return an empty path.
 
     public static string? GetButtonBackgroundSpritePath(ButtonBackground background) =>
         FindBackground(background, "normal", static known => known.Normal);

@@ -72,7 +72,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         return made.Data;
     }
 
-    /// <summary>Replaces the current dialog. Its caller is no longer called back.</summary>
+    /// <summary>Replaces the current dialog, whose caller is no longer called back.</summary>
     public ConfirmDialogData? UpdateTopDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
         bool shouldCloseMessageBoardAfterClick, bool allowNewDialogQueuing)
@@ -91,7 +91,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         return made.Data;
     }
 
-    /// <summary>Shows a dialog with plain texts, for errors without a dialog in content.</summary>
+    /// <summary>Adds a dialog whose texts aren't localised. Used for errors that have no dialog in content.</summary>
     public ConfirmDialogData ShowUnlocalizedDialog(
         UnlocalizedDialogContainer dialog, bool removeCloseButton, bool removeDefaultButton, bool shouldCloseMessageBoardAfterClick)
     {
@@ -135,7 +135,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         while (_queuedDialogs.Count > 0) DiscardTopDialog();
     }
 
-    // Dialogs that aren't allowed at the moment.
+    // Exceptions are dialogs that aren't allowed at the moment.
 
     public void AddException(string dialogUID)
     {

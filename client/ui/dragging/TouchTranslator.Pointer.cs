@@ -23,7 +23,7 @@ public partial class TouchTranslator
         else this.Pass(data, UiEvents.EndDrag);
     }
 
-    /// <summary>Catches a drawer that is moving.</summary>
+    /// <summary>Starts dragging the drawer if it is already moving. Otherwise shows it as pressed.</summary>
     public override void OnPointerDown(PointerEventData data)
     {
         base.OnPointerDown(data);

@@ -142,7 +142,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
         StartTranslation(target, _greatTranslationDuration);
     }
 
-    /// <summary>Reverses a movement. Moving back takes as long as the movement has lasted so far.</summary>
+    /// <summary>Reverses a movement. The further it has progressed, the longer the way back takes.</summary>
     private void Reverse(TranslationTarget target)
     {
         StopAllRoutines();

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Rotates another object about its vertical axis when dragged, such as a car on a stand.</summary>
+/// <summary>Rotates another object, such as a car on a stand, about its vertical axis while the player drags this one.</summary>
 public sealed class UIObjectRotator : Component, IDragHandler
 {
     [Authored(Optional = true)] internal Transform? _target;

@@ -90,7 +90,9 @@ public interface IEndSubmitHoldHandler : IEventHandler
     void OnEndSubmitHold(HoldEventData data);
 }
 
-/// <summary>Handles an escape event. The event system doesn't send this event: the code that controls a screen calls the handler directly.</summary>
+/// <summary>
+/// Handles the device's back key. The event system doesn't send this event: <see cref="AndroidEventsManager"/> calls the handler directly.
+/// </summary>
 public interface IEscapeHandler : IEventHandler
 {
     void OnEscape(EventData data);

@@ -6,7 +6,7 @@ public enum InteractableOption
     Disable = 2,
 }
 
-/// <summary>Fades canvas groups in and out together. Placed on an object of its own, which is only active during fades.</summary>
+/// <summary>Fades canvas groups in and out together. Placed on an object of its own, which is normally only active during fades.</summary>
 public sealed class CanvasGroupFader : Component
 {
     [Authored] internal List<CanvasGroup?> _canvasGroups = [];
@@ -16,7 +16,7 @@ public sealed class CanvasGroupFader : Component
     /// <summary>Seconds for a complete fade.</summary>
     [Authored] internal float _fadeOutDuration = 0.5f, _fadeInDuration = 0.5f;
 
-    /// <summary>Delay in seconds. Only applies if the fade starts at the opposite end.</summary>
+    /// <summary>Delay in seconds. Only applies to complete fades, not to those that start halfway.</summary>
     [Authored] internal float _fadeOutDelay, _fadeInDelay;
     [Authored] internal bool _desactivateAtfadeFinished = true;
 
@@ -34,7 +34,7 @@ public sealed class CanvasGroupFader : Component
     public float GetValue() => _interpolationTimer.GetValue();
 
     /// <summary>
-    /// Returns whether the groups are fading in. Also true before the first fade, and after a delayed fade-in until the next delayed fade-out.
+    /// Returns whether the groups are fading in. Also returns true at all other times, unless the last fade with a delay was a fade-out.
     /// </summary>
     public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
     public bool IsFadingOut() => _interpolationTimer.IsFadingOut();

@@ -67,7 +67,7 @@ public sealed class UIFader : Component
         }
     }
 
-    /// <summary>Starts a fade from the current opacity, which takes the full duration.</summary>
+    /// <summary>Starts a fade from the current opacity. The fade always takes the full duration.</summary>
     private void Redirect(FadeType type, float duration)
     {
         _ongoingFade = type;
@@ -88,7 +88,7 @@ public sealed class UIFader : Component
             yield return null;
         }
         FadeType finished = _ongoingFade;
-        // A listener may start the next fade.
+        // Reset the type first, because a listener may start the next fade.
         _ongoingFade = FadeType.None;
         _fadeFinished.Alive?.Invoke(finished);
     }

@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>A bar that fills from 0 to 1. Amounts can fly into it.</summary>
+/// <summary>A bar that fills from 0 to 1. It can be the target of amounts that fly across the screen.</summary>
 public class Gauge : UiBehaviour, ICounter
 {
     [Authored] internal float _value;
@@ -12,7 +12,7 @@ public class Gauge : UiBehaviour, ICounter
     /// <summary>In seconds.</summary>
     [Authored] internal float _animationTime = 0.25f;
 
-    /// <summary>Whether to animate the value whenever the gauge becomes visible.</summary>
+    /// <summary>Whether to fill the gauge from 0 to 1 whenever it becomes active.</summary>
     [Authored] internal bool _animateOnEnable;
 
     private Listeners<Action> _animationFinishedEvent;

@@ -4,7 +4,7 @@ using static Zorvik.Localization.LocalizationTools;
 
 namespace Zorvik.UI;
 
-/// <summary>Counts down to a time, with a large number and a smaller one. Only updates when a digit may have changed.</summary>
+/// <summary>Counts down to a time, with a large number and a smaller one. A long countdown is only updated when a digit may have changed.</summary>
 public sealed class UICircularWIPGauge : UiBehaviour
 {
     private const float UnitSize = 0.6f, MinInterval = 0.033f;

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The context of the header's own menu. Both cancel and escape close it.</summary>
+/// <summary>The context of the header's own menu. Both the cancel button and the menu button close it.</summary>
 public sealed class HeaderUISubMenuContext(UIHeaderSubMenu? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
 {
     public override void OnContextPushed()

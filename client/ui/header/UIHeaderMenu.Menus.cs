@@ -7,7 +7,7 @@ using Zorvik.Missions.UI;
 
 namespace Zorvik.UI;
 
-// Menus that the header opens. Each has its own bundle, which is loaded when the player first opens the menu.
+// Menus that the header opens. Each has its own bundle, which is only loaded while the menu is open.
 public sealed partial class UIHeaderMenu
 {
     public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle",

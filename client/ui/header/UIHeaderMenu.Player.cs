@@ -7,8 +7,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// The player whose data the header displays. Players of the world map's career are followed automatically. For others, the header shows the name and
-// picture, and callers set the counters.
+// The player whose data the header displays. Until Display is called, the header only shows the local player's name and picture.
 public sealed partial class UIHeaderMenu
 {
     private const float CountSeconds = 0.2f;

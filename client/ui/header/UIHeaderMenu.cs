@@ -18,7 +18,7 @@ public sealed partial class UIHeaderMenu : IMenu
         /// <summary>Shows the player's money.</summary>
         Wallet = 1,
 
-        /// <summary>Allows the back button to lead to the map.</summary>
+        /// <summary>Allows the map button to replace the back button.</summary>
         SwapBackForMap = 2,
         Everything = int.MaxValue,
     }
@@ -47,7 +47,6 @@ public sealed partial class UIHeaderMenu : IMenu
     /// <summary>Backgrounds of the amounts, with and without the menu buttons beside them.</summary>
     [Authored(Optional = true)] internal Image? _moneyBackground, _moneyBackgroundCut;
 
-    /// <summary>Which parts of the player's data are displayed.</summary>
     private DisplayFlags _currentFlags = DisplayFlags.Wallet;
     private bool _wasPlusGoldShown;
 
@@ -65,7 +64,7 @@ public sealed partial class UIHeaderMenu : IMenu
     public SceneObject? PlayerLeaguePanel => _playerLeaguePanel;
     public BlankCounter? DefaultCounter => _defaultCounter;
 
-    /// <summary>The banner for a current discount. Set by the code that displays it.</summary>
+    /// <summary>The banner for a current discount. Null until one is displayed.</summary>
     public BundledMenuContainer<IMenu>? DiscountBannerUIContainer { get; set; }
 
     public static bool HasDisplayFlag(DisplayFlags displayed, DisplayFlags flags) => (displayed & flags) == flags;
@@ -87,7 +86,7 @@ public sealed partial class UIHeaderMenu : IMenu
     }
 
     /// <summary>
-    /// Enables or disables all buttons. Some stay disabled: nothing can be bought during a race, and the friends aren't always available.
+    /// Shows or hides the header. The buttons for buying stay hidden during a race, and the friends button while no social network is available.
     /// </summary>
     public override void EnableUI(bool enable)
     {

@@ -34,7 +34,7 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     public void OnAddGoldButtonPressed() => _header?.OnAddGoldButtonPressed();
     public void OnParametersButtonPressed() => _header?.OnParametersButtonPressed();
 
-    /// <summary>Asks for a confirmation if the current race would be lost.</summary>
+    /// <summary>Returns to the title screen. Asks for a confirmation if a race is still running.</summary>
     public void OnTitleScreenButtonPressed()
     {
         if (_header == null || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs) return;

@@ -53,7 +53,7 @@ public static class HelpBarHelpers
         HelpBarElementType.LeagueShortcut => CanUseCameraInMap() && GetMap()!.CanOpenLeagueMenu(),
         HelpBarElementType.Leaderboard or HelpBarElementType.SeasonCalendar or HelpBarElementType.EventCalendar or HelpBarElementType.PlayerInfo
             or HelpBarElementType.PreviousSeason or HelpBarElementType.ShowRewards or HelpBarElementType.HideRewards => ManageLeagueElementType(element),
-        // These aren't available from the map.
+        // The map has no shortcuts to the performance shop.
         HelpBarElementType.PShopShortcutHold or HelpBarElementType.PShopShortcutButton => false,
         _ => true,
     };

@@ -6,8 +6,8 @@ using static HelpBarSettings;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Explains the buttons in a corner of the screen. Each screen requests a type; its content depends on the current device and on what can be done at
-/// the moment. The content is updated at most once per frame.
+/// Explains the buttons of the current device with hints in a corner of the screen. Each screen requests a type of help bar. The hints also depend on
+/// what the player can do at the moment, and are updated at most once per frame.
 /// </summary>
 public sealed class UIHelpBar : IMenu
 {
@@ -82,7 +82,7 @@ public sealed class UIHelpBar : IMenu
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnStateChanged;
-        // The hint for collecting rewards may have changed.
+        // A new mission may change the hint for collecting rewards.
         if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent += OnNewMission;
         // Many actions on the map are only available once the camera has come down.
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnCameraChanged;

@@ -4,7 +4,7 @@ using Way = Engine.MoveDirection;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A cell of a dynamic list. Keys and gamepads move from item to item, including those without a cell, and the list scrolls with them.
+/// A cell of a dynamic list. With keys or a gamepad, the player can also move to items that have no cell yet: the list scrolls to them.
 /// </summary>
 public class BaseGridLayoutItem : ButtonClassic
 {

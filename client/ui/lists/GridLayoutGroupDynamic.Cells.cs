@@ -41,7 +41,7 @@ public partial class GridLayoutGroupDynamic
             if (_listId[slot] != Unbound) PlaceCell(slot, begin + slot * step, 0f);
     }
 
-    /// <summary>Returns the centre of a slot in the content's coordinates, without the offset of its cell.</summary>
+    /// <summary>Returns the centre of a slot in the content's coordinates.</summary>
     private protected virtual float GetSlotCenter(int slot) => GetPlacementBegin(GetCellSize()) + slot * GetTotalCellSpacing();
 
     /// <summary>Returns the centre of the first slot if its cell has the given length.</summary>

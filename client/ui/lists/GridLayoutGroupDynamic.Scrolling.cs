@@ -5,10 +5,10 @@ public partial class GridLayoutGroupDynamic
 {
     private float _animStartPosition, _animTargetPosition;
 
-    /// <summary>Progress of the animation per second; 0 if none is running.</summary>
+    /// <summary>Change of the scroll position per second; 0 if no animation is running.</summary>
     private float _animSpeed;
 
-    /// <summary>Centres an item immediately. The list returns to this item after a restart, until another one is requested.</summary>
+    /// <summary>Centres an item immediately. <see cref="Reinit"/> scrolls to this item again, unless it keeps the position.</summary>
     public void CenterToItem(int centerId)
     {
         _wantedCenterId = centerId;
@@ -16,7 +16,7 @@ public partial class GridLayoutGroupDynamic
         SetScrollNormalizedPosition(GetCenterItemNormalizedPosition(centerId));
     }
 
-    /// <summary>Scrolls to an item until it is centred. The list returns to this item after a restart, until another one is requested.</summary>
+    /// <summary>Scrolls to an item until it is centred. <see cref="Reinit"/> scrolls to this item again, unless it keeps the position.</summary>
     public void CenterToItemAnimated(int centerId)
     {
         // The position is unknown before the first layout.

@@ -68,7 +68,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
 
     public event Action ReinitFinished { add => _reinitFinishedEvent.Add(value); remove => _reinitFinishedEvent.Remove(value); }
 
-    // Changes to these take effect with the next Reinit.
+    // Call Reinit after changing these.
 
     public int NbVirtualChildren { get => _nbVirtualChildren; set => _nbVirtualChildren = value; }
     public Vector2 CellSize { get => _cellSize; set => _cellSize = value; }

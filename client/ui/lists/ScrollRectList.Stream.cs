@@ -126,7 +126,7 @@ public partial class ScrollRectList
         _contentList.RemoveAt(place);
     }
 
-    /// <summary>Adds the item for an index at its position.</summary>
+    /// <summary>Places the item with the given index in the list. Reuses a pooled object if possible.</summary>
     private UiRect PlaceItem(int index)
     {
         Parameters parameters = _itemParameters[index];

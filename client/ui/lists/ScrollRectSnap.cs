@@ -46,12 +46,12 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Raised when another page has become the nearest during a movement.</summary>
     public event Action<int> SnapNear { add => _snapNearEvent.Add(value); remove => _snapNearEvent.Remove(value); }
 
-    /// <summary>Raised with true when the player touches the pages, with false when they are released.</summary>
+    /// <summary>Raised with true when the player drags or clicks the pages, with false when the pointer is released or leaves them.</summary>
     public event Action<bool> Interact { add => _interactEvent.Add(value); remove => _interactEvent.Remove(value); }
 
     public event Action Reinitialized { add => _reinitializedEvent.Add(value); remove => _reinitializedEvent.Remove(value); }
 
-    /// <summary>Width of a page. A change takes effect when the number of pages is set again.</summary>
+    /// <summary>Width of a page. Call <see cref="ComputeConstants"/> after changing it.</summary>
     public float SnapInterval { get => _snapInterval; set => _snapInterval = value; }
     public float MinSpeedForceNextSnap { get => _minSpeedForceNextSnap; set => _minSpeedForceNextSnap = value; }
     public float Margin { get => _margin; set => _margin = value; }
@@ -121,7 +121,6 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         UpdateNearElement(direction);
     }
 
-    /// <summary>Enables or disables snapping.</summary>
     public void EnableSnap(bool enable) => _snapEnabled = enable;
 
     // The current position.
@@ -132,14 +131,14 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     public float GetElementPosition() => -_curDX / _snapInterval;
     public int GetNearestSnapMarkId() => FindNearest(_curDX);
 
-    /// <summary>Returns the page at a position.</summary>
-    /// <param name="localPointerPos">Relative to the first page, to the right.</param>
+    /// <summary>Returns the page nearest to a position.</summary>
+    /// <param name="localPointerPos">Only X is used: the distance to the right of the first page.</param>
     public int GetItemIndexAtLocalPosition(Vector2 localPointerPos) => FindNearest(-localPointerPos.X);
     public bool IsOnFirstItem() => _nbElement < 1 || GetCurrentElementIndex() == 0;
     public bool IsOnLastItem() => _nbElement < 1 || GetCurrentElementIndex() + 1 == _nbElement;
     public float GetSnapVelocity() => (_snapTarget - _curDX) * _velocityCoef;
 
-    /// <summary>Returns 0 for the first page and 1 for the last.</summary>
+    /// <summary>Returns the scroll position, from 0 at the first page to 1 at the last.</summary>
     public float GetNormalizedPosition() => ScrollRange <= 0f ? 0f : -_curDX / ScrollRange;
 
     public void SetNormalizedPosition(float normalized)

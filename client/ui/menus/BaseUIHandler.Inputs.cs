@@ -2,7 +2,8 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-// Events for the selected object and its ancestors. While a handler isn't interactable, it ignores buttons but still receives the sticks.
+// Passes input events on to the menu context. While the handler isn't interactable, it ignores most buttons, but still passes on the sticks and other
+// axes.
 public partial class BaseUIHandler : ICancelHandler, IMenuHandler, IInteractHandler, IRewindHandler, IPrimaryMoveHandler,
     ISecondaryMoveHandler, IZoomHandler, ITabMoveHandler, IEscapeHandler, IAlternativeMenuHandler, IAlternativeMenu2Handler,
     IAlternativeMenu3Handler, IAlternativeAxisRightHandler, IAlternativeAxisLeftHandler, IDebugMenuHandler, IPrimaryMoveStopHandler,

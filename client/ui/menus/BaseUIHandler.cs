@@ -26,7 +26,7 @@ public partial class BaseUIHandler : Component
     private Listeners<Action<bool>> _interactableChangedEvent;
     private Listeners<Action> _pendingDestroyEvent;
 
-    /// <summary>Raised with each assignment, even if the value hasn't changed.</summary>
+    /// <summary>Raised whenever <see cref="IsInteractable"/> is set, even if the value hasn't changed.</summary>
     public event Action<bool> InteractableChanged
     {
         add => _interactableChangedEvent.Add(value);
@@ -80,7 +80,7 @@ public partial class BaseUIHandler : Component
         TearDownHandlerCallbacks();
     }
 
-    /// <summary>Subscribes to events while the screen has the focus. Override it for the screen's own events.</summary>
+    /// <summary>Called when the screen gets the focus. Override it to subscribe to the screen's own events.</summary>
     public virtual void SetupHandlerCallbacks()
     {
     }
@@ -89,7 +89,7 @@ public partial class BaseUIHandler : Component
     {
     }
 
-    /// <summary>Called before the menu is destroyed by the code that opened it.</summary>
+    /// <summary>Called before the menu's container destroys the menu.</summary>
     public virtual void OnStartDestroying() => _pendingDestroyEvent.Alive?.Invoke();
 
     public void DebugLog(string message) => Logger.Log(GetType().Name, message, this);

@@ -15,7 +15,7 @@ public enum BundledResourceContainerInternalState
     WaitingLoadToReset = 5,
 }
 
-/// <summary>Loads an asset from its bundle while it is needed. The asset is valid as long as the container holds the bundle.</summary>
+/// <summary>Loads and unloads an asset from a bundle. The asset is only valid while it is loaded.</summary>
 public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObject
 {
     private readonly string _rawPath, _kind;

@@ -32,7 +32,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     public Canvas? Canvas => _canvas != null ? _canvas : null;
 
-    /// <summary>Opacity of the menu, independent of fades.</summary>
+    /// <summary>The current opacity of the menu. Fades don't exceed the value that was set.</summary>
     public float Alpha
     {
         get => Fader?.Alpha ?? 1f;

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Closes the topmost screen when the device's back key is pressed, unless the press has already been handled.</summary>
 public sealed class AndroidEventsManager : Component
 {
-    /// <summary>Handles the back key after the screens with their own back button.</summary>
+    /// <summary>Runs after OnFrame, so that screens with their own back button can handle the key first.</summary>
     protected override void OnLateFrame()
     {
         if (MenuContext.MenuContextManager.GetLastContext() is not { } top || !ZorvikStandaloneInputModule.TryConsumeBack()) return;

@@ -23,7 +23,7 @@ public sealed class BackButton : Singleton<BackButton>
     private readonly List<IBackButtonUser> _usersStack = [];
     private Button? _button;
 
-    /// <summary>0 enables the key, 1 disables it. Negative values count up to 0, one per frame.</summary>
+    /// <summary>0 if the player can go back, 1 if not. Negative values count up to 0, one per frame.</summary>
     private int _isEnabled;
     private Listeners<Action> _backButtonPressedEvent;
 
@@ -50,10 +50,10 @@ public sealed class BackButton : Singleton<BackButton>
     public void ShowButton() => Display(true);
     public void HideButton() => Display(false);
 
-    /// <summary>Enables or disables the key. Enabling takes two frames, so that the press that caused it isn't handled again.</summary>
+    /// <summary>Enables or disables going back. Enabling takes two frames, so that the press that caused it isn't handled again.</summary>
     public void Enable(bool enable) => _isEnabled = enable ? -2 : 1;
 
-    /// <summary>Disables the key and closes the dialog for quitting, because the menu is about to be destroyed.</summary>
+    /// <summary>Disables going back and closes the dialog for quitting, because the menu is about to be destroyed.</summary>
     public void DisableAndCloseDialog()
     {
         Enable(false);

@@ -10,7 +10,10 @@ public sealed class EventSystemCleaner : Component
         module.ActivateModule();
     }
 
-    /// <summary>Restores the selection if the selected object was destroyed. An open screen keeps the focus.</summary>
+    /// <summary>
+    /// Replaces the selection if the selected object was destroyed. Selects an object of the topmost screen or, if that isn't possible, the event
+    /// system's own object.
+    /// </summary>
     public static void CleanEventSystem()
     {
         if (EventSystem.Current is not { IsSelecting: false, Selected: { } selected } events || selected != null) return;
