@@ -25,7 +25,7 @@ public sealed class CloseTrackGenerator
 
     public static Vector3 ComputeCenter(Spline spline) => Beads.ComputeCenter([.. spline.Vertices.Select(static vertex => vertex.Position)]);
 
-    /// <param name="closeIterationCount">One step more than this is made.</param>
+    /// <param name="closeIterationCount">The number of steps minus 1.</param>
     public static IEnumerator CloseTrackRoutine(Track track, int closeIterationCount, bool displayProgression)
     {
         if (track.VertexCount < MinVertices) yield break;

@@ -1,6 +1,6 @@
 namespace Zorvik.OlderTrack;
 
-/// <summary>Finds the material of a collider's face from the submeshes of the visible mesh.</summary>
+/// <summary>Finds the visible material of a collider's face by the submesh that contains the face.</summary>
 public sealed class MeshColliderMaterialTyped : Engine.Component
 {
     private MeshRenderer? _selfRenderer;

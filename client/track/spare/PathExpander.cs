@@ -3,11 +3,11 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Ways to choose between several arcs that can continue a path.</summary>
 public enum PathExpandAlgorithm
 {
-    /// <summary>Chooses the arc that continues most nearly straight on.</summary>
+    /// <summary>Chooses the arc that deviates least from the path's direction.</summary>
     LeastDeviation = 0,
 }
 
-/// <summary>Extends paths at their ends. Extensions stop at dead ends and where the path would close.</summary>
+/// <summary>Extends paths at their ends. Extensions stop at dead ends and when the path has become a loop.</summary>
 public static class PathExpander
 {
     /// <summary>
@@ -28,7 +28,7 @@ public static class PathExpander
         return EvaluateLeastDeviationArc(path.Arcs[index], expandAtEnd ^ path.IsReversed(index));
     }
 
-    /// <summary>Returns the arc that continues most nearly straight on from one end of the given arc.</summary>
+    /// <summary>Returns the arc that deviates least from the direction in which the given arc ends. Returns null if there is no other arc.</summary>
     /// <param name="reversed">Whether to continue from the arc's target instead of its source.</param>
     public static TArc? EvaluateLeastDeviationArc<TNode, TArc>(SplineArc<TNode, TArc> followedArc, bool reversed)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

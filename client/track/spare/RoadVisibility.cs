@@ -15,7 +15,7 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
 
     public RoadVisibility() => VisitArc += OnVisitArc;
 
-    /// <summary>The minimum number of visible pixels. A block with fewer counts as hidden.</summary>
+    /// <summary>The minimum number of visible pixels. A position with fewer pixels counts as hidden.</summary>
     public int MinVisiblePixels { get; set; } = 100;
 
     /// <summary>The number of positions that are tested on each arc, at least both ends.</summary>

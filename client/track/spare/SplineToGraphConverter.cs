@@ -22,7 +22,7 @@ public sealed class SplineToGraphConverter(Track track)
     /// <summary>The nodes of the current block.</summary>
     private readonly List<RoadNode> _allSubNodes = [];
 
-    /// <summary>The nodes of the current spline in that block.</summary>
+    /// <summary>The nodes of the current spline.</summary>
     private readonly List<RoadNode> _subNodes = [];
 
     /// <summary>The nodes at the start, where a closed track also ends.</summary>
@@ -85,7 +85,7 @@ public sealed class SplineToGraphConverter(Track track)
         _previousVertices.Add(vertex);
     }
 
-    /// <summary>Returns the node at the end of the spline.</summary>
+    /// <summary>Converts a spline of a block and returns the node at its end.</summary>
     private RoadNode ConvertSpline(Spline way, int index, bool isFirst, bool isLast)
     {
         int before = index < _previousNodes.Count ? index : 0;

@@ -38,7 +38,7 @@ public partial class Spline : Component
 
     public SplineSettings Settings => _settings ??= GetComponent<SplineSettings>() ?? SceneObject.AddComponent<SplineSettings>();
 
-    /// <summary>The spline by length, measured on first access.</summary>
+    /// <summary>Converts distances along the spline to times. Created on first access.</summary>
     public LinearSpline LinearSpline
     {
         get

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Consecutive sharp points of a spline that bend to the same side.</summary>
+/// <summary>A turn of a spline: consecutive points with a small curvature radius that bend to the same side.</summary>
 public sealed class SplineTurn
 {
     /// <summary>The angle of the whole turn in degrees, positive to the left.</summary>

@@ -2,13 +2,13 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Passes billboards to the track's manager. Counts them first, so that the manager allocates memory only once.</summary>
+/// <summary>Passes billboards to the track's billboard manager. Counts them first, so that the manager allocates memory only once.</summary>
 public sealed class BillboardPivotDeformer : MeshesPivotDeformer
 {
     private BillboardTrackManager? _trackBillboardManager;
 
     /// <summary>
-    /// Returns whether billboards are passed to the track's manager. Tools draw them as ordinary meshes, unless they compute the lighting.
+    /// Returns whether billboards are passed to the billboard manager. Tools draw them as ordinary meshes, unless they compute the lighting.
     /// </summary>
     public bool ActivateBillboards() => !TrackTools.EditorMode || Context.CalculateLightmaps;
 

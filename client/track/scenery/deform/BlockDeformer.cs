@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Processes certain kinds of models along a block: deforms, places or colours them.</summary>
+/// <summary>Processes one kind of model in a block, for example deforms meshes along the road or places colliders.</summary>
 public abstract class BlockDeformer
 {
     public BlockDeformers Deformers = null!;
@@ -14,7 +14,7 @@ public abstract class BlockDeformer
     public DeformPart Part;
     public DeformContext Context = null!;
 
-    /// <summary>Whether the models are valid only in the current frame.</summary>
+    /// <summary>Whether the models come from pools. Such models are valid only until the next reset of the pools.</summary>
     public bool Dynamic;
 
     public virtual void Create(IDeformedTrack track)
@@ -40,13 +40,12 @@ public abstract class BlockDeformer
 
     public abstract void Deform();
 
-    /// <summary>Creates a static object.</summary>
     public static SceneObject CreateNewSceneObject() => new() { IsStatic = true };
 
-    /// <summary>Returns a model's transform in the straight block.</summary>
+    /// <summary>Returns a model's transform in the undeformed block.</summary>
     protected Matrix4x4 GetLocalToWorldMatrix(BlockModel model) => model.GetLocalToWorldMatrix(Block);
 
-    /// <summary>Adds an instance to the block's results.</summary>
+    /// <summary>Creates an instance of a model and adds it to the block.</summary>
     protected BlockInstance CreateInstance(BlockModel model)
     {
         BlockInstance instance = FrameObjectPool<BlockInstance, Track>.New(frame: true);
@@ -66,7 +65,7 @@ public abstract class BlockDeformer
         return Attach(model, data);
     }
 
-    /// <summary>Creates a scene object for instances that need more than a mesh, named after the model.</summary>
+    /// <summary>Creates an instance with its own scene object, for models that need more than a mesh.</summary>
     /// <param name="position">Relative to the block.</param>
     protected BlockInstance CreateSceneObjectInstance(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
@@ -85,7 +84,7 @@ public abstract class BlockDeformer
         return instance;
     }
 
-    /// <summary>Returns renderer data with the lightmap area and the materials of the model's renderer.</summary>
+    /// <summary>Returns renderer data with the model's lightmap area and materials.</summary>
     protected MeshRendererData CreateRendererData(BlockModel model)
     {
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
@@ -94,7 +93,7 @@ public abstract class BlockDeformer
         return data;
     }
 
-    /// <summary>Sets the materials of a model. The track's environment determines the materials of all roads, regardless of their models.</summary>
+    /// <summary>Sets the materials of a model. Roads use the track's road materials, if it has any.</summary>
     protected void SetMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) =>
         meshRenderer.Materials = IsRoad(model) ? Deformers.RoadMaterials ?? materials : materials;
 
@@ -105,8 +104,8 @@ public abstract class BlockDeformer
     protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
 
     /// <summary>
-    /// Accepts models whose meshes are drawn: normally those without a collider, for debugging only those with one. Returns whether the model is
-    /// withheld from the later deformers.
+    /// Accepts models that have a renderer and a mesh: normally those without a collider, in the debug view of colliders those with one. Returns
+    /// whether the model is withheld from the later deformers.
     /// </summary>
     /// <param name="addModel">Whether the model is accepted.</param>
     protected static bool TryAddMesh(BlockModel model, IDeformedTrack track, out bool addModel)

@@ -32,7 +32,7 @@ public class BlockDeformers
         AddDeformers();
     }
 
-    /// <summary>Adds the deformers. Their order matters, because the first deformer that accepts a model gets it.</summary>
+    /// <summary>Adds the deformers. Their order matters, because a deformer can withhold a model from the later ones.</summary>
     protected virtual void AddDeformers()
     {
         Add<ElectricalPolesDeformer>();
@@ -84,7 +84,7 @@ public class BlockDeformers
         _subBlockCache.Clear();
     }
 
-    /// <summary>Returns the data from an object's name and components, which is read only once.</summary>
+    /// <summary>Returns the data from an object's name and components. Reads each object only once.</summary>
     public BlockData GetCache(SceneObject sceneObject)
     {
         if (_sceneObjectCache.TryGetValue(sceneObject, out BlockData? data)) return data;
@@ -94,7 +94,10 @@ public class BlockDeformers
         return data;
     }
 
-    /// <summary>Returns a template's objects, sorted by part and side, for a given parent.</summary>
+    /// <summary>
+    /// Returns a template's objects, grouped by part and side. They inherit the flags of the parent, and its part and side if they don't specify
+    /// their own.
+    /// </summary>
     public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, BlockModel? parentModel)
     {
         var key = new BlockModel();
@@ -107,7 +110,9 @@ public class BlockDeformers
         return GetCache(track, key, parentModel);
     }
 
-    /// <summary>Returns a template's objects, sorted by part and side. Objects that don't specify a part and a side use the given ones.</summary>
+    /// <summary>
+    /// Returns a template's objects, grouped by part and side. The given part and side apply to objects that don't specify their own.
+    /// </summary>
     public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, DeformPart part, DeformLocation location)
     {
         var key = new BlockModel { DeformPart = part, DeformLocation = location };
@@ -115,7 +120,10 @@ public class BlockDeformers
         return GetCache(track, key, key);
     }
 
-    /// <summary>Gets the material with the textures from the track's environment. Returns true if it differs from the given one.</summary>
+    /// <summary>
+    /// Gets a copy of the material with the replacement textures of the track's environment. If there is nothing to replace, gets the material itself
+    /// and returns false.
+    /// </summary>
     public bool GetPatchedMaterial(Material? material, out Material? patchedMaterial)
     {
         patchedMaterial = material;
@@ -149,7 +157,9 @@ public class BlockDeformers
         return subBlocks;
     }
 
-    /// <summary>Reads how an object belongs to its block. Returns false if the object isn't placed.</summary>
+    /// <summary>
+    /// Fills a model with the data of an object and its parent. Returns false if the object isn't placed, such as a locator in the game.
+    /// </summary>
     public virtual bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel) => model.Create(this, sceneObject, parentModel);
 
     private void AddModels(IDeformedTrack track, SubBlocks subBlocks, SceneObject sceneObject, BlockModel? parentModel)

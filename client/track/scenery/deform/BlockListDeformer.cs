@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Runs all steps of building blocks.</summary>
+/// <summary>Builds blocks: deforms their models and creates the renderers.</summary>
 public static class BlockListDeformer
 {
     public static void Deform(Track track, IReadOnlyList<Block> blocks, DeformContext context)
@@ -25,7 +25,7 @@ public static class BlockListDeformer
         }
     }
 
-    /// <summary>Returns the blocks in the selected area and clears all others. In tools, only this area may be built.</summary>
+    /// <summary>Returns the blocks in the area that tools work on, and clears all others.</summary>
     private static List<Block> ClearOutsideZone(Track track, IReadOnlyList<Block> blocks)
     {
         HashSet<Block> inZone = [.. track.Deformer.FindBlock(track.Deformer.Bounds)];

@@ -14,6 +14,7 @@ public sealed partial class BlockLocators
     public Matrix4x4 GetCurrentMatrix() => LocatorEncoding.GetMatrix(_hideRotationScales, _currentLocator);
 
     /// <summary>Records the decor at a locator.</summary>
+    /// <param name="locator">The selected decor.</param>
     /// <param name="parentModel">The locator.</param>
     /// <param name="matrix">The transform in the block's template.</param>
     public void AddModel(AssetRef<SceneObject> locator, BlockModel parentModel, in Matrix4x4 matrix)
@@ -73,7 +74,7 @@ public sealed partial class BlockLocators
     /// <summary>Hides decor that overlaps landmarks.</summary>
     public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorEncoding.HideInLandmarks(Block, this, context);
 
-    /// <summary>Rebuilds all decor of a track after other models have been selected.</summary>
+    /// <summary>Rebuilds the track after other decor has been selected for its locators.</summary>
     public static RoutineEx RebuildLocators(Track track)
     {
         track.Invalidate();

@@ -4,8 +4,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The positions for decor on a block and the selected models. Templates mark the positions by the names of their objects. Tools select the models
-/// and record their transforms; the game uses the records.
+/// The positions for decor on a block, and the model selected for each. Objects in the block's template mark the positions by their names. Tools
+/// place the models and record their transforms, which the game uses.
 /// </summary>
 public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 {
@@ -35,7 +35,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public int CurrentLocator => _currentLocator;
 
     /// <summary>
-    /// Gets the name of the decor that a locator accepts: the part of its name before the locator suffix. Returns false if there is no suffix.
+    /// Gets the kind of decor that a locator accepts: the part of its name before "_LOCATOR". Returns false if there is no such part.
     /// </summary>
     public static bool GetBankName(string modelName, out string? name)
     {
@@ -55,7 +55,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         SetScale(index, scale);
     }
 
-    /// <summary>Adds a random object of a bank with a slightly random rotation and scale.</summary>
+    /// <summary>Adds a position with a random object of the bank. Its rotation and scale vary within the bank's limits.</summary>
     public void Add(IBank? bank) => Add(LocatorEncoding.Choose(bank, out float rotation, out float scale), rotation, scale);
 
     public static float GetRandomLocation(float rotationBias) => LocatorEncoding.GetRandomRotation(rotationBias);
@@ -71,7 +71,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public bool IsVisible(int index) => LocatorEncoding.IsVisible(_hideRotationScales, index);
     public void SetVisible(int index, bool visible) => LocatorEncoding.SetVisible(_hideRotationScales, index, visible);
 
-    /// <summary>Removes the decor, but not the barriers.</summary>
+    /// <summary>Removes all positions and their decor, but keeps the selection of barriers.</summary>
     public void Clear()
     {
         _hideRotationScales.Clear();

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Adds primitive colliders to rigid objects. Mesh colliders are added to the track's own.</summary>
+/// <summary>Creates the colliders of rigid objects. Mesh colliders are merged into those of the track.</summary>
 public sealed class CollidersPivotDeformer : PivotDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) =>

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The options for building a track once, and readable copies of the meshes that are needed.</summary>
+/// <summary>The options for one build of a track, and copies of the meshes that are used in it.</summary>
 public class DeformContext
 {
     public static readonly DeformContext Default = new();
@@ -31,7 +31,7 @@ public class DeformContext
         LandmarkVisibility = LandmarkVisibility,
     };
 
-    /// <summary>Returns the copy of a mesh, which is read only once.</summary>
+    /// <summary>Returns the copy of a mesh. Copies each mesh only once.</summary>
     public MeshData GetMeshData(Mesh mesh)
     {
         if (_meshToData.TryGetValue(mesh, out MeshData? data)) return data;
@@ -46,7 +46,7 @@ public class DeformContext
 
     public static bool IgnoreTangents() => TrackPlugin.Proxy.IgnoreMeshTangents;
 
-    /// <summary>Returns whether adjacent blocks share their meshes.</summary>
+    /// <summary>Returns whether the meshes of adjacent blocks are merged.</summary>
     public bool MergeBlock(Track track) => track.BlocksMerger.MergeBlocksEnabled;
 
     /// <summary>All mesh copies created so far.</summary>

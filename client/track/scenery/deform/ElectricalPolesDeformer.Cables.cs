@@ -25,7 +25,7 @@ public partial class ElectricalPolesDeformer
         return (side * side * 0.125f - 2f) * scale * 0.5f;
     }
 
-    /// <summary>Creates a tube along z. All its normals have the direction of the sunlight, because exact lighting isn't noticeable on thin cables.</summary>
+    /// <summary>Creates a tube along z. All its normals are the same, because exact lighting isn't noticeable on thin cables.</summary>
     public static MeshData CreateCable(float radius, float gravity, Vector4 uvTileOffset, float length, int radialSegments, int heightSegments)
     {
         int around = radialSegments + 1, count = heightSegments * around;

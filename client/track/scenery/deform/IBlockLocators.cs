@@ -41,7 +41,9 @@ public static class LocatorEncoding
     public static Matrix4x4 GetMatrix(IList<byte> places, int index) => Matrix4x4.Compose(
         Vector3.Zero, Quaternion.AngleAxis(GetRotation(places, index), Vector3.Up), Vector3.One * GetScale(places, index));
 
-    /// <summary>Selects a random object of a bank, with a slightly random rotation and scale.</summary>
+    /// <summary>
+    /// Selects a random object of a bank, with a rotation and scale that vary within the bank's limits. Returns null if there are no objects.
+    /// </summary>
     public static SceneObject? Choose(IBank? bank, out float rotation, out float scale)
     {
         bool hasObjects = bank is { Objects.Count: > 0 };
@@ -51,7 +53,7 @@ public static class LocatorEncoding
         return chosen;
     }
 
-    /// <summary>Returns a random angle in degrees, up to half of the range in either direction.</summary>
+    /// <summary>Returns a random angle from 0 to 360 degrees, which deviates from 0 by at most half of the bias in either direction.</summary>
     public static float GetRandomRotation(float rotationBias)
     {
         float rotation = (Random.Shared.NextSingle() - 0.5f) * rotationBias;
@@ -60,7 +62,7 @@ public static class LocatorEncoding
 
     public static float GetRandomScale(float scaleBias) => 1f + (Random.Shared.NextSingle() - 0.5f) * scaleBias;
 
-    /// <summary>Returns the positions on one side for a certain kind of decor, such as barriers.</summary>
+    /// <summary>Returns the indices of the positions on one side for a certain kind of decor, such as barriers.</summary>
     public static List<int> Find(SubBlocks subBlocks, int count, DeformLocation location, string bankName)
     {
         var found = new List<int>();
@@ -70,7 +72,7 @@ public static class LocatorEncoding
         return found;
     }
 
-    /// <summary>Hides decor that overlaps landmarks.</summary>
+    /// <summary>Hides decor that overlaps landmarks, except barriers and utility poles.</summary>
     public static void HideInLandmarks(IDeformedBlock block, IBlockLocators locators, DeformContext context)
     {
         foreach (BlockInstance instance in block.Instances)

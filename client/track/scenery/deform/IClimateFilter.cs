@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>Restricts the climates that can be selected for a track. Part of the track's scene.</summary>
 public interface IClimateFilter
 {
-    /// <summary>The first entry of <see cref="IncludesClimates"/>.</summary>
+    /// <summary>Sets the first entry of <see cref="IncludesClimates"/>. The getter returns an empty string.</summary>
     string IncludeClimate { get; set; }
     List<string> IncludesClimates { get; set; }
     List<string> ExcludeClimates { get; set; }

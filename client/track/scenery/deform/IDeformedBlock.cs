@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The bank angle of the road at one end of a block, and the widths there relative to the widths of the block's models.</summary>
 public readonly record struct BlockEnd(float RollAngle, float WidthRatio, float LeftSideWidthRatio, float RightSideWidthRatio);
 
-/// <summary>A piece of road for the deformers, independent of the track's type.</summary>
+/// <summary>The data of a block that deformers need, for old and new kinds of tracks.</summary>
 public interface IDeformedBlock
 {
     IDeformedTrack Track { get; }
@@ -43,7 +43,9 @@ public interface IDeformedBlock
     IDeformedBlock? Previous { get; }
     IDeformedBlock? Next { get; }
 
-    /// <summary>Returns one of the templates of an assembled block, by the indices of <see cref="BlockModels"/>.</summary>
+    /// <summary>
+    /// Returns one of the templates of a block that consists of several pieces. The indices are those of <see cref="BlockModels"/>.
+    /// </summary>
     SceneObject? GetSlot(int index);
     CubicBezier GetBezier();
 
@@ -52,13 +54,13 @@ public interface IDeformedBlock
     VerticesDeformerCache GetVerticesDeformer(DeformLocation location);
 }
 
-/// <summary>A track for the deformers of its blocks.</summary>
+/// <summary>The data of a track that the deformers of its blocks need, for old and new kinds of tracks.</summary>
 public interface IDeformedTrack
 {
     SceneObject? SceneObject { get; }
     TrackEnvironment? Environment { get; }
 
-    /// <summary>The variant of the environment. Takes precedence over <see cref="Environment"/>.</summary>
+    /// <summary>The variant of the environment. Its road materials and signs take precedence over those of <see cref="Environment"/>.</summary>
     TrackEnvironment? SubEnvironment { get; }
     int BlockCount { get; }
     BlockDeformers BlockDeformers { get; }
@@ -86,7 +88,7 @@ public interface IDeformedTrack
     /// <param name="position">Relative to the block.</param>
     void AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale);
 
-    /// <summary>Returns a block's area on the lightmap, if several blocks share one.</summary>
+    /// <summary>Returns a block's area on the lightmap, which several blocks may share.</summary>
     Vector4 GetLightmapTilingOffset(IDeformedBlock block);
 
     /// <summary>The shadow probes of each part of the road; null if there are none.</summary>

@@ -1,12 +1,12 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Finds the position of a point on a track.</summary>
+/// <summary>Determines where along a track a position is.</summary>
 public interface INearestBlock
 {
     /// <summary>Returns the index of the nearest block.</summary>
     int Get(Vector3 position);
 
-    /// <summary>Returns the position along the track, in the track's own unit.</summary>
+    /// <summary>Returns the position along the track, counted in blocks or in road segments, depending on the track.</summary>
     float GetTime(Vector3 position);
 
     /// <summary>Returns the position along the track, from 0 to 1.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Creates lights for lamps in tools. The game has their light in its lightmaps.</summary>
+/// <summary>Creates a light for each lamp, but only in tools. The game gets this light from lightmaps.</summary>
 public sealed class LightPivotDeformer : PivotDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.Pivot && model.GetComponent<Light>() is not null;

@@ -10,7 +10,7 @@ public sealed class LinearSpline
     private ArcLengths[] _arcLengths = [];
     private float _length;
 
-    /// <summary>The lengths of each segment.</summary>
+    /// <summary>One entry for each segment of the spline.</summary>
     public ArcLengths[] ArcLengths => _arcLengths;
 
     /// <summary>In metres.</summary>

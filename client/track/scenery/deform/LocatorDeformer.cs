@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Adds the selected decor at each locator in tools. The game uses the recorded decor.</summary>
+/// <summary>In tools, adds the selected decor at each locator. The game uses the recorded decor instead.</summary>
 public sealed class LocatorDeformer : BlockDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.IsLocator;

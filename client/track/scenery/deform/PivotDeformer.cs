@@ -28,7 +28,7 @@ public abstract class PivotDeformer : BlockDeformer
         }
     }
 
-    /// <summary>Moves a position onto the water. Returns false if there is no water below it.</summary>
+    /// <summary>Moves a position onto the water. Returns false if there is no water at this place.</summary>
     private bool TryFloat(ref Vector3 pivot)
     {
         const float height = 100f;
@@ -42,7 +42,7 @@ public abstract class PivotDeformer : BlockDeformer
     /// <param name="position">Relative to the block.</param>
     public abstract void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale);
 
-    /// <summary>Deforms points of the straight block, or only transforms them if it is rigid.</summary>
+    /// <summary>Moves points from the undeformed block to the deformed one. For rigid models, only applies the block's transform.</summary>
     protected Vector3[] DeformVertices(Vector3[] points, int count)
     {
         if (!Models[0].NotDeformable)

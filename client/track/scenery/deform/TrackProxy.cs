@@ -72,7 +72,8 @@ public partial interface TrackProxy
     /// <summary>Creates an object that finds the nearest block for one moving object.</summary>
     INearestBlock? NewNearestBlock();
 
-    /// <summary>Returns a transform that places an object of one metre across the whole road, at a time from 0 to 1 along the track.</summary>
+    /// <summary>Returns a transform at the centre of the road that stretches an object one metre wide to the width of the road.</summary>
+    /// <param name="time">The position along the track, from 0 to 1.</param>
     Matrix4x4 GetTransformRoadCenter(float time);
 
     /// <summary>Returns the width of the road in metres.</summary>

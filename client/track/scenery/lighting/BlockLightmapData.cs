@@ -9,7 +9,7 @@ public sealed class BlockLightmapData
     /// <summary>The area of the world that the lightmap covers.</summary>
     [Authored] public Bounds Bounds;
 
-    /// <summary>The areas on the lightmap for each lit object of a streamed block, in order.</summary>
+    /// <summary>The areas of the lit objects on the lightmap, in the order of the block's instances. Empty if the track isn't streamed.</summary>
     [Authored] public List<Vector4> TilingOffsets = [];
 
     /// <summary>Painted light that is added to the lightmap.</summary>

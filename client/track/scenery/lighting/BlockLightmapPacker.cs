@@ -15,7 +15,7 @@ public sealed class BlockLightmapPacker
     private Rect _uvsBounds;
     private float symetricRatio;
 
-    /// <summary>Returns whether an object is lit. Hidden objects, shadow casters and colliders aren't.</summary>
+    /// <summary>Returns whether an object is lit by the lightmap. Hidden objects, shadow meshes and colliders aren't, for example.</summary>
     public static bool IsLightmapped(BlockInstance instance) => !instance.Hidden && !instance.DisabledLightmapping
         && instance.MeshRendererData is not null && !instance.Model!.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
 
@@ -93,7 +93,7 @@ public sealed class BlockLightmapPacker
         }
     }
 
-    /// <param name="swapYUvs">Whether its lightmap coordinates are reversed, as for models on the left.</param>
+    /// <param name="swapYUvs">Whether the mesh's lightmap coordinates are reversed, as for models on the left.</param>
     public void Add(MeshRendererData meshRenderer, MeshFilter meshFilter, bool swapYUvs)
     {
         Mesh mesh = meshFilter.SharedMesh!;

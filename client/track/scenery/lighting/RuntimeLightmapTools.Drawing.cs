@@ -7,7 +7,7 @@ public static partial class RuntimeLightmapTools
 {
     private static Texture? _white, _black;
 
-    /// <summary>A single shared texel.</summary>
+    /// <summary>A shared texture of a single texel.</summary>
     public static Texture WhiteTexture => _white ??= MakeTexel(Color.White);
     public static Texture BlackTexture => _black ??= MakeTexel(Color.Black);
 

@@ -5,7 +5,7 @@ public static partial class RuntimeLightmapTools
 {
     public const string LightmapKeyword = "RUNTIME_LIGHTMAP_ON";
 
-    /// <summary>Enables lightmaps for one renderer's materials, or globally if none is given.</summary>
+    /// <summary>Enables or disables lightmaps for a renderer's materials, or globally if no renderer is given.</summary>
     public static void EnableRuntimeLightmaps(bool enable, Renderer? renderer = null) => EnableKeyword(enable, LightmapKeyword, renderer);
 
     public static void EnableKeyword(bool enable, string keyword, Renderer? renderer = null)

@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>A submesh that is being merged.</summary>
 public sealed class MeshCombineData : IResetable
 {
-    /// <summary>The whole mesh, shared with its other submeshes.</summary>
+    /// <summary>The mesh that contains the submesh. Other submeshes may share it.</summary>
     public MeshData data = null!;
     public Matrix4x4 transform = Matrix4x4.Identity;
     public Vector4 lightmapTilingOffset = new(1f, 1f, 0f, 0f);

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Determines which data of a mesh is copied for one of its submeshes.</summary>
+/// <summary>Selects the data of a mesh that is merged for one of its submeshes.</summary>
 public interface ISubmeshCombineDataExtractor
 {
     /// <param name="combine">Receives the data.</param>

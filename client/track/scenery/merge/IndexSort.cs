@@ -38,7 +38,7 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         Insert(array, safe);
     }
 
-    /// <summary>Sorts with the sorter's own buckets, whose number never decreases.</summary>
+    /// <summary>Sorts with the sorter's own buckets. Creates more of them if needed.</summary>
     public void Sort(IReadOnlyList<T?> array, int dimensionX, bool safe)
     {
         if (array.Count == 0) return;

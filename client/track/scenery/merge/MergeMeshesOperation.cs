@@ -15,7 +15,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     private readonly MeshCombineUtility _meshCombine = new();
     private readonly MeshData _mergedMeshData = new();
 
-    /// <summary>Whether a mesh has bones. All merged meshes have them then.</summary>
+    /// <summary>Whether any of the meshes has bones. If so, all merged meshes get bones.</summary>
     private bool _hasBones;
     private Transform? _rootBone;
 
@@ -29,7 +29,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     /// <summary>Whether the original objects are destroyed after merging.</summary>
     public bool DestroyChildren { get; set; } = true;
 
-    /// <summary>The new objects, in the order in which their materials occurred first.</summary>
+    /// <summary>The new objects in the order of their creation.</summary>
     public List<SceneObject> MergedMeshes { get; } = [];
 
     /// <summary>Whether all objects are merged into one mesh with a submesh for each material.</summary>
@@ -41,7 +41,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     public bool GenerateName { get; set; } = true;
     public bool UsePool { get; set; }
 
-    /// <summary>Whether objects with different lightmaps aren't merged.</summary>
+    /// <summary>Whether only objects with the same lightmap are merged.</summary>
     public bool DontMergeLightmap { get; set; }
     public int MergeGroupCount => _mergeGroups.Count;
 

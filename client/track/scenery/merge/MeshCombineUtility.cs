@@ -16,7 +16,9 @@ public sealed class MeshCombineUtility
     public bool HasBones { get; set; }
     public bool IgnoreTangents { get; set; }
 
-    /// <summary>Whether the arrays are pooled. They are valid only in the current frame and may be longer than needed.</summary>
+    /// <summary>
+    /// Whether the arrays come from pools. Such arrays are valid only until the next reset of the pools, and may be longer than needed.
+    /// </summary>
     public bool UsePool { get; set; }
 
     /// <typeparam name="Owner">The owner of the pools.</typeparam>
@@ -157,7 +159,7 @@ public sealed class MeshCombineUtility
         }
     }
 
-    /// <param name="back">The matrix from the merged mesh to the local space of the data, to which its bones refer.</param>
+    /// <param name="back">Transforms from the merged mesh back to the original one, for which the bind poses are defined.</param>
     private void AddBones(MeshData data, in Matrix4x4 back)
     {
         for (int i = 0; i < data.vertexCount; i++)

@@ -1,6 +1,8 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>A mesh as plain arrays, for deforming and merging. Missing channels are empty; the others may be longer than the mesh.</summary>
+/// <summary>
+/// A mesh as plain arrays, for deforming and merging. Missing channels are empty. The other arrays may be longer than the number of vertices.
+/// </summary>
 public sealed class MeshData : IResetable
 {
     public int vertexCount;

@@ -12,7 +12,8 @@ public sealed partial class CompressedMesh : Component
     public Mesh? Mesh => _mesh;
 
     /// <summary>
-    /// Restores the mesh. If there are several forms, the last one is used. Further calls do nothing, because the compressed data is released.
+    /// Restores the mesh's normals and tangents. If they are stored in several forms, the last one is used. Further calls do nothing, because the
+    /// compressed data is released.
     /// </summary>
     public void Decompress()
     {

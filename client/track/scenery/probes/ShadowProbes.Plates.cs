@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 // Displays the probes and their light as plates in tools.
 public sealed partial class ShadowProbes
 {
-    /// <summary>The size of a plate as a fraction of the probe's cell.</summary>
+    /// <summary>Scales a plate with a size of 10 m down to 1 m.</summary>
     private const float PlateSize = 0.1f;
 
     /// <summary>Returns the perceived brightness of a colour.</summary>
@@ -15,7 +15,7 @@ public sealed partial class ShadowProbes
 
     /// <param name="index">The index of the arc or block that the probes belong to.</param>
     /// <param name="getPlaces">Returns the positions with an offset in the road's local space.</param>
-    /// <param name="mesh">10 m wide and long.</param>
+    /// <param name="mesh">The shape of a plate. With a size of 10 by 10 m, it covers the whole cell of its probe.</param>
     public ShadowProbeBehaviour[] CreateShadowProbes(
         int index, float width, float length, Func<Vector3, Vector3[]> getPlaces, Transform parent, Material material, Mesh mesh)
     {

@@ -126,7 +126,7 @@ public sealed partial class ShadowProbes
     /// <summary>Returns the index of the probe nearest to a grid position, which may be outside of the grid.</summary>
     public int GetGridIndex(int x, int y) => Math.Clamp(x, 0, _gridWidth - 1) + Math.Clamp(y, 0, _gridHeight - 1) * _gridWidth;
 
-    /// <summary>Returns the position of a probe with a height of 0.</summary>
+    /// <summary>Returns the position of the probe nearest to a grid position, with its height set to 0.</summary>
     public Vector3 GetPosition(int x, int y) => GetFlatPosition(GetGridIndex(x, y));
 
     private Vector3 GetFlatPosition(int index) => _probePositions![index] with { Y = 0f };

@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Stores the shadow data of a track in a separate component. When the track is built, it assigns the data to the arcs of the road and selects the
-/// climate.
-/// </summary>
+/// <summary>Stores the shadow data of a track. When the track is built, assigns the data to the arcs of the road and selects the climate.</summary>
 public sealed class TrackShadowProbes : Engine.Component
 {
     internal const string OutdatedMessage = "Shadow probes must be recomputed";
@@ -40,7 +37,7 @@ public sealed class TrackShadowProbes : Engine.Component
         yield return Climates.CreateWhenBuilt(track, context);
     }
 
-    /// <summary>Waits until the climate has been selected, and sets its sun position.</summary>
+    /// <summary>Waits until the climate has been selected, and sets its sun position. Streamed tracks always use the first sun position.</summary>
     public static IEnumerator PostDeformBlocks(Track track, DeformContext context)
     {
         if (context.CalculateLightmaps || track.SceneObject!.GetComponent<TrackShadowProbes>() is not { } probes) yield break;
@@ -55,7 +52,7 @@ public sealed class TrackShadowProbes : Engine.Component
         foreach (ShadowProbes arc in _shadowProbes) arc.ShadowIndex = shadowIndex;
     }
 
-    /// <summary>Starts loading the climate without waiting for it.</summary>
+    /// <summary>Assigns the shadow data to the road, and starts loading the climate without waiting for it.</summary>
     public IEnumerator Intialize(Track track, DeformContext context)
     {
         Read(track);

@@ -3,7 +3,7 @@ using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.T
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A position on the road in the direction of travel.</summary>
+/// <summary>A position on the road, as seen in the direction of travel.</summary>
 /// <param name="Edge">The right edge of the road.</param>
 internal readonly record struct SignPosition(Vector3 Position, Vector3 Edge, Vector3 Forward, Vector3 Right);
 
@@ -18,8 +18,8 @@ public sealed partial class RoadSignage
 
     public void DrawGizmos(Track track) => Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(GetSignPosition(sign), start));
 
-    /// <param name="side">The side of the road, -1 or 1.</param>
-    /// <param name="alongTurn">Positions at equal distances, starting with the first.</param>
+    /// <param name="side">The factor by which the Right vector points to the inside of the turn, 1 or -1.</param>
+    /// <param name="alongTurn">Positions at equal distances along the turn, starting at its beginning.</param>
     internal static void DrawTurn(int index, float side, bool isChained, SignPosition sign, IEnumerable<SignPosition> alongTurn)
     {
         Gizmos.Color = TurnsViewer.GetGizmoColor(index);

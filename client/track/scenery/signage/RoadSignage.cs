@@ -50,7 +50,7 @@ public sealed partial class RoadSignage
     /// <summary>Whether the positions examined while searching turns are stored.</summary>
     public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
 
-    /// <summary>The version of the last placement in the editor.</summary>
+    /// <summary>The version of the signs on the track that was built last.</summary>
     public int Version { get => _version; set => _version = value; }
 
     // The limits for turns.
@@ -96,7 +96,10 @@ public sealed partial class RoadSignage
     /// <summary>Whether signs are placed only behind barriers.</summary>
     public bool CheckBarriers { get => _checkBarriers; set => Change(ref _checkBarriers, value); }
 
-    /// <summary>Whether the templates of all signs face in the same direction.</summary>
+    /// <summary>
+    /// Whether signs are rotated by 90 or -90 degrees, depending on their kind. Otherwise they aren't rotated. Signs in rows always use <see
+    /// cref="StripeSignRotation"/>.
+    /// </summary>
     public bool HardcodedRotations { get => _hardcodedRotations; set => Change(ref _hardcodedRotations, value); }
 
     /// <summary>Determines the positions of signs in both directions of travel.</summary>
@@ -153,7 +156,9 @@ public sealed partial class RoadSignage
         return firstItem.Path.Arcs.Take(first..last).Any(static arc => arc.ParentBlock is { } block && IsVillage(block));
     }
 
-    /// <summary>Returns whether a sign is on the right side of the track. Signs are on the right in the direction of travel.</summary>
+    /// <summary>
+    /// Returns whether a sign is on the track's right side. Signs are to the right of the direction of travel, which may be opposite to the track's.
+    /// </summary>
     public static bool RightLocation(Item item) => !item.Reversed;
 
     /// <summary>Returns the position where the path enters the next block or, if there is none, where it left the previous one.</summary>
@@ -189,7 +194,10 @@ public sealed partial class RoadSignage
         stripeDelegate(parameters, first, last);
     }
 
-    /// <summary>Merges turns that follow each other closely into one. Its angle is set to the positive or negative maximum to mark it.</summary>
+    /// <summary>
+    /// Reports the position of the sign before a turn. Turns that follow closely are merged with this one, whose angle is then set to the positive or
+    /// negative maximum.
+    /// </summary>
     private void AnnounceTurn(SignageParameters parameters, TurnDelegate turnDelegate)
     {
         (int index, List<Turn> turns) = (parameters.Index, parameters.Turns);
@@ -206,7 +214,7 @@ public sealed partial class RoadSignage
         turnDelegate(parameters, sign, roundAbout: false);
     }
 
-    /// <summary>Reports the straights between turns, but not the one after the last turn.</summary>
+    /// <summary>Reports long straights that end at a turn, unless they lead through a village.</summary>
     private void AnnounceStraights(IDeformedTrack track, Way way, List<Turn> turns, StraightDelegate straightDelegate)
     {
         if (turns.Count == 0) return;

@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Plans the signs of a track before it is built, and adds them to each block when the block is built.</summary>
 public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage roadSignage)
 {
-    /// <summary>Signs on the same side with a smaller distance are merged, as a fraction of a block.</summary>
+    /// <summary>The minimum distance between signs on the same side, as a fraction of a block. Signs that would be closer are omitted.</summary>
     private const float MinSignDistance = 0.01f;
 
     /// <summary>The signs of each block, by its index.</summary>
@@ -27,7 +27,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     }
 
     /// <summary>Adds a row of signs. Its length is in metres.</summary>
-    /// <param name="getTime">Converts a position in the row, from 0 at its first sign to 1 at its last one.</param>
+    /// <param name="getTime">Returns the time at a position in the row, which is 0 at the first sign and 1 at the last one.</param>
     public void AddStripe(float length, Func<float, float?> getTime, bool rightLocation)
     {
         int count = (int)MathF.Ceiling(length * roadSignage.StripeSignByMeter);

@@ -10,7 +10,7 @@ public sealed class PassingSounds
 {
     private readonly IDeformedTrack _track;
 
-    /// <summary>The sounds of each block, and the pool of each.</summary>
+    /// <summary>The sounds of each block, with the pool of each sound.</summary>
     private readonly List<(SoundSource Source, SceneObjectPool Pool)>[] _blockAudioSources;
     private readonly Dictionary<SceneObject, SceneObjectPool> _pools = new(ReferenceEqualityComparer.Instance);
     private readonly List<IDeformedBlock> _plays = [];

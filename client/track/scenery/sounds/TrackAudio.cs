@@ -17,7 +17,7 @@ public sealed class AudioLocator
 [Storable]
 public sealed class AudioMixerParameter
 {
-    /// <summary>The volume by speed in km/h.</summary>
+    /// <summary>The parameter's value by speed in km/h, for example a volume in decibels.</summary>
     [Authored] internal AnimationCurve _curve = AnimationCurve.Smooth((0f, SoundMixer.Silence), (400f, 0f));
     [Authored] internal string _name = "";
 

@@ -5,7 +5,7 @@ namespace Zorvik.RuntimeLightmaps;
 /// <summary>An object that needs an area on a lightmap, and the area that it has got.</summary>
 public sealed class PackerItem
 {
-    /// <summary>The part of its own lightmap coordinates that the mesh covers.</summary>
+    /// <summary>The bounds of the mesh's own lightmap coordinates.</summary>
     public Engine.Rect uvBounds;
     public float scale;
     public string Name = "";
@@ -23,7 +23,9 @@ public sealed class PackerItem
     /// <summary>The area on the lightmap, from 0 to 1.</summary>
     public float xMin, yMin, xMax, yMax;
 
-    /// <summary>The distances from the edges of the margin inwards, in texels.</summary>
+    /// <summary>
+    /// The offsets from the outer edges of the margin to the area inside it, in texels. The offsets of the maximum edges are negative.
+    /// </summary>
     public float xMinOffset, xMaxOffset, yMinOffset, yMaxOffset;
 }
 
@@ -50,7 +52,7 @@ public abstract class LightmapsPacker
 
     public virtual void Terminate() => _items.Clear();
 
-    /// <summary>Adds a mesh. Also returns true if there is nothing to light.</summary>
+    /// <summary>Adds a mesh, unless it is missing or has no renderer. Returns false if it is too large for the lightmap.</summary>
     public virtual bool AddMeshFilter(MeshFilter meshFilter, float scale, object? data, string debugName)
     {
         if (meshFilter.SharedMesh is not { } mesh)
@@ -140,7 +142,7 @@ public abstract class LightmapsPacker
     private float Stretch(float at, int usedSize) => usedSize > 0 ? (int)(_lightmapSize * (at / usedSize)) : 0f;
 }
 
-/// <summary>Determines sizes on the lightmap by the size of the objects.</summary>
+/// <summary>Determines an object's size on the lightmap from its lightmap coordinates and its scale.</summary>
 public sealed class DefaultLightmapsPacker : LightmapsPacker
 {
     protected override int SideStep => 32;

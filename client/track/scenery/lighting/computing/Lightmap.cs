@@ -20,7 +20,7 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     /// <summary>The area of the world that needs light.</summary>
     public Bounds worldBounds { get; set; }
 
-    /// <summary>The area of the second texture coordinates: scale, then offset.</summary>
+    /// <summary>Maps the second texture coordinates to the lightmap: scale, then offset.</summary>
     public Vector4 TilingOffset { get; set; }
 
     /// <summary>Painted light that is added.</summary>

@@ -8,7 +8,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
 {
     private static Listeners<Action> _createEvent;
 
-    /// <summary>Raised when an instance has been initialized. A track may replace its method of computing.</summary>
+    /// <summary>Raised when an instance awakes. Handlers can set its <see cref="LightMapper"/> to compute the lighting differently.</summary>
     public static event Action CreateEvent { add => _createEvent.Add(value); remove => _createEvent.Remove(value); }
 
     public static string LightmapPropertyName => Engine.Lightmaps.TextureName;
@@ -22,13 +22,13 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
     public IReadOnlyList<Lightmap> Lightmaps => LightMapper!.Lightmaps;
     public int LightmapSize => LightMapper!.LightmapSize;
 
-    /// <summary>Creates an instance that is never stored.</summary>
+    /// <summary>Creates an instance that isn't saved with the level.</summary>
     public static RuntimeLightmapping CreateDefaultInstance() =>
         new SceneObject(nameof(RuntimeLightmapping)) { Tag = DontSave.TagName }.AddComponent<RuntimeLightmapping>();
 
     public static RuntimeLightmapping ForceGetInstance() => TryGetInstance ?? CreateDefaultInstance();
 
-    /// <summary>Creates new lighting before a track is built. Streamed tracks keep the existing lighting, if any.</summary>
+    /// <summary>Creates new lighting before a track is built. Tools and streamed tracks use the existing lighting instead, if any.</summary>
     public static void PrepareFor(SceneObject track, DeformContext context)
     {
         RuntimeLightmapping? lightmapping = TryGetInstance;

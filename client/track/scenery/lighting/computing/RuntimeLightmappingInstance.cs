@@ -32,10 +32,10 @@ public partial class RuntimeLightmappingInstance
     public RenderTexture? DepthTexture { get; private set; }
     public IReadOnlyList<Lightmap> Lightmaps => _lightmaps;
 
-    /// <summary>The object whose children each get a lightmap, unless the track defines them differently.</summary>
+    /// <summary>The object whose children each get a lightmap, unless <see cref="PreCompute"/> adds the lightmaps.</summary>
     public SceneObject? RootSceneObject { get; set; }
 
-    /// <summary>Meshes around the base of objects, visible only from the sun.</summary>
+    /// <summary>Meshes that darken the ground around objects. They are drawn only into <see cref="DepthTexture"/>.</summary>
     public SceneObject? ShadowMeshes { get; set; }
 
     /// <summary>Whether the quality profile is ignored.</summary>
@@ -50,7 +50,7 @@ public partial class RuntimeLightmappingInstance
     public RuntimeLightmapSettings Settings =>
         (ForceDefaultSettings ? null : TrackPlugin.Proxy?.RuntimeLightmapSettings) ?? (_defaultSettings ??= new RuntimeLightmapSettings());
 
-    /// <param name="light">If it isn't directional, the sun is searched.</param>
+    /// <param name="light">The sun. If this is null or not directional, the level's sun is used.</param>
     /// <param name="cullingMask">The layers that cast shadows.</param>
     public void Compute(Light? light, int cullingMask)
     {
@@ -71,7 +71,7 @@ public partial class RuntimeLightmappingInstance
         }
         finally
         {
-            // Restore the player's camera, even after an exception.
+            // Restore the layers and the player's camera, even after an exception.
             foreach ((SceneObject part, int layer) in _renderersLayer)
                 if (part != null) part.Layer = layer;
             _renderersLayer.Clear();
@@ -118,7 +118,7 @@ public partial class RuntimeLightmappingInstance
             if (filter.GetComponent<MeshRenderer>() is { } renderer) lightmap.Renderers.Add(renderer);
     }
 
-    /// <summary>Moves copies of objects towards the sun, so that the ground around their base becomes darker.</summary>
+    /// <summary>Moves the shadow meshes towards the sun, so that the ground around objects becomes darker.</summary>
     public void BuildShadowMeshes()
     {
         Vector3 way = -Light!.Transform.Forward;
@@ -183,7 +183,7 @@ public partial class RuntimeLightmappingInstance
         GarbageUtility.Garbage();
     }
 
-    /// <summary>Moves a lightmap's objects to a layer that no other camera draws. Lightmaps are processed one after the other.</summary>
+    /// <summary>Stores the layers of a lightmap's objects and moves the objects to the default layer.</summary>
     public void SetupRenderers(Lightmap lightmap)
     {
         foreach (Renderer renderer in lightmap.Renderers)
