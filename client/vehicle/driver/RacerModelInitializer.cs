@@ -7,7 +7,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Puts the driver of a race into the car. The driver turns the steering wheel, and cameras inside the helmet don't show it.</summary>
+/// <summary>
+/// Puts the driver into the car, turns the steering wheel together with their hands, and hides their helmet from cameras inside the car.
+/// </summary>
 [FrameOrder(10)]
 public sealed class RacerModelInitializer : Component
 {
@@ -15,7 +17,7 @@ public sealed class RacerModelInitializer : Component
     private const float HalfTurn = 180f;
     private const int SmoothFrames = 4;
 
-    /// <summary>Parts of the names of cameras inside the helmet.</summary>
+    /// <summary>Parts of the names of the car's cameras that don't show the driver's helmet.</summary>
     private static readonly string[] _innerCameras = ["Internal", "Hood", "Cockpit"];
 
     private readonly FloatRingBuffer _smoothedAngle = new(SmoothFrames);
@@ -35,7 +37,7 @@ public sealed class RacerModelInitializer : Component
         Initialize(actor);
     }
 
-    /// <summary>Prepares the driver of a car outside of a race.</summary>
+    /// <summary>Puts the driver into a car, which may have no racer.</summary>
     public void Initialize(Actor actor)
     {
         _actor = actor;
@@ -68,7 +70,7 @@ public sealed class RacerModelInitializer : Component
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
     }
 
-    /// <summary>Hides the helmet only for cameras inside it.</summary>
+    /// <summary>Hides the helmet while the camera is one of the car's inner cameras.</summary>
     private void OnCameraChange(Camera camera)
     {
         if (PilotAnimation is not { } pilot) return;

@@ -44,7 +44,7 @@ public sealed class SeatedPilot
         if (Model != null) EngineObject.Destroy(Model.SceneObject);
     }
 
-    /// <summary>Changes the driver's helmet. The previous one is shown until the new one is loaded.</summary>
+    /// <summary>Changes the driver's helmet. The previous model is shown until the new one is loaded.</summary>
     /// <param name="worn">Called when the change has succeeded or failed.</param>
     public void SetHelmet(KivoHelmet helmet, Action? worn)
     {

@@ -8,7 +8,9 @@ public static class Common
     /// <summary>Whether tyre impulses act at the hub instead of the contact point. The cars' data is tuned for this.</summary>
     public static bool HasMassTransferBug = true;
 
-    /// <summary>Whether tyre impulses act at the hub only in vehicles that are being measured.</summary>
+    /// <summary>
+    /// Whether tyre impulses act at the hub in vehicles that are being measured, even if <see cref="HasMassTransferBug"/> is false.
+    /// </summary>
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
 
     /// <summary>Registers the types that vehicle descriptions contain.</summary>
@@ -23,6 +25,9 @@ public static class Common
     /// <summary>Makes the calling thread the main one.</summary>
     public static void Initialize() => MainThread = Thread.CurrentThread;
 
-    /// <summary>Returns whether this is the main thread. False while it acts as a worker, because a step must do the same on every thread.</summary>
+    /// <summary>
+    /// Returns whether the calling thread is the main thread. Returns false while the main thread runs a worker's code, because a simulation step
+    /// must behave the same on every thread.
+    /// </summary>
     public static bool IsOnMainThread() => Thread.CurrentThread == MainThread && !global::Engine.MainThread.IsActingAsWorker;
 }

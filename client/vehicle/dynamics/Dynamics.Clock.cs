@@ -36,7 +36,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Simulated time in fixed frames. Setting it moves the vehicle and its replay to another time base.</summary>
+    /// <summary>Simulated time in fixed frames. Setting it also sets the time of the vehicle's recording or replay.</summary>
     public float FrameCount
     {
         get => _frameCount;
@@ -55,7 +55,7 @@ public abstract partial class Dynamics
     /// <summary>Real seconds during which the vehicle's time wasn't locked.</summary>
     public float UnscaledTime => _timer.ElapsedMilliseconds * 0.001f;
 
-    /// <summary>The race time before the last restart. Only available with a replay reader.</summary>
+    /// <summary>Expected race time before the last restart. Only available with a replay reader.</summary>
     public float PreviousTime => ReplayReader!.PreviousTime;
 
     public bool IsTimeLocked
@@ -85,7 +85,7 @@ public abstract partial class Dynamics
         return sinceUpdate + (_frameCount - frameCount) * DynamicsManager.Instance.FixedDeltaTime;
     }
 
-    /// <summary>Sets the steps per second: one for each physics step, at any time scale.</summary>
+    /// <summary>Sets the frequency of the simulation steps to that of the physics steps, which depends on the time scale.</summary>
     public void UpdateFrequency() => Frequency = 1f / DynamicsManager.Instance.ScaledFixedDeltaTime;
 
     public void ResetTimer()
@@ -94,7 +94,7 @@ public abstract partial class Dynamics
         _simulationUpdateTimeInMilliseconds = 0;
     }
 
-    /// <summary>Returns the milliseconds since the last call.</summary>
+    /// <summary>Records the time of a simulation update. Returns the milliseconds since the previous one.</summary>
     public long UpdateSimulationUpdateTimer()
     {
         long now = _timer.ElapsedMilliseconds, passed = now - _simulationUpdateTimeInMilliseconds;

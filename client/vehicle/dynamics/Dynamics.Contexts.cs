@@ -3,10 +3,10 @@ namespace Zorvik.Vehicle;
 /// <summary>The contexts of a vehicle, which handle special situations.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Simulated in this order, in each step of an active vehicle.</summary>
+    /// <summary>The contexts that are simulated in each step, in this order, unless the vehicle is deactivated.</summary>
     private BaseContext[] _activeStateContexts = [];
 
-    /// <summary>Whether the vehicle is being placed, which must not count as a situation of the race.</summary>
+    /// <summary>Whether the vehicle is settling where it was placed. Contexts of the race, such as the start, aren't simulated meanwhile.</summary>
     private bool _isSettling;
 
     public BaseStartContext? StartContext { get; set; }
@@ -20,14 +20,14 @@ public abstract partial class Dynamics
     public RemoteControlLostContext RemoteControlLostContext { get; private set; } = null!;
     public FakeSimulationContext FakeSimulationContext { get; private set; } = null!;
 
-    /// <summary>Controls the car during a rolling start. Created by the first one.</summary>
+    /// <summary>Controls the car during a rolling start. Null before the first rolling start.</summary>
     public RollingStartContext? RollingStartContext { get; private set; }
 
     public BaseBehaviourAnalyzer? BehaviourAnalyzer { get; set; }
     public bool HasStartContext => StartContext is not null;
     public bool IsStartContextActive => StartContext is { IsActive: true };
 
-    /// <summary>The contexts with data in a description, in its order.</summary>
+    /// <summary>The contexts whose data belongs to the vehicle's description, in the order in which they are stored.</summary>
     private BaseContext[] DescribedContexts =>
         [.. _activeStateContexts, BackOnTrackContext, RemoteControlLostContext, FakeSimulationContext];
 

@@ -22,13 +22,13 @@ public abstract partial class Dynamics
 
     // How much the AI assists the player, from 0 to 1.
 
-    /// <summary>Brakes if the player brakes too little.</summary>
+    /// <summary>Strength of the aid that brakes if the player brakes too little.</summary>
     public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }
 
     /// <summary>Whether the braking aid also reacts to slower cars ahead, not only to bends.</summary>
     public bool HasAutoBrakingForCars { get; set; }
 
-    /// <summary>Reduces the throttle if the player accelerates too much.</summary>
+    /// <summary>Strength of the aid that reduces the throttle if the player accelerates too much.</summary>
     public float AutoVelocityCoefficient { get => _autoVelocityCoefficient; set => SetAid(ref _autoVelocityCoefficient, value); }
 
     public float AutoSteeringControlCoefficient
@@ -37,7 +37,7 @@ public abstract partial class Dynamics
         set => SetAid(ref _autoSteeringControlCoefficient, value);
     }
 
-    /// <summary>Maximum speed at which the aid moves the steering, in steering positions per second.</summary>
+    /// <summary>Maximum change of the steering by the steering aid, per second. The steering is from -1 to 1.</summary>
     public float AutoSteeringControlMaxVelocity
     {
         get => _autoSteeringControlMaxVelocity;
@@ -63,7 +63,7 @@ public abstract partial class Dynamics
         set => _stabilityAssistanceCoefficient = MathF.Max(0f, value);
     }
 
-    /// <summary>Damping of the car at full assistance, in N s/m.</summary>
+    /// <summary>Damping of the vehicle at full stability assistance, in N s/m for a vehicle of one ton.</summary>
     public float StabilityAssistanceMaxPenaltyCoefficient
     {
         get => _stabilityAssistanceMaxPenaltyCoefficient;

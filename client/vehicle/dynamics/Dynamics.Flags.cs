@@ -60,7 +60,7 @@ public abstract partial class Dynamics
     private bool Has(Flag flag) => _flags.GetBit(1UL << (int)flag);
     private void Set(Flag flag, bool value) => _flags.SetBit(1UL << (int)flag, value);
 
-    /// <summary>Returns whether the flag has changed.</summary>
+    /// <summary>Sets a flag. Returns whether it has changed.</summary>
     private bool Change(Flag flag, bool value)
     {
         if (Has(flag) == value) return false;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Creating, starting, pausing and destroying a vehicle. All of these wait for a running step.</summary>
+/// <summary>Creating, starting, pausing and destroying a vehicle. Starting, pausing and destroying wait until a running step has ended.</summary>
 public abstract partial class Dynamics
 {
     private const float MaxDepenetrationVelocity = 20f;
@@ -59,7 +59,7 @@ public abstract partial class Dynamics
         IsInstantiated = true;
     }
 
-    /// <summary>Reads the geometry from the model. Returns the light bodies of the parts that can break off, by collider.</summary>
+    /// <summary>Reads the geometry from the model. Returns the bodies of the parts that can break off, by collider.</summary>
     public virtual Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         IsInitialized = true;
@@ -216,7 +216,7 @@ public abstract partial class Dynamics
     private void DropEventsAndBrokenParts()
     {
         _aeroEventArgs.Clear();
-        // The settings are kept after a restart.
+        // Clearing has also removed the aerodynamic settings, which stay the same after a restart.
         if (IsInitialized) RaiseAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();

@@ -257,7 +257,8 @@ public abstract partial class Dynamics
         (Vector3 velocity, Vector3 angularVelocity) = (Velocity, AngularVelocity);
         if (IsReadingDeterministReplay && _rigidbody is not null)
         {
-            // The recorded vehicle followed its rigid body: with the velocity at the end of the previous frame, slightly damped.
+            // The recorded vehicle followed its rigid body, which moves with the velocity at the end of the previous frame and slightly damps the
+            // rotation.
             (velocity, angularVelocity) = (_previousVelocity, _previousAngularVelocity);
             AngularVelocity -= angularVelocity * (_rigidbody.AngularDamping * deltaTime);
         }

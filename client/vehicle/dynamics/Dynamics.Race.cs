@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicle's position in the race. All values are 0 without a racing line.</summary>
+/// <summary>The vehicle's position in the race. Without a racing line, the properties are 0 or false.</summary>
 public abstract partial class Dynamics
 {
     public RacingLineAnalyzer? RacingLineAnalyzer => _analyzer?.RacingLineAnalyzer;

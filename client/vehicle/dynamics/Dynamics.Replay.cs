@@ -203,7 +203,7 @@ public abstract partial class Dynamics
             _collider.Simulate(deltaTime);
             bool isKeyframe = IsReadingKeyframeReplay, isDeterminist = IsReadingDeterministReplay;
             if (isKeyframe) PreReadKeyframeReplay(deltaTime);
-            // As during the recording: the driver's input after a step applies to the next one.
+            // Simulate before the controls are read, because controls that were recorded after a step apply to the next one.
             if (isDeterminist) Simulate(deltaTime);
             float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
             reader.TryRead(frames);

@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Rewinding, in a race or in a replay. The vehicle's own time stands still meanwhile.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Seven floats for the vehicle's parts and one for its time, the gear, and whether it is a ghost.</summary>
+    /// <summary>In bytes: eight floats, one byte for the gear, and one for whether collisions with opponents are ignored.</summary>
     private const int RewindDataSize = 8 * sizeof(float) + 2;
 
     private readonly List<IRewinderUserData> _rewinderUserData = [];

@@ -87,8 +87,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Switches to the description for another type of track. Without one, the vehicle keeps its values. If the description can't be read, the
-    /// vehicle stays unchanged.
+    /// Switches to the description for another type of track. If there is no such description, the vehicle keeps its values. If the description can't
+    /// be read, the vehicle stays unchanged, and the method returns false.
     /// </summary>
     public bool TrySetMode(DynamicsMode mode)
     {

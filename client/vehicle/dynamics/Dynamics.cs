@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Simulates a vehicle, on the same object as its rigid body. Steps all of its parts at a fixed rate, on the main thread or a worker thread. The
-/// owner calls <see cref="InstantiateComponents"/>, reads the description, then calls <see cref="Initialize"/>, <see cref="TryStart"/>, and finally
-/// <see cref="Destroy()"/>.
+/// Simulates a vehicle. Belongs to the same scene object as the vehicle's rigid body. Steps all parts of the vehicle at a fixed rate, on the main
+/// thread or a worker thread. The owner calls <see cref="InstantiateComponents"/>, reads the description, then calls <see cref="Initialize"/>,
+/// <see cref="TryStart"/>, and finally <see cref="Destroy()"/>.
 /// </summary>
 public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewinderUserData
 {
@@ -34,10 +34,12 @@ public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewin
     public DynamicsAnalyzer Analyzer => _analyzer;
     public AeroEventArgs AeroEventArgs => _aeroEventArgs;
 
-    /// <summary>Distance of the camera in metres, updated in each frame.</summary>
+    /// <summary>Distance from the camera in metres, updated in each frame. <see cref="float.MinValue"/> while the vehicle isn't in view.</summary>
     public float DistanceFromCamera { get; set; }
 
-    /// <summary>The side that is visible to the camera, or <see cref="AxleSide.Count"/> if both or none are.</summary>
+    /// <summary>
+    /// The side whose wheels are visible to the camera, or <see cref="AxleSide.Count"/> if the wheels of both sides may be visible.
+    /// </summary>
     public AxleSide VisibleSide { get; set; } = AxleSide.Count;
 
     public bool IsDriveTrainValidRec() => _engine.IsValidRec();

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The clock of all vehicles: 60 steps per real second, whose length depends on the time scale.</summary>
+/// <summary>The clock of all vehicles. There are 60 steps per real second. The simulated length of a step depends on the time scale.</summary>
 public sealed partial class DynamicsManager
 {
     private const float MinTimeScale = 0.01f;
@@ -47,7 +47,7 @@ public sealed partial class DynamicsManager
 
     public void RaiseTimeScaleChangeEvent() => _timeScaleChangeEventHandler.All?.Invoke();
 
-    /// <summary>Sets all vehicles to the time of the other players.</summary>
+    /// <summary>Sets the time of all vehicles, in fixed frames. Used to catch up with the other players.</summary>
     public void SetFrameCount(float frameCount)
     {
         FinishUpdates();

@@ -28,7 +28,7 @@ public sealed partial class DynamicsManager
         lock (_locker) TryUpdateRelativeRaceData();
     }
 
-    /// <summary>Sets the manager. The first one stays until it is destroyed.</summary>
+    /// <summary>Sets the manager of the AI's loops. Has no effect if there already is one.</summary>
     public void SetLoopsManager(ILoopsManager? loopsManager)
     {
         if (loopsManager is null || _loopsManager is not null) return;

@@ -8,7 +8,9 @@ public sealed partial class DynamicsManager
     public NetworkClientPlayer? HeroNetworkClientPlayer { get; private set; }
     public int NetworkClientPlayerCount => _networkClientPlayers.Count;
 
-    /// <summary>Number of other players' vehicles that are simulated locally. Counted at each start of a race.</summary>
+    /// <summary>
+    /// Number of drivers in a network race whose vehicles are simulated on this device, including the local player. Counted at each start of a race.
+    /// </summary>
     public int NetworkClientPlayerSimulatedLocallyCount { get; private set; }
     public int NetworkClientPlayerControlledRemotelyCount => NetworkClientPlayerCount - NetworkClientPlayerSimulatedLocallyCount;
 

@@ -34,8 +34,7 @@ public sealed partial class DynamicsManager
     }
 
     /// <summary>
-    /// Computes the positions of the opponents relative to one vehicle. The AI's loops check <see cref="CanUpdateRelativeRaceData"/> once for all
-    /// vehicles.
+    /// Computes the positions of the opponents relative to one vehicle. The caller must check <see cref="CanUpdateRelativeRaceData"/> first.
     /// </summary>
     public void TryUpdateRelativeRaceData(int vehicleIndex)
     {

@@ -21,7 +21,9 @@ public enum DynamicsSimulationMode
 {
     Normal = 0,
 
-    /// <summary>Tables define the acceleration, without engine and tyres. Used for distant rivals, ghosts and vehicles that no longer race.</summary>
+    /// <summary>
+    /// Tables define the acceleration, without engine and tyres. Used for AI rivals, other players, ghosts and vehicles that no longer race.
+    /// </summary>
     Simplified = 1,
     Count = 2,
 }

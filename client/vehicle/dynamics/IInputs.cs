@@ -6,7 +6,7 @@ public interface IInputs
     bool IsEngineControlEnabled();
     float GetEnginePedalPosition();
 
-    /// <summary>Returns whether the AI's pedals replace the player's, as while the motion is locked.</summary>
+    /// <summary>Returns whether the car accelerates by itself. If so, the AI controls the pedals while the motion is locked.</summary>
     bool IsEngineAutomaticallyControlled();
 
     bool IsBrakingControlEnabled();

@@ -84,7 +84,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Additional acceleration by rules of the race, as a fraction. Predictions of the motion take it into account.</summary>
+    /// <summary>Additional acceleration as a fraction of the normal one. Only applies in the simplified and the fake simulation.</summary>
     public float ExtraAccelerationCoefficient
     {
         get => _extraAccelerationCoefficient;

@@ -1,8 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Damping of the vehicle's motion. Each damping is limited to a multiple of the current momentum. A stronger one stops the motion, so that damping
-/// never reverses it.
+/// Damping of the vehicle's motion. If a damping impulse exceeds a given multiple of the current momentum, the motion is stopped completely instead.
 /// </summary>
 public abstract partial class Dynamics
 {
@@ -20,8 +19,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Damps the motion along the applied axis only, and not along the unapplied axis. An axis is ignored if it is zero, or if the change of velocity
-    /// along it has the same sign as the direction of the axis. Returns false for a slow vehicle, which isn't damped.
+    /// Damps the motion only along the applied axis, and not along the unapplied one. Ignores an axis that is zero, or along which the change of
+    /// velocity has the same sign as the axis's direction parameter. Returns false for a slow vehicle, which isn't damped.
     /// </summary>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
@@ -83,7 +82,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    // The momentum along an axis, which is the maximum that damping needs.
+    // These methods return the impulse that stops the motion along an axis or around it.
 
     public float GetMaxDampingImpulse(Vector3 axis) => MathF.Abs(_body.Mass * Vector3.Dot(_velocity, axis));
     public float GetMaxLocalDampingImpulse(Axis localAxis) => MathF.Abs(_body.Mass * GetLocalVelocity(localAxis));

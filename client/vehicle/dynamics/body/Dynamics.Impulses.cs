@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Uses the vehicle's own anti-pitch or anti-roll coefficient.</summary>
+    /// <summary>Value that selects the vehicle's own anti-pitch or anti-roll coefficient.</summary>
     private const float OwnCoefficient = -1f;
 
     public void AddImpulse(Vector3 impulse) => Velocity += _body.GetVelocityOffset(impulse);
@@ -38,7 +38,7 @@ public abstract partial class Dynamics
         AddAngularImpulse(angularImpulse, antiPitchCoefficient, antiRollCoefficient);
     }
 
-    /// <summary>Changes the velocity of one point of the vehicle by exactly this amount.</summary>
+    /// <summary>Changes the velocity of one point of the vehicle by an offset. The velocity across the offset's direction may change, too.</summary>
     public void AddVelocityAtAnchor(Vector3 velocityOffset, Vector3 anchor, out Vector3 impulse, out Vector3 angularImpulse)
     {
         angularImpulse = Vector3.Zero;

@@ -32,7 +32,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Fraction by which a remote vehicle's body moves towards its target in each frame.</summary>
+    /// <summary>Fraction by which a remote vehicle's body moves towards its target in each frame with a physics step.</summary>
     public float PositionLerpCoefficient { get => _positionLerpCoefficient; set => _positionLerpCoefficient = Maths.Clamp01(value); }
     public float RotationLerpCoefficient { get => _rotationLerpCoefficient; set => _rotationLerpCoefficient = Maths.Clamp01(value); }
 
@@ -110,7 +110,7 @@ public abstract partial class Dynamics
         for (int i = 0; i < _brokenParts.Count; i++) _brokenParts[i].UpdateTransformComponent(IsRewinding && BreaksLater(_brokenParts[i]));
     }
 
-    /// <param name="forceTransform">Whether to show the vehicle there immediately, instead of in the next frame.</param>
+    /// <param name="forceTransform">Whether to show the vehicle at its new position immediately, instead of in the next frame.</param>
     private void UpdateRigidBodyTransform(bool forceTransform)
     {
         if (_rigidbody is null) return;

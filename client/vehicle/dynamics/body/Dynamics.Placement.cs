@@ -34,9 +34,10 @@ public abstract partial class Dynamics
         SetMotion(transform.Position, transform.Rotation, initializeTransform, isRestartTransform, offset, forceRigidBodyTransform,
             initialLongitudinalVelocity, simulationIterationCount, raceLapIndexBegin);
 
-    /// <param name="initializeTransform">Whether the vehicle settles on its springs there.</param>
+    /// <param name="initializeTransform">Whether the vehicle settles on its springs at the new position.</param>
     /// <param name="isRestartTransform">
-    /// Whether this is the start position, to which restarts return the vehicle. The vehicle's front is placed there, as on a line.
+    /// Whether this is the start position, to which restarts return the vehicle. If the vehicle also settles, its front is placed at the position
+    /// instead of its centre.
     /// </param>
     /// <param name="offset">Offset from the position, along the axes of the rotation.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the vehicle may start to move.</param>
@@ -84,7 +85,7 @@ public abstract partial class Dynamics
         GroundClearance = Ground.GetDistanceToPoint(Position);
     }
 
-    /// <summary>Brings engine, gearbox and wheels to a speed.</summary>
+    /// <summary>Sets the vehicle's speed, and adapts engine, gearbox and wheels to it.</summary>
     public void InitializeLongitudinalVelocity(int simulationIterationCount, float longitudinalVelocity)
     {
         TryLockMotion(false);
@@ -119,7 +120,7 @@ public abstract partial class Dynamics
         if (_initialMotion.LongitudinalVelocity != 0f) TryActivate();
     }
 
-    /// <summary>Repeats the rescue of a remote vehicle.</summary>
+    /// <summary>Puts a remote vehicle back on the track, with the motion that its player has sent.</summary>
     public void BackOnTrack(LiteMotion motion) => BackOnTrack(motion.Position, motion.Rotation, motion.LongitudinalVelocity);
 
     /// <summary>Returns the vehicle to the nearest position on the racing line. Returns false if there is none.</summary>

@@ -14,10 +14,10 @@ public abstract partial class Dynamics
     private bool _isRestoringMotion;
     private float _restoredAtFrame = float.MinValue;
 
-    /// <summary>The vehicle's own motion object. Null if only a body moves.</summary>
+    /// <summary>The complete motion after the last step or change, including the chassis. Null for a vehicle without a chassis.</summary>
     public virtual BaseMotion? Motion => null;
 
-    /// <summary>The motion after the last step or change.</summary>
+    /// <summary>The position, rotation and velocities after the last step or change.</summary>
     public LiteMotion LiteMotion => _liteMotion;
 
     public virtual BaseMotion? CreateMotionInstance() => null;
@@ -159,7 +159,7 @@ public abstract partial class Dynamics
         _isRestoringMotion = true;
         ClearVelocity();
         ApplyMotion(_lastValidMotion);
-        // The rigid body still has its previous motion.
+        // The rigid body still has its previous motion, so these changes must not be added to it.
         ClearMotionChanges();
         _isRestoringMotion = false;
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Velocity and rotation of the vehicle, in world space and in its own axes.</summary>
+/// <summary>Linear and angular velocity of the vehicle, in world space and in its own axes.</summary>
 public abstract partial class Dynamics
 {
     // The offsets collect the game's changes since the last frame. The rigid body receives them in addition to the effects of collisions.

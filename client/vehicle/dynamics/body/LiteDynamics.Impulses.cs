@@ -1,6 +1,8 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Impulses on a light body. Error impulses only move the body in the current step, without changing its velocity afterwards.</summary>
+/// <summary>
+/// Impulses on a part that has broken off. Error impulses only move the part in the current step, without changing its velocity afterwards.
+/// </summary>
 public sealed partial class LiteDynamics
 {
     public Vector3 Velocity { get; set; }

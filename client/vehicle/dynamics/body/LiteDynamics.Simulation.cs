@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Movement of a light body over the road, between its two edges.</summary>
+/// <summary>Movement of a part that has broken off, over the road and between the road's edges.</summary>
 public sealed partial class LiteDynamics
 {
     /// <summary>Range along the racing line in which the ground is searched, in metres.</summary>
@@ -76,7 +76,7 @@ public sealed partial class LiteDynamics
         else geometry.SetWallSurface(-right, rightEdge);
     }
 
-    /// <summary>Keeps a wheel that is still attached on its own side of the vehicle.</summary>
+    /// <summary>Stops a wheel that still hangs on the vehicle from moving to the vehicle's other side.</summary>
     private static void SetJointWall(BaseGeometry geometry, IJoint joint)
     {
         if (joint.SecondDynamics is not { } vehicle) return;

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A light body: a part or a wheel that has broken off. The engine's physics doesn't simulate it. It does nothing until it breaks off, and stays
-/// where it comes to rest.
+/// A light body: a part or a wheel of a vehicle that can break off. Does nothing until it breaks off, and stays where it comes to rest afterwards.
+/// The physics engine doesn't simulate it.
 /// </summary>
 public sealed partial class LiteDynamics : IDynamics
 {
@@ -90,7 +90,7 @@ public sealed partial class LiteDynamics : IDynamics
         IsInitialized = true;
     }
 
-    /// <summary>Moves a body that is attached to the vehicle to its attachment point.</summary>
+    /// <summary>Moves the body to the point where it is attached to the vehicle. Does nothing if it isn't attached.</summary>
     internal void FollowVehicle()
     {
         foreach (IJoint joint in _joints)
@@ -101,7 +101,7 @@ public sealed partial class LiteDynamics : IDynamics
         }
     }
 
-    /// <summary>Returns the node to the vehicle.</summary>
+    /// <summary>Moves the node back to its place on the vehicle.</summary>
     public void Clear()
     {
         if (Transform == null) return;

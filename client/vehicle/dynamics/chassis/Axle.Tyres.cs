@@ -14,7 +14,7 @@ public sealed partial class Axle
     internal float _startLateralFrictionScale = 1f, _endLateralFrictionScale = 1f, _startLongitudinalFrictionScale = 1f;
     internal float _endLongitudinalFrictionScale = 1f, _startBrakingSlipRatioScale = 1f, _endBrakingSlipRatioScale = 1f;
 
-    // Set by the description. The vehicle's settings interpolate scales between start and end.
+    // The description sets these values. The vehicle's settings interpolate each scale between its start and its end value.
 
     /// <summary>Friction over the slip angle in degrees.</summary>
     public AnimationCurve LateralFrictionCurve => _lateralFrictionCurve;
@@ -63,7 +63,7 @@ public sealed partial class Axle
     /// <summary>Maximum lateral impulse of the axle in a step, in N s.</summary>
     public float MaxLateralFrictionImpulse => GetMaxLateralFrictionImpulse(LeftWheel.LoadImpulse + RightWheel.LoadImpulse);
 
-    /// <summary>Returns the maximum lateral impulse of the tyres under another load. Both are in N s.</summary>
+    /// <summary>Returns the maximum lateral impulse of the tyres under a load. Both are in N s.</summary>
     public float GetMaxLateralFrictionImpulse(float loadImpulse) => _maxLateralFriction * _lateralFrictionScale * loadImpulse;
 
     public override float LateralFriction { set => base.LateralFriction = LeftWheel.LateralFriction = RightWheel.LateralFriction = value; }
@@ -129,7 +129,8 @@ public sealed partial class Axle
         BrakingSlipRatio = GetBrakingSlipRatioFromCurve(absVelocityInKmph) * _brakingSlipRatioScale;
 
     /// <summary>
-    /// Returns the slip ratio with the brake fully applied. Below the first speed of the curve it is interpolated to locked wheels.
+    /// Returns the slip ratio with the brake fully applied. Below the first speed of the curve, the ratio gradually changes to -1 (locked wheels) at
+    /// standstill.
     /// </summary>
     public float GetBrakingSlipRatioFromCurve(float absVelocityInKmph)
     {

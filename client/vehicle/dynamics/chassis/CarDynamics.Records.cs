@@ -154,8 +154,8 @@ public partial class CarDynamics
         RecordMotion();
     }
 
-    // Stores all rotating parts. All wheels must be driven at that time. The shafts are stored separately, because the variables of a differential
-    // don't include them.
+    // These methods store and restore all rotating parts, while all wheels are driven. The shafts are stored separately, because the variables of a
+    // differential don't include them.
 
     private void SerializeDriveTrain(SerializationWriter writer)
     {

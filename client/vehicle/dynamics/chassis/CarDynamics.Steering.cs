@@ -6,8 +6,8 @@ public partial class CarDynamics
     /// <summary>Curves with a larger radius count as straight. In metres.</summary>
     private const float MaxCurvatureRadius = 100000f;
 
-    /// <summary>Returns the speed at which the grip of the tyres is used up, in m/s.</summary>
-    /// <param name="curveRight">Horizontal on a flat road. Points up or down on a banked one.</param>
+    /// <summary>Returns the maximum speed in a curve, at which the grip of the tyres is used up, in m/s.</summary>
+    /// <param name="curveRight">Direction across the road to the right. Horizontal on a flat road, points up or down on a banked one.</param>
     /// <param name="useSteeringControlAngle">
     /// Whether to multiply the grip of the front axle by wheelbase / sqrt(radius² + wheelbase²), which is almost 0 in wide curves.
     /// </param>

@@ -129,7 +129,7 @@ public partial class CarDynamics : Dynamics
         TryRaiseEvent(EventType.Update, true);
     }
 
-    /// <summary>Connects the shafts. Their velocities are still independent.</summary>
+    /// <summary>Connects the shafts, but doesn't adapt their velocities to each other yet.</summary>
     private void Connect(DriveMode driveMode)
     {
         Shaft output = GearBox.OutputShaft;

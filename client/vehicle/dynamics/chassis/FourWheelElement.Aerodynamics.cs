@@ -12,7 +12,7 @@ public sealed partial class FourWheelElement
     private float _aeroGroundLoadInKg, _aeroGroundLoadScale = 1f, _aeroGroundLoadScaleLevel;
     private float _draftingEffectCoefficient;
 
-    // Set by the description. The car's settings interpolate the scales and the curve of the drag between start and end.
+    // The description sets these values. The car's settings interpolate the scales and the curve of the drag between their start and end values.
 
     internal AnimationCurve _startAeroDampingInKgCurve = new();
     internal AnimationCurve _endAeroDampingInKgCurve = new();
@@ -42,10 +42,10 @@ public sealed partial class FourWheelElement
     /// <summary>Downforce.</summary>
     public float AeroLoadInKg { get => _aeroLoadInKg; set => _aeroLoadInKg = MathF.Max(0f, value); }
 
-    /// <summary>Additional downforce while the car is close to the ground.</summary>
+    /// <summary>Additional downforce while both axles are on the ground.</summary>
     public float AeroGroundLoadInKg { get => _aeroGroundLoadInKg; set => _aeroGroundLoadInKg = MathF.Max(0f, value); }
 
-    /// <summary>Additional drag and downforce by rules of the race, as fractions. -1 removes them completely.</summary>
+    /// <summary>Changes of drag and downforce, for example by DRS, as fractions. -1 removes them completely.</summary>
     public float ExtraAeroDampingScale { get => _extraAeroDampingScale; set => _extraAeroDampingScale = MathF.Max(-1f, value); }
     public float ExtraAeroLoadScale { get => _extraAeroLoadScale; set => _extraAeroLoadScale = MathF.Max(-1f, value); }
 

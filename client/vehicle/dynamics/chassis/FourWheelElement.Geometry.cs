@@ -5,7 +5,7 @@ public sealed partial class FourWheelElement
 {
     private float[] _frontWheelSteeringAngleArray = new float[2];
 
-    // Sums over the four wheels, for display.
+    // Sums over the four wheels, for display. The spring length is their average.
     private float _bumpDamping, _reboundDamping, _springStiffnessAtRest, _springEmptyLength;
     internal float _wheelBase;
 
@@ -31,8 +31,8 @@ public sealed partial class FourWheelElement
     public float FrontRightWheelSteeringAngle => _frontWheelSteeringAngleArray[1];
 
     /// <summary>
-    /// Reads the geometry from the model, with a hotspot for each wheel and the wheel below it. Replaces the values of the description. Logs the
-    /// missing node and returns false if the model isn't a car.
+    /// Reads the geometry from the model, which has a hotspot node for each wheel and the wheel's node below it. Replaces the values of the
+    /// description. Logs the missing node and returns false if the model isn't a car.
     /// </summary>
     public bool Initialize(string[]? damageablePartNames, Dictionary<Collider, LiteDynamics>? damageablePartDynamicsByColliders)
     {

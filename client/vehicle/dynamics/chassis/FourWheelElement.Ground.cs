@@ -92,7 +92,7 @@ public sealed partial class FourWheelElement
         return true;
     }
 
-    /// <summary>Shakes the car on its surface: one regular oscillation and, on rough surfaces, a second one.</summary>
+    /// <summary>Shakes the car according to the surface below it: one regular oscillation and, on rough surfaces, a second one.</summary>
     public void UpdatePitchAndRollAngles(float timeStep, TrackMaterialData? groundMaterialData, float absVelocityInKmph)
     {
         PitchAngleInDeg = RollAngleInDeg = 0f;

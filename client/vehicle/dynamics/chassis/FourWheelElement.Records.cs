@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Stores the chassis in descriptions, motions and replays. Axles and wheels are written with the drivetrain, but in replays free ones are written
-/// here.
+/// Stores the chassis in descriptions, motions and replays. The drivetrain writes the axles and wheels. In replays, it only writes the driven axles,
+/// so the others are written here.
 /// </summary>
 public sealed partial class FourWheelElement
 {

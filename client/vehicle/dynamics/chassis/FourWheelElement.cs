@@ -17,8 +17,8 @@ public enum FourWheelAxle
 }
 
 /// <summary>
-/// The chassis of a car: two axles, four wheels, aerodynamics and ground. The drivetrain updates the driven axles, so operations for all axles only
-/// include the free ones here.
+/// The chassis of a car: two axles, four wheels, aerodynamics and ground. The drivetrain resets and stores the driven axles, so this class only does
+/// so for the others.
 /// </summary>
 public sealed partial class FourWheelElement
 {
@@ -199,7 +199,9 @@ public sealed partial class FourWheelElement
         _dynamics = null!;
     }
 
-    /// <summary>Prevents both axles from sliding, in one calculation because they affect each other.</summary>
+    /// <summary>
+    /// Applies the lateral impulses by which the tyres resist sliding. Computes both axles together, because they affect each other.
+    /// </summary>
     private void SimulateLateralFriction()
     {
         _lateralFrictionImpulse = _lateralFrictionAngularImpulse = Vector3.Zero;

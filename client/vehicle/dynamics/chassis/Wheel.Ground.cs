@@ -129,7 +129,9 @@ public sealed partial class Wheel
         if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY) UpdateGroundMaterialData();
     }
 
-    /// <summary>Finds the surface. Only mesh colliders have one; above others, the wheel keeps the previous surface.</summary>
+    /// <summary>
+    /// Finds the surface below the wheel. Only mesh colliders have a surface. Above other colliders, the wheel keeps the previous one.
+    /// </summary>
     private void UpdateGroundMaterialData()
     {
         if (_raycastHit.Collider is MeshCollider collider && _dynamics.MeshColliderToMaterial is { } surfaces)

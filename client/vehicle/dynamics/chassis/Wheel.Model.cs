@@ -2,7 +2,7 @@ namespace Zorvik.Vehicle;
 
 /// <summary>
 /// The visible wheel. In the model, a stator, which steers but doesn't spin, contains the rotor. Renderers with "Rotor" and "RES" in their names
-/// define the wheel's size. A broken-off wheel follows its light body.
+/// define the wheel's size. A broken-off wheel is moved by its <see cref="LiteDynamics"/>.
 /// </summary>
 public sealed partial class Wheel
 {
@@ -83,7 +83,7 @@ public sealed partial class Wheel
         TryUpdateTransform();
     }
 
-    /// <summary>Turns the wheel to the right by this angle, in radians.</summary>
+    /// <summary>Sets the steering angle of the wheel in radians, positive to the right.</summary>
     public void SetSteeringAngle(float steeringAngle)
     {
         _localRotation = Quaternion.AngleAxis(steeringAngle * Constants.RadToDeg, Vector3.Up);
@@ -106,7 +106,7 @@ public sealed partial class Wheel
     /// </summary>
     private LiteDynamics? DetachedWheelDynamics => IsJointBroken ? _brokenWheelDynamics : null;
 
-    // These return false for a broken-off wheel.
+    // These methods move the wheel with the car, or with its own body after it has broken off. In this case, they return false.
 
     public bool TryUpdatePosition()
     {
@@ -144,7 +144,7 @@ public sealed partial class Wheel
         return !IsJointBroken;
     }
 
-    /// <summary>Moves the visible wheel, once per frame. A broken-off wheel is moved by its light body.</summary>
+    /// <summary>Moves the visible wheel. Called once per frame. A broken-off wheel is moved by its <see cref="LiteDynamics"/> instead.</summary>
     public void UpdateTransformComponent()
     {
         if (IsJointBroken || _transform is null) return;

@@ -46,7 +46,7 @@ public sealed partial class Wheel
     public float LoadCoefficient => _loadCoefficient;
     public float ClampedLoadCoefficient => Maths.Clamp01(_loadCoefficient);
 
-    // Set by the description. By default, speeds and forces are unlimited.
+    // The description sets these values. By default, speeds and forces are unlimited.
 
     /// <summary>Maximum speed of spring and damper, in m/s.</summary>
     internal float MaxNormalVelocity { get; set; } = float.MaxValue;

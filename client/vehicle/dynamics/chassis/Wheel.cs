@@ -69,7 +69,7 @@ public sealed partial class Wheel : Hub
         Set(WheelFlag.SlippingLaterally, isTurning && MathF.Abs(DriftCoefficient) >= MinDriftCoefficientToSlipLaterally);
     }
 
-    /// <summary>Simulates a wheel of a free axle, which brakes and rolls separately.</summary>
+    /// <summary>Simulates a wheel of an axle that isn't driven. Such a wheel brakes and rolls separately.</summary>
     public override void Simulate(float deltaTime)
     {
         if (TrySimulate(deltaTime)) base.Simulate(deltaTime);

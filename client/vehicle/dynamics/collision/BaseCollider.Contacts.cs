@@ -19,7 +19,7 @@ public partial class BaseCollider
     /// <summary>Raises the events of contacts, and updates which opponents are ignored. Called once per frame.</summary>
     public virtual void Update(float deltaTime)
     {
-        // Only steps report contacts. A frame without one would end a contact that has just begun.
+        // Only physics steps report contacts, so a frame without a step would end a contact that has just begun.
         if (Dynamics.IsMotionInitialized && Dynamics.HasStepped) TryRaiseFxEvent();
         UpdateIgnoredOpponents(deltaTime);
     }

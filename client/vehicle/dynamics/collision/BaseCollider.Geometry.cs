@@ -92,7 +92,7 @@ public partial class BaseCollider
     /// if it intersects the plane.
     /// </summary>
     /// <param name="directionSign">1 measures along the plane's normal, -1 against it.</param>
-    /// <param name="signedFrontDistance">Distance of the vehicle's foremost point.</param>
+    /// <param name="signedFrontDistance">Distance of the point of the vehicle that is farthest in this direction.</param>
     public virtual float GetSignedMinDistance(Plane plane, float directionSign, out float signedFrontDistance) =>
         signedFrontDistance = plane.GetDistanceToPoint(Dynamics.Position) * directionSign;
 }

@@ -32,7 +32,8 @@ public partial class BaseCollider
     }
 
     /// <summary>
-    /// Withdraws an object's request to disable collisions with an opponent. They stay disabled for a while, and as long as the cars overlap.
+    /// Withdraws an object's request to disable collisions with an opponent. The collisions stay disabled for a while, and as long as the cars are
+    /// close together.
     /// </summary>
     public void RemoveIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
     {

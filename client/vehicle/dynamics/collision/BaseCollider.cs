@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Decides whether a contact with ground or a wall counts. The initial value is false.</summary>
+/// <summary>Decides whether a contact with the ground or a wall counts, by setting the last parameter, which is initially false.</summary>
 public delegate void CollisionValidationEventHandler(object sender, TrackMaterialData materialData, ContactReport collision,
     ref bool isCollisionValid);
 

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Shape of a light body, and its contacts with ground and wall: two planes that the body sets before each step. The shape touches each plane with
-/// its lowest point and a second point, so that it can come to rest.
+/// Shape of a part that has broken off, and its contacts with the ground and a wall. Both are planes that are set before each step. The shape touches
+/// each plane with its farthest point and a second point, so that it can come to rest.
 /// </summary>
 public abstract class BaseGeometry
 {

@@ -21,7 +21,9 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
     public override Vector3 GetLocalFarthestPoint(Vector3 localDirection) => new(
         Maths.Sign(localDirection.X) * _extents.X, Maths.Sign(localDirection.Y) * _extents.Y, Maths.Sign(localDirection.Z) * _extents.Z);
 
-    /// <summary>Returns the centre of the edge in this direction, or the surface point if it doesn't point to an edge.</summary>
+    /// <summary>
+    /// Returns the centre of the edge in this direction. If the direction points to a corner or a side, returns the point where it leaves the box.
+    /// </summary>
     public override Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection)
     {
         bool x = MathF.Abs(localDirection.X) >= SecondFarthestPointEmpiricalThreshold;

@@ -40,7 +40,7 @@ public sealed class CylinderGeometry : BaseGeometry
         return GetLocalSecondFarthestPoint(localDirection) + _radius * outward.Normalized;
     }
 
-    /// <summary>Returns the centre of the cap on that side.</summary>
+    /// <summary>Returns the centre of the cap on the side to which the direction points.</summary>
     public override Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection) =>
         Maths.Sign(Vector3.Dot(localDirection, _direction)) * _extent * _direction;
 
