@@ -3,7 +3,7 @@ public sealed class FocusableNavigationSettings : DataAsset
 {
     public const string NavigationSettingsUIFilename = "NavigationSettingsUI", NavigationSettingsWorldFilename = "NavigationSettingsWorld";
 
-    // Cosines of the angle to the direction at which the angle's score is 0 and 1.
+    // Cosines of the angle between the movement and the way to the object. The angle's score rises from 0 at the first to 1 at the second.
     [Authored] internal float _dotProductForWorstAngleScore = 0.1f, _dotProductForBestAngleScore = 0.9f;
     [Authored] internal float _distanceScoreBaseUnit = 1f, _distanceScorePowFactor = 0.1f;
     [Authored] internal float _angleScoreWeight = 10f, _distanceScoreWeight = 5f;

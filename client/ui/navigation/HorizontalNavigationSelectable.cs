@@ -3,7 +3,9 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class HorizontalNavigationSelectableEvent : EngineEvent<int>;
 
-/// <summary>Selects one of several texts with left and right, wrapping around at the ends. Texts of the game are localised.</summary>
+/// <summary>
+/// Lets the player choose one of several texts with left and right, wrapping around at the ends. An entry can be the key of a localised text.
+/// </summary>
 public sealed class HorizontalNavigationSelectable : Selectable
 {
     public enum HorizontalMovementDirection

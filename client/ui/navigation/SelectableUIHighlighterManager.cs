@@ -4,7 +4,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A control for which another object is highlighted.</summary>
+/// <summary>A control that can have another object highlighted in its place.</summary>
 public interface IUIHighlightForwarder
 {
     SceneObject? ForwardUIHighlightTo { get; }
@@ -29,7 +29,9 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     [Authored] internal float _highlighterAnimationSpeed = 2f;
     [Authored] internal Color _colorMin = Color.White, _colorMax = Color.White;
 
-    /// <summary>Contains the frame outside of menus. Takes the position of the mask around the control.</summary>
+    /// <summary>
+    /// The frame's parent while the selected control isn't in a menu. Covers the mask around the control or, if there is none, the whole canvas.
+    /// </summary>
     [Authored(Optional = true)] internal UiRect? _maskTransform;
     [Authored(Optional = true)] internal Camera? _currentCamera;
     [Authored(Optional = true)] internal Canvas? _highlighterCanvas;
@@ -50,7 +52,9 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     private Routine? _expandingRoutine;
     private Listeners<Action<SceneObject?, SceneObject?>> _selectableChangedEvent;
 
-    /// <summary>Raised with the new and the previous selection. The new one is null while the mouse is in use.</summary>
+    /// <summary>
+    /// Raised when the selection changes, with the new and the previous object. Not raised while the player uses the mouse or a finger.
+    /// </summary>
     public event Action<SceneObject?, SceneObject?> SelectableChanged
     {
         add => _selectableChangedEvent.Add(value);
@@ -63,7 +67,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     public bool ShouldBeActive => Enabled && !InputManager.IsPointing;
 
-    /// <summary>Disables the frame for screens with a cursor of their own.</summary>
+    /// <summary>Sets whether the frame may be shown. Screens with a cursor of their own hide it.</summary>
     public void AllowHighlighterActivation(bool enable) => HighlighterInstance?.CanActivate(enable);
 
     /// <summary>Starts the pulse of the frame. Returns false if the frame is already pulsing.</summary>
@@ -137,7 +141,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         base.OnDestroy();
     }
 
-    /// <summary>Returns whether to show the frame. Hidden during transitions and for controls that can't be used.</summary>
+    /// <summary>Returns whether to show the frame. It is hidden during transitions and for controls that can't be used.</summary>
     private bool ShouldHighlighterBeActive()
     {
         if (_justChangedContext || !ShouldBeActive || TransitionManager.TryGetInstance is { IsInTransition: true }) return false;

@@ -6,7 +6,7 @@ public sealed class UIFocusableHighlighter : Component
     [Authored] internal Image _image = null!;
     [Authored] internal Sprite _spriteNormal = null!;
 
-    /// <summary>Leaves space for a button icon at its edge. If this and the sprite with corners are missing, the normal sprite is used.</summary>
+    /// <summary>The sprite with space for a button icon at its edge. If this or the next sprite is missing, the normal one is used instead.</summary>
     [Authored(Optional = true)] internal Sprite? _spriteForInputIcon;
     [Authored(Optional = true)] internal Sprite? _spriteOnlyCorner;
 

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Excludes all controls below it from navigation with keys and gamepads, and restores them later.</summary>
+/// <summary>Disables the navigation with keys and gamepads for all controls inside its object, and restores it later.</summary>
 public sealed class UINavigationGroup : Component
 {
     private readonly List<Selectable> _found = [];
@@ -65,7 +65,7 @@ public sealed class UINavigationGroup : Component
             _currentSelectablesDictionary![selectable] = selectable.Navigation.Mode;
     }
 
-    /// <summary>Updates the list after controls were added or removed.</summary>
+    /// <summary>Adds new controls to the stored ones, and removes those that no longer exist.</summary>
     private void Refresh()
     {
         _found.Clear();

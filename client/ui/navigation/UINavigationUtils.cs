@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Functions for selecting controls, and for moves without a target.</summary>
+/// <summary>Functions for selecting controls with keys and gamepads.</summary>
 public static class UINavigationUtils
 {
     public static SceneObject? GetFirstActiveSelectable(SceneObject parent) =>
@@ -10,8 +10,8 @@ public static class UINavigationUtils
         selectable != null && selectable.IsActiveAndEnabled && selectable.IsInteractable();
 
     /// <summary>
-    /// Returns whether the player's next press may hit this element, so that it mustn't change by itself. Also true while a window covers it, because
-    /// the player then returns to the same state.
+    /// Returns whether the player may be about to press this element. It mustn't change by itself then. Also true while a pop-up is open, so that the
+    /// player finds the element unchanged afterwards.
     /// </summary>
     public static bool IsAboutToBePressed(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
         ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
@@ -33,7 +33,7 @@ public static class UINavigationUtils
         foreach (Selectable selectable in parent.GetComponentsInChildren<Selectable>(includeInactive)) selectable.Interactable = enable;
     }
 
-    // Callbacks for moves without a target in their direction.
+    // The callbacks are called when the player presses a direction in which there is nothing to select.
 
     public static void RegisterGameContextFailedMoveCallback() => RegisterHeaderContextFailedMoveCallback(OnGameContextFailedMove);
     public static void UnregisterGameContextFailedMoveCallback() => UnregisterHeaderContextFailedMoveCallback(OnGameContextFailedMove);

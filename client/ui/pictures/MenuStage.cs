@@ -1,12 +1,12 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// A part of the 3D world that belongs to a screen and is rendered by a camera for it. The part is moved out of the screen's canvas, because canvases
-/// are as large as the window. It is destroyed with its screen.
+/// A part of the 3D world that belongs to a screen and has a camera of its own. The part is moved out of the screen's canvas, which would scale it
+/// with the window. It is destroyed with its screen.
 /// </summary>
 public sealed class MenuStage : Component
 {
-    /// <summary>Inactive until the screen is shown.</summary>
+    /// <summary>Inactive while the screen is hidden.</summary>
     [Authored] internal SceneObject _stage = null!;
 
     protected override void OnWake() => _stage.Transform.SetParent(null, keepWorldPlace: false);

@@ -38,7 +38,7 @@ public sealed class PageIndicator : Component
         _currentIndicator?.Transform.SiblingIndex = page;
     }
 
-    /// <summary>Applies the pages that were set before the indicator was active.</summary>
+    /// <summary>Applies the page and the page count that were set before the indicator was active.</summary>
     protected override void OnWake()
     {
         MakeIndicators(Math.Max(1, _pageCount));

@@ -77,7 +77,9 @@ public sealed class PostEffectImage : UiBehaviour
         _rawImage.Texture = _texture;
     }
 
-    /// <summary>Computes the size of the image relative to the whole canvas. Returns false while one of them has no size.</summary>
+    /// <summary>
+    /// Computes the size of the image relative to the whole canvas. Returns false if there is no canvas, or while one of the two has no size.
+    /// </summary>
     private bool ComputeRatios()
     {
         if (GetComponentInParent<Canvas>(includeInactive: true) is not { } canvas)

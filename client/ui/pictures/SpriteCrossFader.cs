@@ -14,7 +14,7 @@ public sealed class SpriteCrossFader : Component
     [Authored] internal float _waitDuration = 1f, _crossDuration = 1f;
     [Authored(Optional = true)] internal Selectable? _selectable;
 
-    /// <summary>Whether to fade everything below the images too.</summary>
+    /// <summary>Whether to fade the images' children, too. The images then need a canvas group.</summary>
     [Authored] internal bool _useCanvasGroupForAlpha;
 
     private readonly List<Sprite> _internSpriteList = [], _internSpritePressedList = [];

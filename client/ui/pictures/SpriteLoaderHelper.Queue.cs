@@ -2,7 +2,10 @@ namespace Zorvik.Common;
 
 public static partial class SpriteLoaderHelper
 {
-    /// <summary>Paths in loading order: first those with high priority, each group in the order of the requests.</summary>
+    /// <summary>
+    /// Paths in loading order: first those with high priority, then the others. Paths of the same priority are in the order of the requests, unless
+    /// the priority's index was reset in between.
+    /// </summary>
     internal sealed class PriorityStack
     {
         private readonly List<string> _stack = [];
@@ -51,8 +54,8 @@ public static partial class SpriteLoaderHelper
         public void ResetHighPriority() => _highPriorityIndex = 0;
 
         /// <summary>
-        /// Removes an item from its position, so that it can be inserted at an index. Returns false if the item is already further ahead in the
-        /// queue.
+        /// Removes an item that is behind an index, so that it can be inserted there. Returns false if the item is already at the index or further
+        /// ahead.
         /// </summary>
         private bool MakeRoom(string item, int index)
         {

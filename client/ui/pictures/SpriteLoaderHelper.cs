@@ -106,7 +106,7 @@ public static partial class SpriteLoaderHelper
         foreach (string path in _pathSpriteDictionary.Keys.Where(static path => Find(path) is null).ToArray()) ReleaseSprite(path);
     }
 
-    // Later requests are loaded before those that are already waiting.
+    // Both methods let new requests of their priority be loaded before those that are already waiting.
 
     public static void ResetLowPriorityStack() => _pathStack.ResetLowPriority();
     public static void ResetHighPriorityStack() => _pathStack.ResetHighPriority();
@@ -148,7 +148,8 @@ public static partial class SpriteLoaderHelper
     {
         if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? known))
         {
-            // The first load calls all waiting callbacks when it finishes. If it has already finished, only callbacks added since remain.
+            // If the first load is still running, it calls all waiting callbacks when it finishes. If it has finished, call those that were added
+            // since.
             if (known.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteDictionary.ContainsKey(path)
                 && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(known);
             yield break;

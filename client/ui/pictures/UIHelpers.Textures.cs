@@ -39,7 +39,7 @@ public static partial class UIHelpers
             (Math.Min(present, wanted), Math.Max(present - wanted, 0) / 2, Math.Max(wanted - present, 0) / 2);
     }
 
-    /// <summary>Saves an image as a snapshot of the player.</summary>
+    /// <summary>Saves an image as a file in the player's snapshots folder.</summary>
     public static void SaveTexture(Texture image)
     {
         string name = string.Create(CultureInfo.InvariantCulture, $"{Clock.RealTime}{SharedRandom.Range(0, MaxFileNumber)}.png");

@@ -51,7 +51,10 @@ public static partial class UIHelpers
     /// <summary>Returns the concatenated values of all matches.</summary>
     public static string ConcatByRegex(string source, Regex regex) => string.Concat(regex.Matches(source).Select(static match => match.Value));
 
-    /// <summary>Creates a copy of an element's rectangle below another parent, as a target for flying amounts. The caller must destroy it.</summary>
+    /// <summary>
+    /// Creates an invisible object with the size and position of an element, but with another parent, so that amounts can fly from there. The caller
+    /// must destroy it.
+    /// </summary>
     public static SceneObject CreateTransformDuplicate(SceneObject objectToDuplicate, Transform duplicateParent)
     {
         var source = (UiRect)objectToDuplicate.Transform;

@@ -16,7 +16,7 @@ public sealed class UISlideshow : Component
     [Authored] internal bool _randomOrder;
     [Authored] internal bool _autoStart = true;
 
-    /// <summary>The positions to which images slide, where they are displayed and from which they come.</summary>
+    /// <summary>The positions of the previous, the current and the next image.</summary>
     [Authored] internal UiRect _leftRect = null!, _centerRect = null!, _rightRect = null!;
     [Authored] internal Image _image1 = null!, _image2 = null!;
     [Authored] internal Ease _slideEase = Ease.InOutQuad;
@@ -47,7 +47,7 @@ public sealed class UISlideshow : Component
         Tween.KillAll(_image2.UiRect);
     }
 
-    /// <summary>Releases the images.</summary>
+    /// <summary>Stops the slideshow for good and unloads its images.</summary>
     public void Destroy()
     {
         StopSlideShow();

@@ -42,7 +42,7 @@ public sealed class PlayerInfo : Component
         base.OnDestroy();
     }
 
-    /// <summary>Displays a portrait. Called with the flag first, and with the picture later.</summary>
+    /// <summary>Displays a portrait. May be called twice: with the flag, then with the picture.</summary>
     private void ShowPortrait(Sprite? portrait)
     {
         _playerPortrait.Sprite = portrait;

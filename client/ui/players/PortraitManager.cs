@@ -124,7 +124,8 @@ public static class PortraitManager
     }
 
     /// <summary>
-    /// Passes a picture to all requests for it. If loading failed, only removes the request itself, because the others have their own downloads.
+    /// Passes a player's picture to all requests for it. If loading failed, only removes the request that failed, because the others have their own
+    /// downloads.
     /// </summary>
     private static void OnImageLoaded(string login, Texture? picture, LoadPortraitRequestEmitter emitter)
     {

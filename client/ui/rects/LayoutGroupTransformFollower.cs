@@ -26,7 +26,7 @@ public sealed class LayoutGroupTransformFollower : Component
     public void FollowTarget(Vector3 worldPosition)
     {
         if (_layoutGroup == null || _firstLayoutElement == null) return;
-        // Make sure that the row has been laid out before a single update.
+        // Lay out the row first, because there may be no further update.
         if (!_updatePosition) UiLayout.RebuildNow(_layoutGroup.UiRect);
         int axis = (int)Axis;
         var spacer = (UiRect)_firstLayoutElement.Transform;

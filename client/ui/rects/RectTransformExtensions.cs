@@ -1,8 +1,8 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// Compares rectangles anywhere in the hierarchy, and keeps one within another. Callers in every frame should pass an array for the corners, to avoid
-/// allocations.
+/// Compares rectangles anywhere in the hierarchy, and keeps one within another. Code that runs in every frame should pass an array for the corners,
+/// to avoid allocations.
 /// </summary>
 public static class RectTransformExtensions
 {

@@ -28,7 +28,7 @@ public static class UITools
     }
 
     /// <summary>Returns the bounds of a rectangle in the space of another object. Objects that aren't rectangles have no size.</summary>
-    /// <param name="encapsulateChildren">Includes all descendants.</param>
+    /// <param name="encapsulateChildren">Whether to include all active descendants.</param>
     public static Bounds CalculateRelativeRectTransformBounds(Transform root, Transform child, bool encapsulateChildren = false)
     {
         Matrix4x4 toRoot = root.WorldToLocal;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// Content is placed end to end, from the left or the top.
+// Appended rectangles are placed end to end, from the left or the top.
 public static partial class ScrollRectExtension
 {
     /// <summary>Adds a rectangle to the content at a position.</summary>

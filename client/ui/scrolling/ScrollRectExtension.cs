@@ -10,7 +10,7 @@ public static partial class ScrollRectExtension
 
     /// <summary>Returns whether an item is visible in the viewport.</summary>
     /// <param name="entirelyVisible">Whether all corners must be visible, not just any part.</param>
-    /// <param name="corners">A buffer for four points, for callers in every frame.</param>
+    /// <param name="corners">A buffer for four points. Code that runs in every frame should pass one, to avoid allocations.</param>
     public static bool IsItemVisible(this ScrollView scrollRect, UiRect? itemTransform, bool entirelyVisible, Vector3[]? corners = null)
     {
         if (!CheckItem(scrollRect, itemTransform)) return false;
@@ -26,7 +26,9 @@ public static partial class ScrollRectExtension
         scrollRect.Content.AnchoredPosition = position;
     }
 
-    /// <summary>Makes an item visible that was selected with keys or a gamepad. Pointers can only reach visible items.</summary>
+    /// <summary>
+    /// Scrolls an item into view that the player has selected with keys or a gamepad. Does nothing while the player uses the mouse or a finger.
+    /// </summary>
     /// <param name="translator">Animates the movement; null jumps.</param>
     public static void ShowSelected(this ScrollView scrollRect, UiRect? itemTransform, ScrollRectTranslator? translator, Vector3[]? corners = null)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Activates its object only while a device is connected, or only while none is.</summary>
+/// <summary>Activates its object only while a device for menu control is connected, or only while none is.</summary>
 public sealed class ActiveInactiveDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored] internal bool _stateWhenHasDevice;

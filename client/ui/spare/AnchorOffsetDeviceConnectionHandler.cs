@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Offsets its object while a device is connected.</summary>
+/// <summary>Offsets its object while a device for menu control is connected.</summary>
 public sealed class AnchorOffsetDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored] internal Vector2 _anchorOffset;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>A block of a longer animation, which consists of numbered steps.</summary>
+/// <summary>One block of a longer animation. The block consists of numbered steps.</summary>
 public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
 {
     private AnimBlocSequencer? _blocSequencer = blocSequencer;
@@ -9,7 +9,7 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
     protected int _sequence;
     protected bool _isSkipable;
 
-    /// <summary>Seconds until the next step; 0 waits for a call.</summary>
+    /// <summary>Seconds until the next step begins; 0 if the step doesn't begin by itself.</summary>
     protected float _timer;
 
     public virtual void Destroy() => _blocSequencer = null;
@@ -34,7 +34,7 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
         OnSequenceChanged();
     }
 
-    /// <summary>Continues with the next step after this many seconds from now.</summary>
+    /// <summary>Begins the next step after a delay in seconds, or immediately if the delay is 0.</summary>
     public void AddTimer(float timer)
     {
         _timer = timer;

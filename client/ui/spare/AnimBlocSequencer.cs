@@ -47,7 +47,8 @@ public class AnimBlocSequencer
     }
 
     /// <summary>
-    /// Ends the current block and continues after all following blocks that can be skipped. Doesn't raise the event if no block is left.
+    /// Ends the current block and all blocks directly after it that can be skipped, and plays the next one. Doesn't raise <see cref="Finished"/> if
+    /// no block is left.
     /// </summary>
     public void GoToNextBlocWithSkip()
     {

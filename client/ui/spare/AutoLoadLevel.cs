@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Loads another scene in addition.</summary>
+/// <summary>Loads another scene in addition to the current one.</summary>
 public sealed class AutoLoadLevel : Component
 {
     [Authored] internal string loadLevelName = "";

@@ -15,7 +15,7 @@ public sealed class ColliderRaycaster : Component
     public float RaycastDistance { get => _raycastDistance; set => _raycastDistance = value; }
     public EngineEvent OnHit => _onHit;
 
-    /// <summary>The last hit on the collider.</summary>
+    /// <summary>The last tap's hit on the collider; default if the tap missed.</summary>
     public RayHit RaycastHitInfo => _raycastHitInfo;
 
     public void OnTap(Vector2 position)

@@ -35,7 +35,9 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
 
     public static event Action<Draggable>? AnyDragBegan, AnyDragEnded;
 
-    /// <summary>Raised when an object is selected or deselected by a tap. The second parameter is true if it was selected.</summary>
+    /// <summary>
+    /// Raised when an object that can be moved with two taps is selected or deselected. The second parameter is true if it was selected.
+    /// </summary>
     public static event Action<Draggable, bool, EventData>? AnyTapTapDraggableSelected;
 
     public UiRect DragabbleTransform { get => _dragabbleTransform; set => _dragabbleTransform = value; }

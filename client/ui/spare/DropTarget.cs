@@ -26,7 +26,7 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
 
     [Authored(Optional = true)] internal SceneObject? ActiveTransformRegular, ActiveTransformHighlighted, ActiveTransformEligible;
 
-    /// <summary>Whether the canvas ignores pointers at all other times.</summary>
+    /// <summary>Whether the canvas ignores pointers while nothing can be dropped.</summary>
     [Authored] internal bool EnableRaycastingOnlyWhenEligible;
 
     private State _currentState;

@@ -1,6 +1,8 @@
 using Zorvik.Inputs;
 
-/// <summary>Displays different sprites with and without a device. Sprites that aren't set change nothing.</summary>
+/// <summary>
+/// Displays different sprites while a device for menu control is connected and while none is. A sprite that isn't set leaves the current one.
+/// </summary>
 public sealed class ImageSwitchDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored(Optional = true)] internal Sprite? _noDeviceSprite, _noDeviceDisableSprite;

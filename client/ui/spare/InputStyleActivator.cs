@@ -1,6 +1,8 @@
 using Zorvik.Inputs;
 
-/// <summary>Input styles for which a UI element is suitable. If empty, it is used for all styles without an element of their own.</summary>
+/// <summary>
+/// Input styles for which a UI element is suitable. If the list is empty, the element is used for all styles without an element of their own.
+/// </summary>
 public sealed class InputStyleGroup : DataAsset
 {
     [Authored] internal List<InputStyle> _inputStyleList = [];

@@ -1,4 +1,4 @@
-/// <summary>Makes a control usable only while a device is connected, or only while none is.</summary>
+/// <summary>Makes a control usable only while a device for menu control is connected, or only while none is.</summary>
 public sealed class InteractionDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored(Optional = true)] internal Selectable? _selectable;

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 
 public enum LocalizedTextMode
 {
-    /// <summary>The text from content.</summary>
+    /// <summary>The component's own text, which isn't localised.</summary>
     None = 0,
 
     /// <summary>The localised text for the identifier.</summary>

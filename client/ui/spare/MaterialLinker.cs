@@ -1,13 +1,14 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// Copies the colour of an image, including the opacity of the groups above, to its material. Affects everything that shares the material.
+/// Copies the colour of an image to its material, with the opacity of the canvas groups that contain the image. Affects everything that shares the
+/// material.
 /// </summary>
 public sealed class MaterialLinker : Component
 {
     private static readonly PropertyId _color = "_Color";
 
-    /// <summary>The groups above, nearest first, as they were at initialisation.</summary>
+    /// <summary>The canvas groups that contain the image, nearest first, as they were at initialisation.</summary>
     private readonly List<CanvasGroup> _canvasGroupList = [];
     private readonly List<float> _lastCanvasGroupValues = [];
     private Color _lastColor = new(0f, 0f, 0f, 0f);

@@ -1,6 +1,6 @@
 /// <summary>
-/// The screen for a video, with the controls to skip it. It doesn't play videos itself: the player component must call the methods that start with
-/// "On".
+/// The screen for a video, with the controls to skip it. It doesn't play videos itself: the component that plays them must call the methods that
+/// start with "On".
 /// </summary>
 public sealed class MoviePlayer : Component
 {
@@ -15,8 +15,8 @@ public sealed class MoviePlayer : Component
     private Listeners<Action> _videoStartEvent;
     private Listeners<Action<bool>> _videoEndEvent;
 
-    /// <summary>Hides the controls and adds the listeners for a video.</summary>
-    /// <param name="videoEndEvent">Called when the video has ended. The parameter is true if the player skipped the video.</param>
+    /// <summary>Hides the screen, and adds the listeners for the start and the end of videos.</summary>
+    /// <param name="videoEndEvent">Called when a video has ended. The parameter is true if the player skipped the video.</param>
     public void Initialize(Action videoStartEvent, Action<bool> videoEndEvent)
     {
         EnableVideoUI(false);

@@ -1,4 +1,4 @@
-/// <summary>Plays videos. There are none, so each one ends immediately.</summary>
+/// <summary>Plays videos. The game doesn't contain any, so a request only reports that the video has ended.</summary>
 public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 {
     [Authored(Optional = true)] internal MoviePlayer? _playerTemplate;

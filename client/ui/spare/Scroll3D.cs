@@ -1,4 +1,7 @@
-/// <summary>A row of pages that can be dragged. It stops at the nearest mark; a quick swipe always moves to the next page.</summary>
+/// <summary>
+/// A row of pages that can be dragged. After a drag, it snaps to the nearest mark, at which the gap between two pages is centred. A quick swipe moves
+/// it on to the next mark.
+/// </summary>
 public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler
 {
     /// <summary>Maximum distance by which the row can be dragged past its ends.</summary>

@@ -27,7 +27,7 @@ public sealed class Scroll3DItem
     public void SetOffset(float offset) => _XOffset = offset;
 
     /// <summary>
-    /// Positions the page. Pages near the centre face the player. Further out they are rotated, and beyond that they are placed further back.
+    /// Positions the page. The further it is from the centre, the more it is rotated, up to a limit. Beyond that, it is also moved in depth.
     /// </summary>
     /// <param name="rowOffset">Offset of the whole row.</param>
     internal void Place(float rowOffset)

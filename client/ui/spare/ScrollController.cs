@@ -23,7 +23,7 @@ public sealed class ScrollController : Component
     public AnimationCurve MoveCurve { get => _moveCurve; set => _moveCurve = value; }
     public bool AllowMoveDuringMovement { get => _allowMoveDuringMovement; set => _allowMoveDuringMovement = value; }
 
-    /// <summary>The item at the cursor. During a movement, the item to which the cursor is moving.</summary>
+    /// <summary>The selected item. While the list is scrolling, this is the item to which it scrolls.</summary>
     public int CurrentItem => _isMoving ? _nextItem : _currentItem;
 
     // Bound to buttons.

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik;
 
-/// <summary>Opens the season pass. Its text starts with the pass's icon.</summary>
+/// <summary>A button for the season pass. Its text starts with the pass's icon.</summary>
 public sealed class SeasonPassButton : Component
 {
     [Authored(Optional = true)] internal Button? _seasonPassButton;

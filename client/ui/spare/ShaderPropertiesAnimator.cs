@@ -1,4 +1,4 @@
-/// <summary>An animated float property of the materials of an object below the animator.</summary>
+/// <summary>An animated float property of the materials of one of the animator's descendants.</summary>
 [Storable]
 public sealed class ShaderPropertyAnimationDatas
 {
@@ -17,7 +17,7 @@ public sealed class ShaderPropertyAnimationDatas
     public bool InstantiateMaterials { get => _instantiateMaterials; set => _instantiateMaterials = value; }
 }
 
-/// <summary>Animates float properties of the materials below it, forwards and backwards.</summary>
+/// <summary>Animates float properties of its descendants' materials, forwards and backwards.</summary>
 public sealed class ShaderPropertiesAnimator : Component
 {
     public enum StartBehaviour

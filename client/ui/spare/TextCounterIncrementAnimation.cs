@@ -19,7 +19,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     /// <summary>Size of the texts at their destination; 0 keeps their size.</summary>
     [Authored] internal float _textSize;
 
-    // In seconds.
+    // The duration and the interval are in seconds.
     [Authored] internal float _duration = 1f;
     [Authored] internal float _interval = 0.2f;
     [Authored] internal float _steps = 10f;
@@ -55,7 +55,9 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         else SkipAnimation();
     }
 
-    /// <summary>Starts the animation and waits until the last text has started. Ignores the common pause of all animations.</summary>
+    /// <summary>
+    /// Starts the animation and waits until the last text has started. <see cref="ITextCounterAnimation.PauseAll"/> doesn't pause this animation.
+    /// </summary>
     public IEnumerator StartAndWaitForAnimCompletion()
     {
         if (_activeSteps > 0) SkipAnimation();

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>Blurs the background of an image if the hardware is fast enough.</summary>
+/// <summary>Blurs what is behind an image, if the graphics quality is above medium.</summary>
 public sealed class UIBlurBackground : Component
 {
     [Authored] internal Material _blurMat = null!;

@@ -24,7 +24,9 @@ public static class UIScreenTools
     public static bool ComputeScreenRect(Canvas? canvas, out Rect screenRect, Vector2 margins, bool marginsInCanvasSize) =>
         ComputeScreenRect(canvas, out screenRect, [margins.Y, margins.Y, margins.X, margins.X], marginsInCanvasSize);
 
-    /// <summary>Computes the screen's rectangle in world coordinates. Returns false for world canvases and perspective cameras.</summary>
+    /// <summary>
+    /// Computes the screen's rectangle in world coordinates. Returns false for world canvases, for perspective cameras, and without a canvas.
+    /// </summary>
     /// <param name="margins">Top, bottom, left and right. Ignored for a canvas without a camera.</param>
     /// <param name="marginsInCanvasSize">Whether the margins are in canvas units instead of pixels.</param>
     public static bool ComputeScreenRect(Canvas? canvas, out Rect screenRect, ReadOnlySpan<float> margins, bool marginsInCanvasSize)

@@ -1,4 +1,4 @@
-/// <summary>Applies the same settings to all shadows below it.</summary>
+/// <summary>Applies the same settings to the shadows of its object and of all descendants.</summary>
 public sealed class UIShadowControl : Component
 {
     [Authored] internal Vector2 _effectDistance = Vector2.One;

@@ -41,7 +41,7 @@ public sealed class FontManager : Singleton<FontManager>
     public void SelectFontFromLanguage(string code) =>
         SelectFont(Array.Find(_fonts, bundle => bundle.Languages.Contains(code))?.Font ?? _default);
 
-    /// <summary>Frees the glyphs of unused fonts. The fonts themselves are kept, in case the player switches back.</summary>
+    /// <summary>Frees unused memory after the font has changed. The fonts themselves are kept, in case the player switches back.</summary>
     public void UnloadUnusedFonts()
     {
         if (_currentFont is not null) GarbageManager.GCCollect();

@@ -47,7 +47,7 @@ public sealed class LocalizedRichText : Component
         FormatString();
     }
 
-    /// <summary>Sets a replacement that changes often, such as a number or time, without creating strings.</summary>
+    /// <summary>Sets a replacement that changes often, such as a number or time. Avoids creating strings if possible.</summary>
     public void AddReplacementString(string reserved, ReadOnlySpan<char> replacement)
     {
         if (reserved == _numberPlaceholder) _numberPlaceholder = "";

@@ -76,5 +76,5 @@ public static class TextIcon
     private static string GetSpriteTag(int number) => $"<color=white><sprite={number}></color>";
 }
 
-/// <summary>Marks a text for testing the icons.</summary>
+/// <summary>Marks a screen for testing the icons.</summary>
 public sealed class TextIconTester : Component;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Marks images and videos of test versions with the player's id.</summary>
+/// <summary>Displays the player's id in test versions, so that it can be seen in screenshots and videos.</summary>
 public sealed class WatermarkHandler : Component
 {
     [Authored] internal Label _playerIDText = null!;

@@ -3,8 +3,8 @@ using Zorvik.Inputs;
 namespace Zorvik.UI;
 
 /// <summary>
-/// An on-screen keyboard for players without a physical one. It opens together with a text field, and closes when the player types on a keyboard
-/// after all.
+/// An on-screen keyboard for players who use a gamepad or have no physical keyboard. It opens together with a text field, and closes when the player
+/// types on a physical keyboard after all.
 /// </summary>
 public sealed class OnScreenKeyboard : BaseUIHandler
 {
@@ -53,7 +53,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         _field = null;
         _window.SetActive(false);
         if (field != null) field.EndEdit();
-        // The previous selection has been restored by now.
+        // Leaving the context restores the previous selection.
         MenuContext?.Leave();
     }
 

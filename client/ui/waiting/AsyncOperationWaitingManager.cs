@@ -59,13 +59,13 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
         if (waiter.IsInit) Hide(waiter);
         else _queueToInit.Remove(waiter);
         waiter.IsInit = true;
-        // After a change of the mode, the current context doesn't belong to older indicators.
+        // After a change of the game mode, the current context doesn't belong to older indicators.
         if (waiter.Context is not null && ReferenceEquals(waiter.Context, _modalWaiterContext)) PopWaiterContext(waiter.IsModal);
         ShowBackground();
     }
 
     /// <summary>
-    /// Removes all indicators, because the player was signed in or out. Matches <see cref="IInitializerGameContext.ConnectionHandler"/>.
+    /// Removes all indicators after the player was signed in or out. Can be added to <see cref="IInitializerGameContext.ConnectionHandler"/>.
     /// </summary>
     public void RemoveAllWaiters(IPlayerProfile? playerProfile, bool isSigned)
     {

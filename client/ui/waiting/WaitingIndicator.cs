@@ -86,7 +86,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
         Block(blockRaycasts);
     }
 
-    /// <summary>Blocks pointers, and also keys and gamepads.</summary>
+    /// <summary>Blocks pointers, keys and gamepads, or allows them again.</summary>
     private void Block(bool isBlocked)
     {
         _blockRaycastsPanel.SetActive(isBlocked);

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>Creates a car from its profile, over several frames.</summary>
+// Creates a car from its profile, over several frames.
 public sealed partial class Actor
 {
     // Bundles of the car's content. They stay loaded as long as the car exists.
@@ -15,7 +15,7 @@ public sealed partial class Actor
     private readonly List<object> _mergePreventers = [];
     private Listeners<Action> _hierarchyObjectInstantiated;
 
-    /// <summary>Raised when the car's own objects have been created. Handlers that are added later are called immediately.</summary>
+    /// <summary>Raised when <see cref="HierarchyObject"/> has been created. Handlers that are added later are called immediately.</summary>
     public event Action HierarchyObjectInstantiated
     {
         add
@@ -26,7 +26,7 @@ public sealed partial class Actor
         remove => _hierarchyObjectInstantiated.Remove(value);
     }
 
-    /// <summary>Contains everything that is visible of the car. Null before it is loaded.</summary>
+    /// <summary>The object that contains the car's visible parts, but not its shadow. Null before it is loaded.</summary>
     public SceneObject? HierarchyObject => _hierarchyObject;
 
     /// <summary>The shadow on the road below the car.</summary>
@@ -35,7 +35,7 @@ public sealed partial class Actor
     /// <summary>The car's model. Null if the catalog doesn't contain it.</summary>
     public ModelDescription? ModelDescription => _modelDescription;
 
-    /// <summary>The quality at which the car is shown. Null before its parts are loaded.</summary>
+    /// <summary>The quality at which the car is shown. Null until the car starts to load its parts.</summary>
     public ActorQualityProfile? CurrentQualityProfile => _partAggregator?.CurrentQualityProfile;
     public ActorMergeStatus CurrentMergeStatus => _partAggregator?.CurrentMergeStatus ?? ActorMergeStatus.NotMerged;
     public bool HasMergePreventers => _mergePreventers.Count > 0;
@@ -46,8 +46,8 @@ public sealed partial class Actor
     private ActorPartAggregator Aggregator => _partAggregator ??= new ActorPartAggregator(this);
 
     /// <summary>
-    /// Creates a car. It exists immediately, and is complete when the operation has ended, which the caller must start. If it can't be created, the
-    /// operation has an error and the car is destroyed.
+    /// Creates a car. The car exists immediately, but is only complete when the returned operation has ended. The caller must start the operation. If
+    /// the car can't be created, the operation has an error and the car is destroyed.
     /// </summary>
     /// <param name="isLocalMultiplayer">Whether several players share the screen.</param>
     /// <param name="damageablePartNames">The parts that can break off.</param>
@@ -69,7 +69,9 @@ public sealed partial class Actor
         return made.CreateResourceInstanceAsyncOperation(destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
     }
 
-    /// <summary>Creates the visible objects of an existing car.</summary>
+    /// <summary>
+    /// Returns an operation that loads an existing car's visible parts and sounds, and prepares its simulation. The caller must start the operation.
+    /// </summary>
     public IAsyncOperation CreateResourceInstanceAsyncOperation(bool destroyMergedMeshes, bool isLocalMultiplayer,
         string[]? damageablePartNames, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>Measures how far the player's car has drifted.</summary>
+// Measures how far the player's car has drifted.
 public sealed partial class Actor
 {
     private const float DriftThreshold = 0.15f;
@@ -11,10 +11,10 @@ public sealed partial class Actor
     private float _driftingDistanceBeforeStart;
     private Listeners<Action<float>> _stoppedDrifting;
 
-    /// <summary>Raised with the length of the drift, in metres.</summary>
+    /// <summary>Raised when a drift has ended, with its length in metres.</summary>
     public event Action<float> StoppedDriftingEventHandler { add => _stoppedDrifting.Add(value); remove => _stoppedDrifting.Remove(value); }
 
-    /// <summary>Metres since the last restart.</summary>
+    /// <summary>The distance that the car has drifted since the last restart, in metres.</summary>
     public float DriftingDistance => _driftingDistance;
 
     public bool IsDrifting

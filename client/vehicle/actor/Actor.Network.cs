@@ -3,12 +3,15 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>The remote player who drives the car in a network race.</summary>
+// The remote player who drives the car in a network race.
 public sealed partial class Actor
 {
     private NetworkClientPlayer? _networkClientPlayer;
 
-    /// <summary>Registers the player with the multiplayer manager. Replacing the player removes and disposes of the old one.</summary>
+    /// <summary>
+    /// The remote player; null if there is none. Setting this property registers the player with the multiplayer manager, and removes and disposes of
+    /// the previous one.
+    /// </summary>
     public NetworkClientPlayer? NetworkClientPlayer
     {
         get => _networkClientPlayer;
