@@ -174,7 +174,7 @@ public sealed class AnimationClip : EngineObject
         pose.Write();
     }
 
-    /// <summary>Converts a continuous time to the time within the clip.</summary>
+    /// <summary>Converts the time since the clip began, including its repetitions, to the time within the clip.</summary>
     internal float Wrap(double time, WrapMode mode)
     {
         float length = Length;

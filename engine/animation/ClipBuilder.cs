@@ -104,6 +104,6 @@ public sealed class ClipBuilder(string name, Component root)
         return this;
     }
 
-    /// <summary>Creates an instance without running its constructor, only to name its methods.</summary>
+    /// <summary>Creates an instance without running its constructor, only to get the names of its methods.</summary>
     private static T CreateUninitialized<T>() => (T)RuntimeHelpers.GetUninitializedObject(typeof(T));
 }

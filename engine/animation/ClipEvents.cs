@@ -9,7 +9,8 @@ internal static class ClipEvents
     private static readonly List<(SceneObject Target, ClipEvent Event)> _pending = [];
 
     /// <summary>
-    /// Collects the events between two continuous times. An event exactly at the start time is only included if the clip has just begun.
+    /// Collects the events between two times, which are counted from the clip's start over all its repetitions. An event exactly at the start time is
+    /// only included if the clip has just begun.
     /// </summary>
     public static void Collect(SceneObject target, AnimationClip clip, WrapMode mode, double from, double to, bool isFirst)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays animation clips on its object and the children. Each clip has a state, in the order in which they were added.</summary>
+/// <summary>Plays animation clips on its object and the children. Keeps a state for each clip, in the order in which the clips were added.</summary>
 public sealed class ClipPlayer : Component
 {
     [Authored(Optional = true)] internal AnimationClip? _clip;

@@ -9,7 +9,7 @@ public sealed class ClipState
 
     internal ClipBinding? Binding;
 
-    /// <summary>Whether the clip began in this frame, which still shows its first pose.</summary>
+    /// <summary>Whether the clip has begun but hasn't been shown yet. Its first update shows the first pose without advancing the time.</summary>
     internal bool IsNew;
 
     internal ClipState(ClipPlayer player, AnimationClip clip, string name)

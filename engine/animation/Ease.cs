@@ -41,7 +41,7 @@ public static class Eases
 {
     private const float Overshoot = 1.70158f, ElasticPeriod = 0.3f, BounceWidth = 2.75f;
 
-    /// <summary>Times at which the segments of a bounce meet, measured from its end.</summary>
+    /// <summary>Times at which the segments of OutBounce meet. For InBounce, they count from the end.</summary>
     private static readonly float[] _bounces = [1f / BounceWidth, 2f / BounceWidth, 2.5f / BounceWidth];
 
     /// <summary>Returns the eased progress for a linear one. Both run from 0 to 1.</summary>
@@ -71,7 +71,7 @@ public static class Eases
                 curve.AddKey(new Keyframe(time, value, i == 0 && curve.Length == 0 ? 0f : before, after));
                 continue;
             }
-            // The previous change ends exactly here: merge its last key with the first one of this change.
+            // The previous change ends exactly here. If it ends at the same value, merge the two keys, otherwise let the curve jump to the new value.
             Keyframe last = curve[^1];
             if (last.Value == value) curve.MoveKey(curve.Length - 1, last with { OutTangent = after });
             else curve.AddKey(new Keyframe(MathF.BitIncrement(last.Time), value, 0f, after));
@@ -96,7 +96,7 @@ public static class Eases
         _ => 1f - Bounce(1f - t),
     };
 
-    /// <summary>Doubles ten times between 0 and 1.</summary>
+    /// <summary>Returns 2 to the power of 10 t, scaled so that it runs from 0 to 1.</summary>
     private static float Exponential(float t) => (MathF.Pow(2f, 10f * t) - 1f) / 1023f;
 
     private static float Bounce(float t)

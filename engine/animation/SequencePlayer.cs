@@ -43,7 +43,7 @@ public sealed class SequencePlayer : Component
         }
     }
 
-    /// <summary>The time at which the sequence starts, and to which it returns after its end.</summary>
+    /// <summary>The time at which the sequence starts, and to which it returns when it stops.</summary>
     public float InitialTime { get => _initialTime; set => _initialTime = value; }
     public bool PlaysOnActivation { get => _playsOnActivation; set => _playsOnActivation = value; }
     public bool Loops { get => _loops; set => _loops = value; }

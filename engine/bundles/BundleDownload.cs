@@ -36,7 +36,8 @@ public sealed class BundleDownload : IWaitable
     public string Error { get; private set; } = "";
 
     /// <summary>
-    /// Whether the cause wasn't an error response of the server but, for example, a missing connection, a damaged file or a full disk.
+    /// Whether the download failed without an error response of the server, for example because of a missing connection, a damaged file or a full
+    /// disk.
     /// </summary>
     public bool IsNetworkError { get; private set; }
 

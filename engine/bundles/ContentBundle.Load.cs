@@ -12,7 +12,7 @@ public sealed partial class ContentBundle
 
     public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, FindDocuments(assetName), type)).Asset;
 
-    /// <summary>Loads every named asset of a type, with its parts.</summary>
+    /// <summary>Loads all objects of a type, whether they are assets or parts of assets.</summary>
     public T[] LoadAll<T>() where T : EngineObject => [.. Run(new AssetLoading(this, FindNamedDocuments(), typeof(T))).All.Cast<T>()];
 
     public AssetLoading LoadInBackground<T>(string assetName) where T : class => Begin(new AssetLoading(this, FindDocuments(assetName), typeof(T)));

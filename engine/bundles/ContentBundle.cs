@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// A file of assets or of one scene. Assets are loaded by name, and outlive the bundle unless it is closed together with them. Unused assets are
+/// A file of assets or of one scene. Assets are loaded by name, and outlive the bundle unless they are destroyed when it is closed. Unused assets are
 /// garbage collected, and loaded again on request.
 /// </summary>
 public sealed partial class ContentBundle : EngineObject
@@ -148,7 +148,7 @@ public sealed class BundleOpening : LoadOperation
     /// <summary>Why the bundle couldn't be opened; null if there was no error.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>Set by callers that report a failure themselves.</summary>
+    /// <summary>Whether to log no error, because the caller reports the failure itself.</summary>
     public bool IsSilent { get; set; }
 
     private protected override void Prepare()

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The content that ships with the game, by kind. Names from data can't escape this folder.</summary>
+/// <summary>Finds the bundles that ship with the game, and keeps names in data from leading out of a folder.</summary>
 public static class ContentFolder
 {
     public const string BundleExtension = ".bundle";

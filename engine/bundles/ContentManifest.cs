@@ -53,7 +53,7 @@ public sealed class ContentManifest : DataAsset
                 if (all.Contains(name) || Find(name) is not { } needed) continue;
                 all.Add(name);
                 Collect(needed, all);
-                // Dependencies of other dependencies come first.
+                // Move the bundle behind its own dependencies, which must be opened first.
                 all.Remove(name);
                 all.Add(name);
             }

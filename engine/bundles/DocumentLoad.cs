@@ -127,7 +127,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return found;
     }
 
-    /// <summary>Reflects the component types in advance, which is slow, to keep it off the main thread.</summary>
+    /// <summary>Reflects the component types in advance, because this is slow and would otherwise block the main thread.</summary>
     private static void DescribeTypes(JsonElement objects)
     {
         foreach (JsonElement stored in objects.EnumerateArray())

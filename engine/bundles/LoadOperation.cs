@@ -50,7 +50,7 @@ public abstract class LoadOperation : IWaitable
         MainThread.Post(Poll);
     }
 
-    /// <summary>Starts reading and decoding before the load itself is started.</summary>
+    /// <summary>Starts reading and decoding the files. Can be called before the load itself is started.</summary>
     private protected void StartPreparation() => _preparation ??= Task.Run(Prepare);
 
     private protected bool IsPrepared => _preparation?.IsCompleted == true;

@@ -30,7 +30,7 @@ public abstract class BaseContext(Dynamics dynamics)
     private ContextState _state = ContextState.Count;
     private float _stateTimer;
 
-    // Progress and durations of the activation and deactivation, in seconds, and their speed.
+    // The timer counts up during the activation, and down during the deactivation. All times are in seconds.
     private float _activationTimer;
     private float _activationTime, _deactivationTime;
     private float _activationCoefficientDerivative, _activationCoefficient;
@@ -48,7 +48,7 @@ public abstract class BaseContext(Dynamics dynamics)
 
     public float StateTimer => _stateTimer;
 
-    /// <summary>Degree of activation, from 0 to 1. Can exceed 1 if the direction was reversed halfway.</summary>
+    /// <summary>Degree of activation, from 0 to 1. Can exceed 1 if the context is deactivated before it was fully activated.</summary>
     public float ActivationCoefficient => _activationCoefficient;
 
     /// <summary>Change of the coefficient per second.</summary>

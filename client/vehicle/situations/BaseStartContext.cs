@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Active while a car waits on the grid for the start, and until it is on its way. The subclass of a race rates the start once, which raises an
-/// event, and then applies the resulting bonus or penalty in each step.
+/// Active while a car waits on the grid, and until it has driven off. A subclass can rate the start, and then applies the resulting bonus or penalty
+/// in each step.
 /// </summary>
 public abstract class BaseStartContext : BaseContext
 {
@@ -53,7 +53,9 @@ public abstract class BaseStartContext : BaseContext
     /// <summary>Speed above which the start is over.</summary>
     public float VelocityDeactivationInKmph { set => _velocityDeactivation = MathF.Max(0f, value) * Constants.KmphToMps; }
 
-    /// <summary>Additional torque, and additional friction of the driven wheels, as fractions. -1 removes them completely.</summary>
+    /// <summary>
+    /// Additional torque of the engine, and additional friction of the driven wheels, as fractions. -1 means no torque or no friction.
+    /// </summary>
     public float EngineExtraTorqueScale { get => _engineExtraTorqueScale; set => _engineExtraTorqueScale = MathF.Max(-1f, value); }
     public float ExtraFrictionScale { get => _extraFrictionScale; set => _extraFrictionScale = MathF.Max(-1f, value); }
 

@@ -8,14 +8,15 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed class CollisionContext : BaseContext
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the context stays active after the last contact, in seconds.</summary>
     private const float TailTime = 0.2f;
 
-    /// <summary>Points that are closer on each axis, in metres, are considered to be the same.</summary>
+    /// <summary>Contact points that are at most this far apart on each axis, in metres, count as the same.</summary>
     private const float SamePoint = 1f;
 
     private readonly Lock _locker = new();
-    // Contacts that weren't processed yet. The capacities are sufficient for many cars, so that races don't allocate.
+    // Contacts that weren't processed yet, and the points of those processed last. The capacities are sufficient for many cars, so that races don't
+    // allocate.
     private readonly List<ContactReport> _collisions = new(8);
     private readonly List<ContactPoint> _contactPoints = new(16);
     private readonly CollisionEventArgs _impactEventArgs, _frictionEventArgs;
@@ -33,7 +34,7 @@ public sealed class CollisionContext : BaseContext
         _frictionEventArgs = new CollisionEventArgs(dynamics);
     }
 
-    /// <summary>The ground or wall of the last contact.</summary>
+    /// <summary>Material of the ground, wall or vehicle that was touched last.</summary>
     public TrackMaterialData? MaterialData => _materialData;
     public Dynamics? OpponentDynamics => _opponentDynamics;
     public bool HasCollision => _collisions.Count > 0 || _contactPoints.Count > 0;
@@ -216,7 +217,9 @@ public sealed class CollisionContext : BaseContext
         _eventArgsToRaise = data;
     }
 
-    /// <summary>Returns the centre of the contact points, moved onto the vehicle's body.</summary>
+    /// <summary>
+    /// Computes the centre of the contact points, moved onto the vehicle's body and relative to its position, and the points' average normal.
+    /// </summary>
     private void ComputeContactData(out Vector3 anchor, out Vector3 normal)
     {
         Vector3 position = normal = Vector3.Zero;

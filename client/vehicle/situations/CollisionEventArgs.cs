@@ -31,7 +31,7 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
     public Vector3 Tangent { get; set; }
     public Vector3 LocalTangent { get; set; }
 
-    /// <summary>Impulse that would stop the vehicle's approach.</summary>
+    /// <summary>Impulse that would stop the vehicle's movement towards the obstacle.</summary>
     public float NormalImpulse { get => _normalImpulse; set => _normalImpulse = Maths.Clamp(value, 0f, MaxImpulse); }
 
     public float NormalVelocityInKmph

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Active while a vehicle touches another one, or the player's touches a wall. Can reduce the rotation by collisions, and change the friction of the
-/// tyres.
+/// Active while a vehicle touches another one, or while the player's car touches a wall. Can make the vehicle harder to rotate, and change the
+/// lateral friction of its tyres.
 /// </summary>
 public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext(dynamics)
 {

@@ -3,20 +3,20 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Active for the player's car while it touches a wall or another car, and for a car that touches the player's. Keeps the player's car upright, and
-/// changes the grip of the other car.
+/// Active for the player's car while it touches a wall or another car, and for any car that touches the player's car. Keeps the player's car upright,
+/// and changes the grip of the other car.
 /// </summary>
 public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {
-    /// <summary>Speed at which the roll is corrected, per second.</summary>
+    /// <summary>Rate at which the roll angle is reduced, per second.</summary>
     private const float RollRestoring = 10f;
 
-    /// <summary>Below this speed, in m/s, the cars' inertia isn't increased.</summary>
+    /// <summary>Forward speed, in m/s, above which the inertia of the player's car is increased.</summary>
     private const float MinVelocityToRaiseInertia = 10f;
 
     private float _opponentExtraFrictionScale;
 
-    /// <summary>Additional lateral friction of a car that touches the player's, as a fraction. -1 removes it completely.</summary>
+    /// <summary>Additional lateral friction of a car that touches the player's car, as a fraction. -1 removes the friction completely.</summary>
     public float OpponentExtraFrictionScale
     {
         get => _opponentExtraFrictionScale;

@@ -7,7 +7,7 @@ public class CollisionInvolvingOpponentsContext(Dynamics dynamics) : CollisionIn
 {
     private float _extraFrictionScale;
 
-    /// <summary>Additional lateral friction as a fraction. -1 removes it completely.</summary>
+    /// <summary>Additional lateral friction as a fraction. -1 removes the friction completely.</summary>
     internal float ExtraFrictionScale { set => _extraFrictionScale = value; }
 
     protected override bool IsTouching => _dynamics.IsOpponent && _dynamics.Collider.OpponentDynamics is { IsOpponent: true };

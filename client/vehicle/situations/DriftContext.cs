@@ -73,7 +73,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
             * _angleOffsetAgainstSlipAngleInDegCurve.Evaluate(MathF.Abs(slipAngleInDeg)));
     }
 
-    /// <summary>Moves the front axle sideways in the direction of the rear axle, while the rear axle slides faster.</summary>
+    /// <summary>Pushes the front axle to the side to which the rear axle slides, if the rear axle slides faster.</summary>
     private bool TryApplyCounterSteeringImpulse(float deltaTime, float velocityInKmph)
     {
         Axle front = CarDynamics.FourWheelElement.FrontAxle, rear = CarDynamics.FourWheelElement.RearAxle;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A situation after which the vehicle is moved to another position. This happens on the main thread after a short delay. The vehicle can't collide
-/// with others until the context is disabled.
+/// A situation in which the vehicle is moved to another position. This happens on the main thread after a short delay. From the start of the delay
+/// until the context is disabled, the vehicle can't collide with others.
 /// </summary>
 public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamics)
 {
@@ -16,7 +16,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
 
     private volatile bool _isRelocating;
 
-    /// <summary>Whether the vehicle is being moved. Ends when the context is cleared or no movement is necessary.</summary>
+    /// <summary>Whether the vehicle is being moved or has been moved. Reset when the context is cleared or if no movement is necessary.</summary>
     protected bool IsRelocating => _isRelocating;
 
     public override void Start()
@@ -69,7 +69,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
         else MainThread.Post(() => StartRoutine(clearings));
     }
 
-    // Both are called on the main thread.
+    // IsFarEnough and Relocate are called on the main thread.
 
     protected virtual bool IsFarEnough => true;
     protected abstract void Relocate();

@@ -14,7 +14,9 @@ public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dyn
     private float _minDistanceToTeleport = 10f;
     private float _minSqrDistanceToTeleport = 100f;
 
-    /// <summary>At a smaller distance, in metres, the vehicle moves to its actual position gradually.</summary>
+    /// <summary>
+    /// Distance, in metres, from which the vehicle is moved directly to its actual position. At a smaller distance, it moves there gradually.
+    /// </summary>
     public float MinDistanceToTeleport
     {
         get => _minDistanceToTeleport;

@@ -20,7 +20,7 @@ public class RollingStartContext : BaseContext
 
     private float _duration, _startVelocity, _endVelocity;
 
-    /// <summary>Distance that the car needs, in metres.</summary>
+    /// <summary>Distance that the car drives to its grid position, in metres.</summary>
     private float _distance;
 
     private float _startRacingLineDistance;

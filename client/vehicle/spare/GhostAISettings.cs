@@ -1,7 +1,7 @@
 /// <summary>Limits for the random driving style of generated ghosts.</summary>
 public sealed class GhostAISettings : DataAsset
 {
-    // In seconds.
+    // The anticipation times are in seconds.
     [Authored] internal float _minAnticipationTime = 1f;
     [Authored] internal float _maxAnticipationTime = 4f;
     [Authored] internal float _minAdditionalDynamicSettingsLevel;

@@ -21,7 +21,7 @@ public sealed class ChampionshipIpRange
     public int IpMax => _ipMax;
 }
 
-/// <summary>The ranges for all events, imported from a table.</summary>
+/// <summary>Ranges of the performance index for the ghosts of all events, imported from a table.</summary>
 public sealed class GhostGeneratorIpRanges : DataAsset
 {
     private const int Columns = 3;

@@ -45,7 +45,7 @@ public sealed class GhostsResults
 /// <summary>Checks in exported tables whether the ghosts of a race have the expected times.</summary>
 public sealed class GhostsAnalyser
 {
-    /// <summary>Login, car, performance index, time, device, name, and whether it was generated.</summary>
+    /// <summary>Number of columns: login, car, performance index, time, device, name, and whether the ghost was generated.</summary>
     private const int Columns = 7;
 
     private List<GhostStat>? _ghostsStats;
@@ -77,7 +77,7 @@ public sealed class GhostsAnalyser
         return results;
     }
 
-    /// <summary>Returns the average index of the ghosts within the range of times. NaN if there are none, 0 without a table.</summary>
+    /// <summary>Returns the average performance index of the ghosts within the range of times. NaN if there are none, 0 without a table.</summary>
     public float GetRaceAvgIP(string filePath, int champID, int raceID, float minTime, float maxTime)
     {
         if (ReadTable(filePath, champID, raceID) is not { } stats) return 0f;

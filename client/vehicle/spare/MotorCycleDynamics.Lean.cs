@@ -166,7 +166,9 @@ public partial class MotorCycleDynamics
         AngularVelocity = turn + longitudinal * (rate - Vector3.Dot(turn, longitudinal));
     }
 
-    /// <summary>Returns the rotation around the forward axis, so leaning to the right is negative.</summary>
+    /// <summary>
+    /// Returns the speed at which the lean changes, as a rotation around the forward axis in radians per second. Negative to the right.
+    /// </summary>
     internal float GetLeanRate(float wantedLean, float lean)
     {
         float most = _maxLateralLeanAngle;

@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Common.Particles;
 
-/// <summary>Adjusts the number, lifetime and size of particles.</summary>
+/// <summary>Adjusts the number, lifetime and size of particles to the object's speed.</summary>
 public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
 {
     [Authored] internal SystemProperty _enabledProperties;

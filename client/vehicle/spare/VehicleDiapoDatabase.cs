@@ -1,4 +1,4 @@
-/// <summary>Pictures of cars on slides, for a model or for all models of a car.</summary>
+/// <summary>Pictures of cars for slides. Each is for one model, or for all models of a car.</summary>
 public sealed class VehicleDiapoDatabase : DataAsset
 {
     [Authored] internal List<UIDEntry> _modelDescriptions = [];

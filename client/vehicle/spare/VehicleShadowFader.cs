@@ -11,7 +11,7 @@ public sealed class VehicleShadowFader : Component
     private static readonly PropertyId _fade = "_fade";
     private static int _mulProjectorLayerMask = -1;
 
-    /// <summary>Used if no ray is cast or it hits nothing.</summary>
+    /// <summary>Height of the ground if no ray is cast or the ray hits nothing.</summary>
     [Authored] internal float _defaultGroundAltitude;
 
     /// <summary>Height above the ground from which the shadow is at its faintest, in metres.</summary>

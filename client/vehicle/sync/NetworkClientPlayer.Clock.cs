@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 // stores the clocks of all others, because all vehicles on a device share one time.
 public sealed partial class NetworkClientPlayer
 {
-    /// <summary>Smaller leads, in seconds, don't slow the game down.</summary>
+    /// <summary>Lead over the other devices above which the game slows down, in seconds.</summary>
     private const float MinTimeOffsetToSlowDown = 0.01f;
 
     /// <summary>Maximum difference between the game's time and the real time that other players can cause, in seconds.</summary>

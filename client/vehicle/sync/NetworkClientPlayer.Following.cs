@@ -19,7 +19,7 @@ public sealed partial class NetworkClientPlayer
     private float _steeringControlVisualAngle, _shownSteeringControlVisualAngle;
     private sbyte _dynamicsIdIgnoreCollision = NoPlayer, _nextDynamicsIdIgnoreCollision = NoPlayer;
 
-    // Debug settings without an effect. The vehicle always gets the whole estimated motion, and its body follows gradually.
+    // These two debug settings have no effect. The vehicle always gets the whole estimated motion, and its body follows gradually.
 
     public float MotionDamperPositionLerpCoefficient
     {

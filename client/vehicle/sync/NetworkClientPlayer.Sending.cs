@@ -9,7 +9,7 @@ public sealed partial class NetworkClientPlayer
     private int _messagesSentSize, _messagesSentLastSecondSize, _messagesReceivedSize, _messagesReceivedLastSecondSize;
     private float _messageSizeMeasuringTime;
 
-    /// <summary>Time of the last message, on the vehicle's clock, and in real time while that clock is stopped.</summary>
+    /// <summary>Time of the last message after the start, on the vehicle's clock, and of the last message before the start, in real time.</summary>
     private float _messageSentTime, _lockedMessageSentTime;
 
     public int MessagesSentLastSecondSize => _messagesSentLastSecondSize;

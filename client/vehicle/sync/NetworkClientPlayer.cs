@@ -53,7 +53,9 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
     /// <summary>The player's vehicle. Null after the race.</summary>
     public Dynamics? Dynamics => _dynamics;
 
-    /// <summary>Whether remote vehicles drive to the driver's target themselves, instead of being moved.</summary>
+    /// <summary>
+    /// Whether other devices only receive the target of the vehicle's AI and simulate the vehicle themselves, instead of receiving its motion.
+    /// </summary>
     public bool UseTargetCommandToSynchronizeRemotely
     {
         get => _useTargetCommandToSynchronizeRemotely;
@@ -148,8 +150,8 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
     }
 
     /// <summary>
-    /// Sends the vehicle's state if it is simulated locally, otherwise moves it according to the received messages. Called after each step of the
-    /// vehicle, on the thread of that step.
+    /// Sends the vehicle's state if it is simulated locally, otherwise moves it according to the received messages. Called after each simulation
+    /// update of the vehicle, on the thread of that update.
     /// </summary>
     private void Update(Dynamics dynamics)
     {

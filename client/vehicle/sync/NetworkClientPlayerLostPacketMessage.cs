@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>A packet of a player wasn't received.</summary>
+/// <summary>Reports that a packet of a player wasn't received.</summary>
 public sealed class NetworkClientPlayerLostPacketMessage(int id, bool isTemporary) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.LostPacket, id, isReliable: true, isTemporary, DataBufferSize)
 {

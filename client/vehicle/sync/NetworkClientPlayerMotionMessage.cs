@@ -22,7 +22,7 @@ public sealed class NetworkClientPlayerMotionMessage(int id) : ClientPlayerMessa
     public Vector3 AverageGroundNormal { get; set; } = Vector3.Up;
     public float AverageGroundDistance { get; set; }
 
-    // In m/s².
+    // Accelerations are in m/s².
     public Vector3 Acceleration { get; set; }
     public float MaxLateralAcceleration { get; set; }
     public float MinLongitudinalAcceleration { get; set; }

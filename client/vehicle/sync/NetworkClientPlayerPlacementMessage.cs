@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>A vehicle was moved directly to another position.</summary>
+/// <summary>Reports that a vehicle was moved directly to another position.</summary>
 public abstract class NetworkClientPlayerPlacementMessage(NetworkClientPlayerMessageType type, int id)
     : ClientPlayerMessage((byte)type, id, isReliable: true, isTemporary: false, DataBufferSize)
 {

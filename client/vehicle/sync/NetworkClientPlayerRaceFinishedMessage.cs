@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>A vehicle has crossed the finish line.</summary>
+/// <summary>Reports that a vehicle has crossed the finish line.</summary>
 public sealed class NetworkClientPlayerRaceFinishedMessage(int id, bool isTemporary) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.RaceFinished, id, isReliable: true, isTemporary, DataBufferSize)
 {

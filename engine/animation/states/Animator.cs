@@ -33,7 +33,9 @@ public sealed partial class Animator : Component
     /// <summary>Playback speed of all states. At 0 the current pose is still applied.</summary>
     public float Speed { get => _speed; set => _speed = value; }
 
-    /// <summary>Whether the animator has a controller and an active object. Setting parameters and states has no effect before.</summary>
+    /// <summary>
+    /// Whether the animator has a controller and an active object. Without a controller, setting parameters and states has no effect.
+    /// </summary>
     public bool IsInitialized => _controller != null && SceneObject.ActiveInHierarchy;
 
     public int LayerCount => Graph?.Layers.Length ?? 0;

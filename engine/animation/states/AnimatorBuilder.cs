@@ -65,8 +65,8 @@ public sealed class AnimatorBuilder
     }
 
     /// <summary>
-    /// Adds a transition from the last state or, if no state has been added yet, from every state of the group. Without conditions it is taken at the
-    /// state's end.
+    /// Adds a transition from the state that was added last. Directly after Layer, Group or EndGroup, adds one from every state of the current group.
+    /// Without conditions, it is taken at the state's end.
     /// </summary>
     public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
     {
@@ -90,7 +90,7 @@ public sealed class AnimatorBuilder
         return this;
     }
 
-    /// <summary>Adds a behaviour to the last state, or to the group if it has no state yet.</summary>
+    /// <summary>Adds a behaviour to the state that was added last. Directly after Layer, Group or EndGroup, adds it to the current group.</summary>
     public AnimatorBuilder With(StateBehaviour behaviour)
     {
         (_state?.Behaviours ?? _groups.Peek().Behaviours).Add(behaviour);

@@ -17,7 +17,7 @@ public sealed class AnimatorController : EngineObject
     /// <summary>The clips of all states.</summary>
     public IEnumerable<AnimationClip> Clips => _layers.SelectMany(static layer => ClipsOf(layer.Machine));
 
-    /// <summary>The compiled graph. Created when it is first played; later changes of the controller have no effect.</summary>
+    /// <summary>The compiled graph. Created on first use; later changes of the controller have no effect.</summary>
     internal AnimatorGraph Graph => _graph ??= new AnimatorGraph(this);
 
     private static IEnumerable<AnimationClip> ClipsOf(AnimatorMachine machine) =>
@@ -94,7 +94,10 @@ internal sealed class AnimatorTransition
     [Authored] public string Target = "";
     [Authored] public List<AnimatorCondition> Conditions = [];
 
-    /// <summary>The normalised time of the state from which the transition is possible; a negative value allows it at any time.</summary>
+    /// <summary>
+    /// The normalised time of the state from which the transition is possible. A negative value allows it at any time or, if it has no conditions, at
+    /// the state's end.
+    /// </summary>
     [Authored] public float ExitTime = -1f;
 
     /// <summary>Duration of the crossfade in seconds.</summary>

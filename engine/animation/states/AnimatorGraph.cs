@@ -58,7 +58,7 @@ internal sealed class AnimatorGraph
     public readonly AnimatorParameter[] Parameters;
     public readonly int[] Hashes;
 
-    /// <summary>Names in the controller that don't exist. The elements that use them are left out.</summary>
+    /// <summary>Errors about names that don't exist. Transitions that use such names are left out.</summary>
     public readonly List<string> Faults = [];
 
     private readonly string _name;

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Animates a value over some seconds of game time. It starts automatically in the frame in which it was created, and routines can wait for it. It
+/// Animates a value over some seconds of game time. It starts automatically when the animations are next updated, and routines can wait for it. It
 /// ends when its target is destroyed.
 /// </summary>
 public abstract partial class Tween : IWaitable
@@ -156,7 +156,10 @@ public abstract partial class Tween : IWaitable
     /// <summary>Reads the initial values. Called once, after the delay.</summary>
     private protected abstract void Begin();
 
-    /// <summary>Applies a time within one loop, in seconds. The time shown before is negative for the first call.</summary>
+    /// <summary>
+    /// Applies the value at a time within one loop, in seconds. <paramref name="before"/> is the time that was applied last, or negative if the loop
+    /// has just begun.
+    /// </summary>
     private protected abstract void Show(float before, float now);
 
     private protected float Eased(float now)

@@ -115,7 +115,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         _velocityRecorder.Destroy();
     }
 
-    /// <summary>Simulates one step of the car. Returns false if the measurement was cancelled.</summary>
+    /// <summary>Simulates one step of the car. Returns false if the measurement was cancelled or the car was destroyed.</summary>
     protected virtual bool TrySimulate()
     {
         if (_dynamics.IsDestroyed || _taskCancellationTokenSource is { IsCancellationRequested: true }) return false;

@@ -31,7 +31,9 @@ internal sealed class MeasuredCarSettings
         _savedStartContext = dynamics.StartContext;
     }
 
-    /// <summary>Isolates the car: on an even plane, without other objects and without driving aids.</summary>
+    /// <summary>
+    /// Isolates the car for a measurement: places it on an even plane, without other objects and without driving aids. Returns its original settings.
+    /// </summary>
     public static MeasuredCarSettings IsolateCar(Dynamics dynamics)
     {
         dynamics.IsMotionAppliedToRigidBody = false;

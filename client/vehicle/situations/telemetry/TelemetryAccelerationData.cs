@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Acceleration of a car from a standstill. Values that it hasn't reached are -1.</summary>
+/// <summary>Acceleration of a car from a standstill. A time is -1 if the car hasn't reached the speed or distance.</summary>
 public sealed class TelemetryAccelerationData : TelemetryData
 {
-    // In seconds.
+    // These record times in seconds.
     private readonly Milestone _timeTo100Kmph = new(100f), _timeTo150Kmph = new(150f), _timeTo200Kmph = new(200f),
         _timeTo250Kmph = new(250f), _timeTo300Kmph = new(300f), _timeTo350Kmph = new(350f), _timeTo400Kmph = new(400f),
         _timeTo60Mph = new(Constants.Us60MphInKmph);

@@ -7,7 +7,9 @@ public sealed class TelemetryAccelerationDataExtractor(Dynamics dynamics, bool i
 {
     public TelemetryAccelerationData Data { get; } = new();
 
-    /// <summary>In seconds.</summary>
+    /// <summary>
+    /// Time without a new maximum speed after which the measurement ends, in seconds. Only applies once the car has reached 200 km/h.
+    /// </summary>
     public float MaxMeasureTimeSinceMaxVelocity { get; set; } = 20f;
 
     protected override TelemetryData Record => Data;

@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Braking of a car to a standstill.</summary>
 public sealed class TelemetryBrakingData : TelemetryData
 {
-    // In metres.
+    // These record distances in metres.
     private readonly Milestone _distanceAt300Kmph = new(300f), _distanceAt200Kmph = new(200f), _distanceAt100Kmph = new(100f),
         _distanceAt50Kmph = new(50f), _distanceAt60Mph = new(Constants.Us60MphInKmph);
     private readonly Milestone[] _velocities;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Measures full braking to a standstill.</summary>
+/// <summary>Measures full braking until the car has almost stopped.</summary>
 /// <param name="isSimplified">Whether to start at 210 km/h instead of the car's maximum speed.</param>
 public sealed class TelemetryBrakingDataExtractor(Dynamics dynamics, bool isSimplified, bool isMultiThreaded)
     : BaseDataExtractor(dynamics, isMultiThreaded)

@@ -12,7 +12,7 @@ public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool is
     public TelemetryMaxVelocityData Data { get; } = new();
     public float ApproximateMaxVelocityInKmph { set => _approximateMaxVelocity = MathF.Max(0f, value) * Constants.KmphToMps; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Time without a new maximum speed after which the measurement ends, in seconds.</summary>
     public float MaxMeasureTimeSinceMaxVelocity { get; set; } = 20f;
 
     protected override TelemetryData Record => Data;
