@@ -3,7 +3,7 @@ public sealed class VehicleProfileDatabaseContainer : DataAsset
 {
     [Authored] internal byte[] _rawData = [];
 
-    /// <summary>The cars of this game. Empty until they are loaded.</summary>
+    /// <summary>The loaded cars. Empty before <see cref="Load"/> and after <see cref="Unload"/>.</summary>
     public VehicleProfileDatabase Database { get; private set; } = new();
 
     /// <summary>Reads the cars. If the data is damaged, logs an error and loads no cars.</summary>

@@ -3,7 +3,10 @@ using Vehicle;
 
 public sealed partial class VehicleProfileGeneratorSettings
 {
-    /// <summary>Returns a random matching model, or the first car of the game if none matches.</summary>
+    /// <summary>
+    /// Returns a random model that matches the settings. If none matches, returns the first model of the catalog, or the first standard model if
+    /// premium ones are excluded.
+    /// </summary>
     private ModelDescription? ChooseModel(Catalog catalog)
     {
         List<ModelDescription> models = [.. FindCandidates(catalog)];

@@ -43,7 +43,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     /// <summary>ID of the car's manufacturer.</summary>
     public int VehicleManufacturer { get => _vehicleManufacturer; set => _vehicleManufacturer = value; }
 
-    /// <summary>ID of a car or of a model, depending on the choice.</summary>
+    /// <summary>ID of a car or of a model, depending on <see cref="VehicleDescriptionChoice"/>.</summary>
     public int SpecificVehicle { get => _specificVehicle; set => _specificVehicle = value; }
     public bool IncludePremium { get => _includePremium; set => _includePremium = value; }
 
@@ -57,7 +57,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     public PaintChoiceType PaintChoice { get => _paintsChoice; set => _paintsChoice = value; }
     public List<PaintProfileGenerator> SpecificPaints => _specificPaints;
 
-    /// <summary>Returns the player's car as sold, or null if there is no player yet.</summary>
+    /// <summary>Returns the player's car with its original parts and paints, or null if there is no player yet.</summary>
     public QuorVehicleProfile? GenerateProfile()
     {
         if (FindCatalog() is not { } catalog) return null;
@@ -67,7 +67,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         return null;
     }
 
-    /// <summary>Returns a random car, or null if the game has no cars.</summary>
+    /// <summary>Returns a random car that matches the settings, or null if the catalog has no suitable model.</summary>
     public QuorVehicleProfile? GenerateRandomProfile()
     {
         if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model) return null;

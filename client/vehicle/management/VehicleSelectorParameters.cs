@@ -10,10 +10,10 @@ public sealed class VehicleSelectorParameters : DataAsset
     public float VehicleSelectorBeginTurnAngle { get => _vehicleSelectorBeginTurnAngle; set => _vehicleSelectorBeginTurnAngle = value; }
     public float VehicleSelectorEndTurnAngle { get => _vehicleSelectorEndTurnAngle; set => _vehicleSelectorEndTurnAngle = value; }
 
-    /// <summary>Additional distance by which the selected car is moved forward.</summary>
+    /// <summary>Additional distance between the selected car and the next one.</summary>
     public float VehicleSelectorbonusDistance { get => _vehicleSelectorbonusDistance; set => _vehicleSelectorbonusDistance = value; }
     public float VehicleSelectorBaseCarDistance { get => _vehicleSelectorBaseCarDistance; set => _vehicleSelectorBaseCarDistance = value; }
 
-    /// <summary>Distance on the screen that corresponds to one metre, in points.</summary>
+    /// <summary>Number of points by which the row of cars must be scrolled to move the camera by one metre.</summary>
     public float VehicleSelectorUISnapSize { get => _vehicleSelectorUISnapSize; set => _vehicleSelectorUISnapSize = value; }
 }

@@ -3,7 +3,7 @@ using Vehicle;
 // Weights of the groups of parts.
 public sealed partial class VehicleStatisticsSettings
 {
-    /// <summary>Balance above which too much power reduces a car's agility.</summary>
+    /// <summary>Balance from -1 (only grip) to 1 (only power) above which a car loses agility.</summary>
     [Authored] internal float _agilityDegradationWhenOverPoweredFloorBalance = 0.25f;
 
     // These arrays have an element for each group of parts.
@@ -12,7 +12,7 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal float[] _overpowerThrustComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
     [Authored] internal float[] _overpowerAdherenceComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
 
-    // These arrays have an element for each subclass, in their order.
+    // These arrays have an element for each subclass, in the order of the enum.
     [Authored] internal float[] _partsProgressionSubClassFactors = new float[Enum.GetValues<SubClass>().Length];
     [Authored] internal float[] _partsProgressionSubClassOffsets = new float[Enum.GetValues<SubClass>().Length];
 

@@ -28,7 +28,8 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal int _nbDigitFiability;
 
     /// <summary>
-    /// Returns the positions on the gauges, from 0 to 1. For acceleration and braking, the position increases with time and distance.
+    /// Returns the position of each value on its gauge, from 0 (minimum) to 1 (maximum). If a lower value is better, the minimum can be greater than
+    /// the maximum.
     /// </summary>
     public void GetGaugeValues(float speed, float acceleration, float brake, float agility, float fiability, out float speedGauge,
         out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge) =>
@@ -57,7 +58,7 @@ public sealed partial class VehicleStatisticsSettings
         return valueDeviation / MathF.Abs(max - min);
     }
 
-    /// <param name="value">In km/h. Displayed in miles and feet if the player has selected them, as in the garage.</param>
+    /// <param name="value">Speed in km/h. The text gives it in mph if the player has selected miles.</param>
     public string GetStringSpeedValue(float value, float fontSize) =>
         (IsInMiles ? $"{LocalizationTools.ToMph(value)}" : Write(value, _nbDigitSpeed)) + GetUnitWithSize($" {GetUnitSpeed()}", fontSize);
     public string GetStringAccelerationValue(float value, float fontSize) =>

@@ -22,7 +22,7 @@ public sealed partial class VehicleStatisticsSettings : DataAsset
     [Authored] internal float _ipBestPartsProgressionScore = 50f;
     [Authored] internal float _ipFinalFactor = 1f;
 
-    /// <summary>Returns the performance index, which is a whole number. Agility is used directly instead of its score.</summary>
+    /// <summary>Returns the performance index, which is a whole number. Agility is added directly, without a conversion into a score.</summary>
     public float ComputeOverallIP(
         float maxSpeedInKmph, float timeTo100Kmph, float brakingDistanceFrom100Kmph, float agility, float partsProgression) =>
         MathF.Round((GetIpSpeedScore(maxSpeedInKmph) + GetIpAccelerationScore(timeTo100Kmph) + GetIpBrakingScore(brakingDistanceFrom100Kmph)

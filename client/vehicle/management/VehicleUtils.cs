@@ -1,7 +1,7 @@
 using QuorProfile;
 using Vehicle;
 
-/// <summary>Changes complete cars that weren't configured by a player.</summary>
+/// <summary>Selects parts and paints for cars that weren't configured by a player.</summary>
 public static class VehicleUtils
 {
     /// <summary>Applies a random one of the model's paints to each paintable area.</summary>
@@ -47,7 +47,10 @@ public static class VehicleUtils
     /// <summary>Returns the index of the part for a power from 0 to 1. Halves are rounded to the nearest even index.</summary>
     internal static int GetPartIndex(int partCount, float powerRatio) => (int)MathF.Round((partCount - 1) * powerRatio);
 
-    /// <param name="chooseIndex">Called with the part's type and the number of parts. Results out of range are limited.</param>
+    /// <param name="chooseIndex">
+    /// Called with a type of part and the number of available parts of that type. Returns the index of the part to install. An index out of range is
+    /// clamped.
+    /// </param>
     internal static void FitParts(QuorVehicleProfile profile, ModelDescription model, Func<int, int, int> chooseIndex)
     {
         List<PartDescription> parts = [];

@@ -25,7 +25,7 @@ public abstract partial class WearBar
 
     public void ShowFastTrackButton(bool enabled) => Show(_fastTrackButton, enabled);
 
-    /// <summary>Shows the button for a quick repair if the game allows repairs.</summary>
+    /// <summary>Shows or hides the button for a quick repair. It stays hidden while the game doesn't allow repairs.</summary>
     public void ShowQuickRepairButton(bool enabled, bool forceHideInfoPanel)
     {
         enabled &= GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.QuickRepairButtonWorks) == true;

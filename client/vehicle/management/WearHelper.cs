@@ -19,7 +19,7 @@ public static class WearHelper
     /// <summary>The condition of a new car.</summary>
     public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? DefaultWear;
 
-    /// <summary>Cars in a better condition don't need a quick repair.</summary>
+    /// <summary>Condition above which a car doesn't need a quick repair.</summary>
     public static int QUICKREPAIR_LIMIT_WEAR => GetWearSettings()?.QuickRepairWearLimit ?? DefaultWear;
 
     private static List<WearTier> Tiers => (_wearData != null ? _wearData : _wearData = Resources.Load<WearData>(WearDataPath))?.WearTiers ?? [];
@@ -87,7 +87,7 @@ public static class WearHelper
         while (remaining > 0f)
         {
             int left = wear - (int)MathF.Ceiling(lost);
-            // Stop if the tier has no room left. Otherwise, a tier that starts at its own end would cause an endless loop.
+            // Stop if the tier has no room left. Otherwise, a tier whose two limits are equal would cause an endless loop.
             if (left < 1 || ComputeTierFromWear(left) is not { } tier || ComputeWearLeftInTier(left) is not (> 0 and int room)) break;
             float scaled = remaining * tier.WearDownRatio / previousRatio;
             lost += MathF.Min(scaled, room);

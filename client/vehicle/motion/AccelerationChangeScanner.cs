@@ -29,7 +29,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     public float Accel => _curVel.Mean - _oldVel.Mean;
     public float AccelGain => _smoothedAccelGain.Mean;
 
-    /// <summary>Impulse of harder braking, never positive.</summary>
+    /// <summary>Impulse of harder braking, as a negative value.</summary>
     public float BrakeGain => _smoothedBrakeGain.Mean;
     public float DeltaAccelOverTime => _smootherAccelDeltaOverTime.Mean;
 

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Position and velocity of a vehicle at one moment, without its parts. Sent to other players.</summary>
+/// <summary>Position, rotation and velocities of a vehicle at one moment, without its engine and controls. Sent to other players.</summary>
 public class LiteMotion
 {
     /// <summary>Size of the data that <see cref="Serialize"/> writes, in bytes.</summary>
@@ -54,7 +54,7 @@ public class LiteMotion
         Rotation = motion.Rotation;
     }
 
-    /// <summary>Interpolates between two motions. Only the time is also extrapolated.</summary>
+    /// <summary>Interpolates between two motions. If the coefficient is outside the range from 0 to 1, only the time is extrapolated.</summary>
     public void Lerp(LiteMotion previousMotion, LiteMotion nextMotion, float coefficient)
     {
         Time = Utils.Lerp(previousMotion.Time, nextMotion.Time, coefficient);
@@ -73,7 +73,10 @@ public class LiteMotion
             Rotation = Quaternion.AngleAxis(turnVelocity * seconds * Constants.RadToDeg, _angularVelocity / turnVelocity) * Rotation;
     }
 
-    /// <summary>Predicts the vehicle's motion. Only the yaw of its rotation is extrapolated. The coefficient scales the accelerations.</summary>
+    /// <summary>
+    /// Predicts the vehicle's motion and stores it in <paramref name="motion"/>. Of the rotation, only the yaw is extrapolated. The coefficient
+    /// scales the accelerations.
+    /// </summary>
     public void ExtrapolateMotion(LiteMotion motion, float extrapolationTime, Vector3 acceleration, Vector3 angularAcceleration,
         float accelerationCoefficient)
     {
@@ -114,7 +117,7 @@ public class LiteMotion
         ReadTransform(reader);
     }
 
-    /// <summary>Writes less data: only the yaw of the angular velocity.</summary>
+    /// <summary>Writes the motion like <see cref="Serialize"/>, but only the yaw of the angular velocity.</summary>
     public void SerializeOptimized(SerializationWriter writer)
     {
         _velocity.Serialize(writer);

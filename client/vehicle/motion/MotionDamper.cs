@@ -17,7 +17,7 @@ public sealed class MotionDamper
         public Vector3 Acceleration, Velocity, Position, Up, Forward;
     }
 
-    // A ring buffer that is always full. Initially, all of its elements are the vehicle's previous motion.
+    // A ring buffer that is always full. Clearing it fills it with copies of a single motion.
     private Sample[] _samples = [];
     private int _index;
 
@@ -71,7 +71,9 @@ public sealed class MotionDamper
         return true;
     }
 
-    /// <summary>Interpolates a motion towards the vehicle's estimated one. Returns false if the received motions are too old.</summary>
+    /// <summary>
+    /// Interpolates a motion towards the vehicle's estimated one. Returns false if the received motions are too old or too far in the future.
+    /// </summary>
     /// <param name="maxDeltaTime">Limit for the average age, in seconds.</param>
     /// <param name="positionLerpCoefficient">Weight of the estimated position, from 0 to 1.</param>
     public bool TryExtrapolateMotion(LiteMotion motion, float time, float maxDeltaTime, out float averageDeltaTime,

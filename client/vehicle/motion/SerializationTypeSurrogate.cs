@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Serialises data of straight-line motion in compact streams. Other types are handled in `serialization`.</summary>
+/// <summary>Serialises <see cref="LinearMotionData"/> in compact streams.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     public bool SupportsType(Type type) => type == typeof(LinearMotionData);

@@ -39,7 +39,9 @@ public sealed partial class OpponentController
             : distance > behaviour.WaitBeginDistance ? AiState.Wait : state,
     };
 
-    /// <summary>Returns the ratio for a state, interpolated between its nearest and its farthest distance.</summary>
+    /// <summary>
+    /// Returns the performance ratio for a state. It changes with the distance, from 1 where the state begins to the ratio in the setup.
+    /// </summary>
     internal static float ComputeBehaviourRatio(AiState state, RacingBehaviourProfile behaviour, AiSetup setup, float distance) =>
         state switch
         {
@@ -56,7 +58,7 @@ public sealed partial class OpponentController
         {
             driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
             driver.BendVelocityCoefficient = profile.VelocityCautionCoefficient;
-            // A driver that synchronises the car with a remote one sets the other values itself.
+            // A car that follows a remote player's game doesn't use the other values.
             if (driver.MustSynchronizeNetworkData) return;
         }
         DynamicsAnalyzer analyzer = car.Analyzer;

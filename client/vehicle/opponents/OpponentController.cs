@@ -43,14 +43,14 @@ public sealed partial class OpponentController : Engine.Component
     public float DistanceToPlayer { get; private set; }
     public float RaceCompletion => _completion;
 
-    // The current ratio is the product of the others.
+    // The current ratio is the product of the other ratios, including the one for beginners.
     public float CurrentAiRatio { get; private set; } = 1f;
     public float BaseAiRatio { get; private set; } = 1f;
     public float RacingBehaviourRatio { get; private set; } = 1f;
     public float AssistancesRatio { get; private set; } = 1f;
     public float AutoLevelRatio => _autoLevelRatio;
 
-    /// <summary>Additional distance of a tired opponent, in metres.</summary>
+    /// <summary>Offset in metres that is added to the distance to the player. The greater it is, the slower the opponent drives.</summary>
     public float ExhaustionOffset
     {
         get

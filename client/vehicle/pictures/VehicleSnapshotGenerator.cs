@@ -55,7 +55,7 @@ public sealed class VehicleSnapshotGenerator : Component
         LoadActor(profile);
     }
 
-    /// <summary>Takes a snapshot of a random car for the settings.</summary>
+    /// <summary>Takes a snapshot of a random car that matches the settings.</summary>
     public void TakeSnapshotOfVehicle(VehicleProfileGeneratorSettings settings) => TakeSnapshotOfVehicle(settings.GenerateRandomProfile());
 
     public void TakeSnapshotOfSelectedVehicle()

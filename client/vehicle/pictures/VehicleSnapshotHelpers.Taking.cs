@@ -32,7 +32,7 @@ public static partial class VehicleSnapshotHelpers
     private static void OnSnapshotMakerLoaded(SceneObject? template, Actor? vehicleActor, QuorVehicleProfile? profile,
         Action<QuorVehicleProfile?, Sprite?>? callback)
     {
-        // The car may have been removed or hidden since then.
+        // The car may have been removed or hidden while the object was loaded.
         if (template is null || vehicleActor == null || !vehicleActor.SceneObject.ActiveInHierarchy)
         {
             callback?.Invoke(profile, null);

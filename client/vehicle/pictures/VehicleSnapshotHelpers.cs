@@ -35,7 +35,7 @@ public static partial class VehicleSnapshotHelpers
         }
         Savegame.LoadCarSnapshot(out byte[]? picture, vehicleProfile.UniqueID);
         Texture texture = VehicleSnapshotMaker.CreateSnapshotTexture();
-        // Replace a damaged snapshot.
+        // Take a new snapshot if the saved one is missing or damaged.
         if (picture is { Length: > 0 } && texture.ReadImage(picture)) loadedCallback?.Invoke(vehicleProfile, CreateSprite(texture));
         else TakeSnapshot(vehicleProfile, loadedCallback);
     }

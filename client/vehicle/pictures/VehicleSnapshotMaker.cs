@@ -47,7 +47,6 @@ public sealed partial class VehicleSnapshotMaker : Component
         public Texture? Reflection => _reflection;
     }
 
-    /// <summary>Creates a texture for a snapshot.</summary>
     public static Texture CreateSnapshotTexture()
     {
         Vector2 size = VehicleSnapshotHelpers.GetSnapshotSize();
@@ -81,7 +80,6 @@ public sealed partial class VehicleSnapshotMaker : Component
         }
     }
 
-    /// <summary>Applies antialiasing.</summary>
     public static RenderTexture ApplyAntiAliasing(RenderTexture picture)
     {
         if (GraphicsManager.FindShader(AntialiasingShader) is not { } shader)

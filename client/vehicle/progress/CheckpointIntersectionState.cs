@@ -13,6 +13,6 @@ public enum CheckpointIntersectionState
     Behind = 2,
     Intersection = 3,
 
-    /// <summary>The vehicle is far away or isn't tracked.</summary>
+    /// <summary>The checkpoint isn't checked, for example because the vehicle is far away.</summary>
     Count = 4,
 }

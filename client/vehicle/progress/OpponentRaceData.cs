@@ -13,7 +13,7 @@ public struct OpponentRaceData
     public bool IsValid { get; set; }
     public float LongitudinalVelocity { get; set; }
 
-    /// <summary>Velocity relative to the vehicle, in its axes. <see cref="RacingLineLateralDeviation"/> is a difference too.</summary>
+    /// <summary>Velocity relative to the vehicle, in its axes. <see cref="RacingLineLateralDeviation"/> is relative to the vehicle, too.</summary>
     public Vector3 LocalRelativeVelocity { get; set; }
     public float SteeringControlPosition { get; set; }
     public float RacingLineLateralDeviation { get; set; }
@@ -24,7 +24,10 @@ public struct OpponentRaceData
     /// <summary>Whether the bounding boxes of both vehicles overlap.</summary>
     public bool IsOverlapping { get; set; }
 
-    /// <summary>Distance between the bounding boxes, and the overlapping fraction of the vehicle's own box. Both in the vehicle's axes.</summary>
+    /// <summary>
+    /// Distance between the bounding boxes, in the vehicle's axes. The next property is the fraction of the vehicle's own box that overlaps, per
+    /// axis.
+    /// </summary>
     public Vector3 LocalOffset { get; set; }
     public Vector3 LocalOverlappingCoefficient { get; set; }
 }

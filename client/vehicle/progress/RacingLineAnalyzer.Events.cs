@@ -21,7 +21,8 @@ public sealed partial class RacingLineAnalyzer
     public event RacingLineEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     /// <summary>
-    /// Raised when the vehicle has entered another block. The event data is reused for the next crossing, so copy it if you keep it.
+    /// Raised when the vehicle has entered another block or was placed on the line. The event data is reused for the next crossing, so copy it if you
+    /// keep it.
     /// </summary>
     public event EventHandler<BlockCrossedEventArgs> BlockCrossedEventHandler
     {

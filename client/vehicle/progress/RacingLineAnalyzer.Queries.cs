@@ -10,9 +10,13 @@ public sealed partial class RacingLineAnalyzer
 {
     /// <summary>Returns the position on the line at some distance ahead of the vehicle, or behind it.</summary>
     /// <param name="extrapolationTime">Seconds of driving that are added to the distance.</param>
-    /// <param name="initialLength">Returns the actual distance, which is limited to 10 km.</param>
+    /// <param name="initialLength">
+    /// Distance in metres, negative for a position behind the vehicle. Returns the actual distance, which is limited to 10 km.
+    /// </param>
     /// <param name="lateralCoefficient">`float.MaxValue` uses the lateral deviation instead.</param>
-    /// <param name="lerpCoefficient">Start position between the nearest item and the next one. Returns the end position.</param>
+    /// <param name="lerpCoefficient">
+    /// Start position as a fraction between the nearest item and the next one. Returns the same for the end position.
+    /// </param>
     public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, ref float lerpCoefficient, out RacingLineItem? nextBrakingPointItem)
     {
@@ -133,7 +137,9 @@ public sealed partial class RacingLineAnalyzer
         TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, LateralCoefficient,
             LateralDeviationCoefficient, out item, out position, out up, out forward);
 
-    /// <summary>Returns the distances between the vehicle and the limits of the road in metres. Negative if it is beyond them.</summary>
+    /// <summary>
+    /// Returns the distances between the vehicle and both limits of the road, in metres. A distance is negative if the vehicle is beyond that limit.
+    /// </summary>
     public void GetWallDistances(RacingLineItem item, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         RacingLineItem next = item.NextItem ?? item;

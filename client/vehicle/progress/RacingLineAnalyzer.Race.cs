@@ -15,7 +15,7 @@ public sealed partial class RacingLineAnalyzer
     private bool _isRaceLooping;
     private int _raceLapCount;
 
-    /// <summary>Used to determine the lap of a checkpoint index.</summary>
+    /// <summary>Index of the checkpoint at which the first lap ends.</summary>
     private int _raceLapLastCheckpointIndex = Unset;
     private CheckpointData[] _checkpointData = [];
     private float _initialDistance = float.MinValue;
@@ -66,7 +66,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    /// <param name="areRaceDataInitialized">False if the vehicle must be placed first.</param>
+    /// <param name="areRaceDataInitialized">False if the vehicle isn't on the line yet or the race is invalid.</param>
     public void SetCheckpoints(Checkpoint[]? checkpoints, int raceLapCount, out bool areRaceDataInitialized)
     {
         _checkpoints = checkpoints;
@@ -75,8 +75,8 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>
-    /// Finds the checkpoints on the line and the vehicle's position between them. Returns false if the race is invalid because a checkpoint isn't on
-    /// the line or a lap has no length. There is no race then.
+    /// Finds the checkpoints on the line and the vehicle's position between them. Clears the race and returns false if there are no checkpoints, if
+    /// one of them isn't on the line, or if a lap has no length.
     /// </summary>
     public bool TryInitializeRaceData()
     {
@@ -231,8 +231,8 @@ public sealed partial class RacingLineAnalyzer
         _farthestCheckpointCrossedIndex = analyzer._farthestCheckpointCrossedIndex;
     }
 
-    /// <param name="item">The vehicle's item.</param>
-    /// <param name="initialOffset">Distance from there to the first checkpoint, in metres.</param>
+    /// <param name="item">The item nearest to the vehicle.</param>
+    /// <param name="initialOffset">Distance from the vehicle to the first checkpoint, in metres.</param>
     private bool TryMeasureRace(RacingLineItem item, out CheckpointData[] data, out float initialOffset, out float lapLength,
         out string fault)
     {

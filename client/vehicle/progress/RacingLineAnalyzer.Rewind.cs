@@ -67,7 +67,7 @@ public sealed partial class RacingLineAnalyzer
         if (itemIndex != NoItem)
         {
             int coItemIndex = reader.ReadSByte();
-            // The recorded frames may come from a previous analyser.
+            // The data may come from a previous analyser. This one may have no racing line.
             place.NearestItem = FollowedRacingLine?.Item(itemIndex).GetItem(coItemIndex);
         }
         place.NearestPosition.Deserialize(reader);

@@ -79,7 +79,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    /// <summary>Finds the new position and its distance from the previous one in metres, without adding the distance.</summary>
+    /// <summary>Finds the new position and its distance from the previous one, in metres. Doesn't change the total distances.</summary>
     public bool TryUpdateNearestData(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch,
         float mainItemMaxLengthOffset, out float mainItemNearestLengthOffset, out float nearestLengthOffset)
     {

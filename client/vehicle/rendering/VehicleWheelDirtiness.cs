@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Changes the textures of a car's tyres to match the ground under most of them, over some metres.</summary>
+/// <summary>Gradually changes the textures of a car's tyres to match the ground under most of them.</summary>
 public sealed class VehicleWheelDirtiness
 {
     private const string WheelShaderTag = "_ow";
@@ -81,7 +81,8 @@ public sealed class VehicleWheelDirtiness
     }
 
     /// <summary>
-    /// Returns the ground under most of the wheels. If several types are equally frequent, that of the front wheels is used. Null in the air.
+    /// Returns the ground under most of the wheels, or null in the air. If several types are equally frequent, returns the one that comes first in
+    /// the order of the wheels.
     /// </summary>
     private string? GetMainGroundType()
     {

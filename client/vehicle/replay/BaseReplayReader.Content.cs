@@ -46,7 +46,7 @@ public abstract partial class BaseReplayReader
         }
     }
 
-    /// <summary>Validates the records of the mode.</summary>
+    /// <summary>Validates the initial motion and the countdown. Overriding methods also validate the records of their mode.</summary>
     protected virtual void CheckMotion()
     {
         CheckFullMotion();

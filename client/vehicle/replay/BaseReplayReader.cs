@@ -90,7 +90,6 @@ public abstract partial class BaseReplayReader : BaseReplay
         lock (_locker) _Start();
     }
 
-    /// <summary>Restarts the playback.</summary>
     public void Restart()
     {
         lock (_locker)
@@ -154,7 +153,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     /// <summary>
     /// Reads the initial motion and the countdown. Call it first in an overriding method, and only read the mode's own records if it returns true.
     /// </summary>
-    /// <param name="deltaFrameCount">Number of recorded frames.</param>
+    /// <param name="deltaFrameCount">Number of recorded frames to play.</param>
     protected virtual bool TryReadMotion(float deltaFrameCount)
     {
         if (!IsReading) return false;

@@ -105,7 +105,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <param name="checkpointKey">Each checkpoint is recorded only once.</param>
+    /// <param name="checkpointKey">Index of the checkpoint. Each checkpoint is recorded only once.</param>
     /// <param name="distance">On the racing line, in metres.</param>
     /// <returns>Whether it is the next checkpoint in order.</returns>
     public bool TryAddCheckpoint(int checkpointKey, float distance)
@@ -131,7 +131,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <summary>Estimates the race time from the completed part of the race and its frame count.</summary>
+    /// <summary>Estimates the time for the whole race from the part that is completed. Returns false if that part is too short.</summary>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         float coefficient = IsWriting ? _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f : _raceCompleteCoefficientAtStop;
@@ -213,7 +213,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _raceCompleteCoefficientAtStop = _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f;
     }
 
-    /// <summary>Writes everything that a reader expects if the recording ends before the vehicle was unlocked.</summary>
+    /// <summary>Writes the initial motion and the end of the countdown if they are missing, because a reader expects them.</summary>
     protected void CompleteStart()
     {
         TryInitialize();

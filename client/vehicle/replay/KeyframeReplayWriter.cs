@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Records a vehicle's motion when the driver's controls change, or after a maximum interval.</summary>
+/// <summary>Records a vehicle's motion when the driver's controls change, during collisions, and after a maximum interval.</summary>
 public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData, int rewinderBufferSize,
     IRewinderUserData[] rewinderUserData) : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)
 {

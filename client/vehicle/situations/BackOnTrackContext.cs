@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
-    /// <summary>A blocked car may still get away, so the activation is slower if there is no other reason for it.</summary>
+    /// <summary>Speed factor for the activation if the car is only blocked, because it may still get away.</summary>
     private const float BlockedTimerFactor = 0.5f;
 
     private float _initialLongitudinalVelocity;
@@ -28,7 +28,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     /// <summary>Whether the car was reset and the context is still active.</summary>
     public bool IsDoneSuccessfully => _isDoneSuccessfully;
 
-    /// <summary>Whether this car is never reset.</summary>
+    /// <summary>Whether resets are disabled for this car.</summary>
     private bool IsUnavailable => DynamicsManager.Instance.IsBackOnTrackDisabled || _dynamics.IsOpponent || _dynamics.HasBrokenPart;
 
     private bool IsRolledOver

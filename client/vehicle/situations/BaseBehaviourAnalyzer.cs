@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 
 /// <summary>
 /// Analyses how a vehicle is driven: collisions, the wrong way, and driving beside the road. If a vehicle returns to the road farther along the line
-/// than it has driven, it took a shortcut. The subclass of each race handles the results on the main thread.
+/// than it has driven, it took a shortcut. The subclass handles the results on the main thread.
 /// </summary>
 public abstract class BaseBehaviourAnalyzer
 {
@@ -74,7 +74,9 @@ public abstract class BaseBehaviourAnalyzer
         _startLongitudinalVelocity = 0f;
     }
 
-    /// <summary>Whether the player isn't responsible for the current behaviour, including leaving the road now.</summary>
+    /// <summary>
+    /// Whether the player isn't responsible for the car's current behaviour. If the car leaves the road now, its return isn't evaluated.
+    /// </summary>
     protected virtual bool IsExempt => false;
 
     protected abstract void OnCollision(CollisionEventArgs collisionEventArgs);

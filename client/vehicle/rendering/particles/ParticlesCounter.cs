@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Particles;
 
-/// <summary>Displays the number of particles below its object to developers, and can stop them.</summary>
+/// <summary>Displays to developers how many particles its object and the object's children have, and can stop them.</summary>
 public sealed class ParticlesCounter : Component
 {
     private const float Left = 20f, CountHeight = 150f, InitializeHeight = 100f, StopHeight = 50f;
