@@ -31,7 +31,7 @@ public abstract class AnimatedProperty
     public int Parts { get; }
 
     /// <summary>
-    /// Whether the value is an angle. When clips are mixed, angles take the shorter way. Parts without a curve keep their value from the clip's start.
+    /// Whether the value is an angle. When clips mix, angles take the shorter way. Parts without a curve keep their value from the clip's start.
     /// </summary>
     internal bool IsAngle { get; private protected init; }
 
