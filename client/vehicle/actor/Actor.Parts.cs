@@ -14,7 +14,7 @@ public sealed partial class Actor
     private Listeners<Action<bool>> _paintSwitched, _decalsSwitched;
     private Listeners<Action> _statisticsChanged;
 
-    /// <summary>Raised when parts were replaced, with whether the profile has changed, too.</summary>
+    /// <summary>Raised when parts were replaced. The second argument is whether the profile was changed, too.</summary>
     public event Action<List<PartDescription>, bool> PartsSwitched { add => _partsSwitched.Add(value); remove => _partsSwitched.Remove(value); }
     public event Action<bool> PaintSwitched { add => _paintSwitched.Add(value); remove => _paintSwitched.Remove(value); }
     public event Action<bool> DecalsSwitched { add => _decalsSwitched.Add(value); remove => _decalsSwitched.Remove(value); }
@@ -30,7 +30,7 @@ public sealed partial class Actor
     public VehicleCharacteristicsComputationData? CharacteristicsComputationData { get; private set; }
 
     /// <summary>Replaces parts of the car. Ignores types that the car doesn't have.</summary>
-    /// <param name="applyToProfile">False only tries the parts on.</param>
+    /// <param name="applyToProfile">Whether the profile is changed, too. If not, the parts are only tried on.</param>
     public IAsyncOperation SwitchParts(List<PartDescription> partDescriptions, bool applyToProfile)
     {
         var byRoot = new Dictionary<PartDescription, List<PartDescription>>(ReferenceEqualityComparer.Instance);
@@ -48,7 +48,7 @@ public sealed partial class Actor
         return update;
     }
 
-    /// <summary>Restores the part of the profile after another one was tried on.</summary>
+    /// <summary>Restores the part that the profile contains, after another one was tried on.</summary>
     public void RestoreProfilePart(PartType partType)
     {
         if (!_partsByType.TryGetValue(partType, out ActorPart? part)) return;

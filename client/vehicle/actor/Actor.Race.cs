@@ -29,7 +29,9 @@ public sealed partial class Actor
         remove => _raceEndMarkerCrossed.Remove(value);
     }
 
-    /// <summary>Duration of the car's race in seconds, or 0 until it has finished.</summary>
+    /// <summary>
+    /// Duration of the car's race in seconds. 0 until the car has finished, <see cref="float.MaxValue"/> if the duration couldn't be estimated.
+    /// </summary>
     public float RaceTime { get; private set; }
 
     /// <summary>Position on the grid, from 1.</summary>
@@ -112,7 +114,7 @@ public sealed partial class Actor
         Dynamics.RacingLineAnalyzer?.SetCheckpoints(checkpoints, raceLapCount, out _);
     }
 
-    /// <summary>Makes rivals on a recorded path heavier, so that the player hardly pushes them off it.</summary>
+    /// <summary>Makes the car heavier if it is a rival on a recorded path, so that the player hardly pushes it off the path.</summary>
     /// <param name="isBakingData">Whether the path is only being recorded.</param>
     public void LoadWayData(bool isBakingData)
     {
@@ -157,7 +159,7 @@ public sealed partial class Actor
         _isNetworkClientPlayerDisconnected = false;
     }
 
-    /// <summary>Sets whether the car takes part in the race. Otherwise, it has no collisions and its simulation is simplified.</summary>
+    /// <summary>Sets whether the car takes part in the race. A car that doesn't take part has no collisions and a simplified simulation.</summary>
     private void SetRacing(bool isRacing)
     {
         Dynamics.HasCollision = isRacing && _hasCollision;

@@ -18,11 +18,15 @@ public sealed partial class Actor
     public bool HasCrossedStartMarker => Dynamics.HasCrossedStartCheckpoint;
 
     /// <summary>
-    /// Finds the point at a distance along the racing line. A negative length goes back. Returns false without a simulation or a line.
+    /// Finds the point at a distance from the car along the racing line. A negative length goes back. Returns false without a simulation or a line.
     /// </summary>
     /// <param name="extrapolationTime">Seconds of the car's movement that are added to the length.</param>
-    /// <param name="lateralCoefficient">Position across the road. The maximum value uses the deviation instead.</param>
-    /// <param name="lateralDeviationCoefficient">Deviation from the line. The maximum value, like 0, stays on the line.</param>
+    /// <param name="lateralCoefficient">
+    /// Position across the road, from 0 on the left to 1 on the right. <see cref="float.MaxValue"/> uses the deviation instead.
+    /// </param>
+    /// <param name="lateralDeviationCoefficient">
+    /// Deviation from the racing line, from -1 on the left to 1 on the right. <see cref="float.MaxValue"/>, like 0, stays on the line.
+    /// </param>
     public bool TryGetData(float extrapolationTime, ref float length, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)
     {

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>Access to the car's simulation. Only members that handle a missing simulation may be used without one.</summary>
+/// <summary>Access to the car's simulation. Most of these members throw an exception if the car has none.</summary>
 public sealed partial class Actor
 {
     /// <summary>Simulation steps in which a car settles on its springs after it was placed.</summary>
@@ -12,7 +12,7 @@ public sealed partial class Actor
     private Listeners<Action<Transform>> _respawn;
     private Listeners<Action> _transformSet;
 
-    /// <summary>Raised when the car was moved to another place.</summary>
+    /// <summary>Raised when a restart has returned the car to its start position.</summary>
     public event Action<Transform> RespawnEventHandler { add => _respawn.Add(value); remove => _respawn.Remove(value); }
 
     public event Action TransformSetEventHandler { add => _transformSet.Add(value); remove => _transformSet.Remove(value); }
@@ -75,7 +75,7 @@ public sealed partial class Actor
     /// <param name="isRestartTransform">
     /// Whether this is the start position, to which restarts return the car. The car's front is placed there, as on a line.
     /// </param>
-    /// <param name="offset">Offset from the position, along its own axes.</param>
+    /// <param name="offset">Offset from the transform's position, along the transform's axes.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the car may start to move.</param>
     public void SetMotion(Transform transform, bool initializeTransform, bool isRestartTransform, bool forcePhysXTransform, Vector3 offset,
         float initialLongitudinalVelocity, int raceLapIndexBegin)

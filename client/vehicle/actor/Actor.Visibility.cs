@@ -103,7 +103,7 @@ public sealed partial class Actor
         car.IsSteeringControlReversed = car.LongitudinalVelocity < 0f && Vector3.Dot(camera.Transform.Forward, car.ForwardVector) < 0f;
     }
 
-    /// <summary>Cars close to the camera always count as visible.</summary>
+    /// <summary>Returns whether a position on the screen counts as visible. Positions close to the camera always do.</summary>
     internal static bool IsInView(Vector3 inView) =>
         inView.Z >= -NearDistance && (inView.Z < NearDistance || (IsInScreenRange(inView.X) && IsInScreenRange(inView.Y)));
 

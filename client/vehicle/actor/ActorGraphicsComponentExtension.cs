@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Lets components of a car's graphics subscribe to their rebuilding.</summary>
+/// <summary>Lets components in a car's graphics subscribe to <see cref="Actor.UpdateGraphics"/>.</summary>
 public static class ActorGraphicsComponentExtension
 {
     public static void RegisterToActor(this Component component, Action callback)

@@ -120,7 +120,7 @@ public static partial class ActorHelper
     }
 
     /// <summary>Attaches copies of a bundle's objects to a car. Skips missing objects and missing attachment points.</summary>
-    /// <param name="warningMsg">Names the last object without an attachment point.</param>
+    /// <param name="warningMsg">Names the last object or attachment point that was missing. Empty if there was none.</param>
     public static bool DispatchGraphicsFromBundle(IAsyncRef bundleRef, Transform rootTransform, PartTypeParenting partTypeParenting,
         out string warningMsg, [NotNullWhen(true)] out List<SceneObject>? instanciatedObjects)
     {

@@ -30,7 +30,7 @@ public enum ActorMergeDomain
     Everything = 1,
     Frame = 2,
 
-    /// <summary>A component of the car merges its meshes.</summary>
+    /// <summary>The meshes are merged by a component of the car, an <see cref="IActorExternalMerger"/>.</summary>
     External = 3,
     Count = 4,
 }

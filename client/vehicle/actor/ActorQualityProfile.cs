@@ -67,7 +67,7 @@ public sealed class ActorQualityProfile : DataAsset
             part.HasDomain ? part.DomainBundlePathFormatting : _bundlesPathFormatting;
     }
 
-    /// <summary>Uses other files for parts of one kind.</summary>
+    /// <summary>Overrides the files that a level of detail uses for parts of one kind.</summary>
     [Storable]
     public sealed class LODSettingPartDomainOverride
     {

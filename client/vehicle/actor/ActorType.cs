@@ -17,7 +17,7 @@ public enum ActorType
     PlayerGarage = 11,
     RivalGarage = 12,
 
-    /// <summary>The number of types. Also used for requests without a car.</summary>
+    /// <summary>The number of types. Also the type of a racer without a car.</summary>
     Count = 13,
 }
 

@@ -10,7 +10,7 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     public int RaceLapCount { get; private set; } = int.MinValue;
     public int RaceLapIndex { get; private set; } = int.MinValue;
 
-    /// <summary>Index of the marker, which continues to count over the laps.</summary>
+    /// <summary>Index of the marker. Indices continue across laps.</summary>
     public int RaceMarkerIndex { get; private set; } = int.MinValue;
     public IRaceMarker? RaceMarker { get; private set; }
     public bool IsLapFinished { get; private set; }

@@ -65,7 +65,7 @@ public sealed partial class Catalog
         Find(car => car.ContainsPartDescription((int)id, includeSubParts))?.FindPartDescription((int)id, includeSubParts);
     public PaintDescription? GetPaintDescription(uint id) => GetDescriptionContainingPaint(id)?.FindPaintDescription((int)id);
 
-    /// <summary>Returns the settings of a model, or those of its class, which must exist.</summary>
+    /// <summary>Returns a model's own crafting settings, or by default those of its class. Throws an exception if there are none.</summary>
     public CraftingSettings FindCraftingSettingsByClass(Class vehicleClass, int craftingSettingsUID) =>
         TryFindCraftingSettings(vehicleClass, craftingSettingsUID)
         ?? throw new KeyNotFoundException($"No crafting settings for cars of class {vehicleClass}");

@@ -21,7 +21,7 @@ public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
         Handle(IFileCategory.CarCraftingModuleType, () => own.CraftingModuleTypes, OnCraftingModuleTypeFileLoaded, own.RemoveCraftingModuleType);
         Handle(IFileCategory.CarRepairDesc, () => own.SubClassRepair, own.AddRepairDescription, own.RemoveRepairDescription);
         Handle(IFileCategory.CarDesc, () => own.Descriptions, OnDescriptionFileLoaded, own.RemoveDescription);
-        // There is only one set, regardless of the id of its file.
+        // There is only one set of template paints, so the id of its file doesn't matter.
         Handle<TemplatePaintsDescription>(IFileCategory.TemplatePaintsDesc, () => [own.TemplatePaintsDescription!],
             OnTemplatePaintsDescriptionFileLoaded, _ =>
             {

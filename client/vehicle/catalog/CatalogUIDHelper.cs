@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>Ids of the first cars.</summary>
+/// <summary>Ids of the cars that existed before cars had models.</summary>
 public enum CatalogVehiclesUID
 {
     Car26 = 26,
@@ -21,7 +21,7 @@ public enum CatalogVehiclesUID
     Car14793 = 14793,
 }
 
-/// <summary>Ids of part types to which rules refer.</summary>
+/// <summary>Ids of part types, for code that refers to a certain type.</summary>
 public enum CatalogPartTypeUID
 {
     Engine = 446,
@@ -49,7 +49,7 @@ public enum CatalogPartTypeUID
     SteeringWheel = 19935,
 }
 
-/// <summary>Models of the first cars. Used for profiles that are older than the models.</summary>
+/// <summary>The models of the cars that existed before cars had models, to convert old data. The first model of each car is the default.</summary>
 public static class CatalogUIDHelper
 {
     public static readonly Dictionary<CatalogVehiclesUID, int[]> ModelsByVehicle = new()

@@ -15,7 +15,7 @@ public sealed partial class Description
     public ModelDescription[] ModelDescriptions => [.. _modelDescriptions];
     public ModelDescription? FirstModelDescription => _modelDescriptions.FirstOrDefault();
 
-    /// <param name="includeSubParts">Whether to search in other parts, too. These are available once the catalog is loaded.</param>
+    /// <param name="includeSubParts">Whether to search the sub-parts, too. If so, nothing is found before the catalog is loaded.</param>
     public PartDescription? FindPartDescription(int partDescriptionUniqueID, bool includeSubParts) =>
         includeSubParts
             ? _allPartDescriptions.GetValueOrDefault(partDescriptionUniqueID)

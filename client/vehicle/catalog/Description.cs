@@ -48,7 +48,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
         set => _threeQuartersRightViewBundlePath = value;
     }
 
-    /// <summary>How the car is shown and driven. Every car in a loaded catalog has one.</summary>
+    /// <summary>The car's name, class, performance and cameras. Never null in a loaded catalog.</summary>
     public GameplayDescription GameplayDescription { get => _gameplayDescription!; set => _gameplayDescription = value; }
     public PhysicsDescription? PhysicsDescription { get => _physicsDescription; set => _physicsDescription = value; }
 

@@ -4,8 +4,8 @@ using Zorvik.Serialization;
 namespace Vehicle;
 
 /// <summary>
-/// Name, manufacturer, performance and cameras of a car. The maximum integer stands for none. Minimum and maximum values are the ends of the scales
-/// that players see.
+/// Name, manufacturer, performance and cameras of a car. An id of int.MaxValue stands for none. Minimum values are those of a car without upgrades,
+/// maximum values those of a fully upgraded car.
 /// </summary>
 public sealed class GameplayDescription(int uniqueID) : StoredRecord
 {

@@ -1,7 +1,8 @@
 namespace Vehicle;
 
 /// <summary>
-/// Parts, paints or decals by id, of which a car has one at a time. Once the catalog is loaded, they are sorted by level, from 0 without gaps.
+/// Parts, paints or decals by id. A car has one of them at a time. They are sorted by level once the catalog is loaded. Their levels should be 0, 1,
+/// 2 and so on.
 /// </summary>
 public abstract class LeveledCollection<T> : Dictionary<int, T> where T : class, IVehicleInstallableDescription
 {

@@ -12,7 +12,7 @@ public sealed partial class PhysicsDescription
     private readonly Dictionary<DynamicSettings, TelemetryBrakingData> _telemetryBrakingData = [];
     private TelemetryRun? _telemetryRun;
 
-    /// <summary>Measures the car, after any measurement that is still running.</summary>
+    /// <summary>Measures the car with these settings, unless the result is known already. Waits for a running measurement first.</summary>
     /// <param name="isWanted">Called before the measurement starts. Returning false cancels it.</param>
     public IEnumerator CreateTelemetryDataRoutine(DynamicSettings dynamicSettings, Func<bool>? isWanted = null)
     {

@@ -6,7 +6,7 @@ namespace Vehicle;
 /// <summary>The data for a car's simulation, and how it changes with the car's upgrades.</summary>
 public sealed partial class PhysicsDescription(int uniqueID)
 {
-    /// <summary>Longer records begin with this many bytes of models that are no longer used.</summary>
+    /// <summary>Number of bytes of models that are no longer used. Stored data that is longer than this begins with them.</summary>
     private const int OldModelsLength = 10150;
 
     [DtdSerializeField] internal int _uniqueID = uniqueID;

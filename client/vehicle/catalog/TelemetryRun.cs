@@ -3,8 +3,8 @@ using Zorvik.Vehicle;
 namespace Vehicle;
 
 /// <summary>
-/// Measures acceleration, top speed and braking of a car, with three hidden cars at the same time. Call Update until it returns true. Dispose of it
-/// afterwards, or earlier to cancel.
+/// Measures acceleration, top speed and braking of a car, with three hidden cars at the same time. Call Start once IsRead is true, then Update until
+/// it returns true. Dispose of the run afterwards, or earlier to cancel it.
 /// </summary>
 internal sealed class TelemetryRun : IDisposable
 {
@@ -19,11 +19,11 @@ internal sealed class TelemetryRun : IDisposable
         _reading = Task.Run(() => Array.TrueForAll(_cars, car => car.TryDeserializeDescription(car.Name, content, out _)));
     }
 
-    /// <summary>The settings object of the first request. Later requests may have the same levels.</summary>
+    /// <summary>The settings object of the request that started this run. Other requests may have equal settings in another object.</summary>
     public DynamicSettings? RequestedSettings { get; init; }
     public bool IsDisposed { get; private set; }
 
-    /// <summary>Whether the cars have been read, or can't be.</summary>
+    /// <summary>Whether reading the cars' data has ended, successfully or not.</summary>
     public bool IsRead => _reading.IsCompleted;
     public bool IsReadable => _reading.IsCompletedSuccessfully && _reading.Result;
 
@@ -32,7 +32,7 @@ internal sealed class TelemetryRun : IDisposable
         foreach (CarDynamics car in _cars)
         {
             car.DynamicSettings = _dynamicSettings;
-            // The cars have no body, so the settings must be applied here.
+            // The cars have no rigid body, so the settings must be applied here.
             car.ApplyDynamicSettings(car.CurrentDynamicSettings);
         }
         var first = new TelemetryAccelerationDataExtractor(_cars[0], isSimplified: true, isMultiThreaded: true);
@@ -50,7 +50,7 @@ internal sealed class TelemetryRun : IDisposable
         return Array.TrueForAll(_extractors, static extractor => extractor.IsStopped);
     }
 
-    /// <summary>Waits for the worker threads, which use the cars.</summary>
+    /// <summary>Destroys the cars, after the worker threads that use them have ended.</summary>
     public void Dispose()
     {
         if (IsDisposed) return;

@@ -3,7 +3,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The reflection probe of a car. When it has found new reflective renderers, the car's graphics are updated again.</summary>
+/// <summary>The reflection probe of a car. When it finds reflective materials, it updates the car's graphics in the next frame.</summary>
 public class ActorReflection : Reflection
 {
     private Actor? _actor;

@@ -18,7 +18,7 @@ internal sealed class SurfaceFx(ParticleSystem particles)
         if (clear || Particles.IsPlaying) Particles.Stop(clear: clear);
     }
 
-    /// <summary>Adds a copy of each template whose surface doesn't have one yet.</summary>
+    /// <summary>Copies the templates of the given materials, except those that were copied before.</summary>
     public static void AddMissing(Dictionary<string, SurfaceFx> made, Dictionary<string, ParticleSystem> templates, IReadOnlyCollection<string> materials,
         Transform at)
     {

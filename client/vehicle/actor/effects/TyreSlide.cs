@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Measures how much tyres slide, for effects and sounds: 0 is full grip, 1 is smoking tyres.</summary>
+/// <summary>Measures how much tyres slide, for particles and vibrations: 0 is full grip, 1 is smoking tyres.</summary>
 internal static class TyreSlide
 {
     /// <summary>Slip angles in degrees and slip ratios at which the sliding becomes noticeable, and at which it reaches its maximum.</summary>
     private const float MinAngle = 5f, MaxAngle = 18f, MinSlip = 0.14f, MaxSlip = 0.7f;
 
-    /// <summary>In m/s. Slower wheels make neither noise nor smoke.</summary>
+    /// <summary>Speed in m/s below which tyres don't count as sliding.</summary>
     private const float MinSpeed = 2.5f;
 
     public static float GetSlide(CarDynamics car) => MathF.Max(GetSlide(car.FourWheelElement.FrontAxle, car), GetSlide(car.FourWheelElement.RearAxle, car));

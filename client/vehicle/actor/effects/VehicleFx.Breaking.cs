@@ -22,7 +22,8 @@ public sealed partial class VehicleFx
     public void ClearVeryImportantOpponents() => _dynamicsListVeryImportantOpponents.Clear();
 
     /// <summary>
-    /// Breaks the part that was hit. Returns false if the collision was too weak, or if the car is only replayed or controlled remotely.
+    /// Breaks the front wing if the collision hit it hard enough. Returns false if nothing broke. Cars that are replayed or controlled remotely never
+    /// break here.
     /// </summary>
     public bool TryBreakDamageablePart(CollisionEventArgs collision)
     {

@@ -111,7 +111,7 @@ public sealed partial class VehicleFx : Engine.Component
         (_dynamics, _meshColliderToMaterial, _wheelFxArray, VehicleWheelDirtiness) = (null, null, null, null);
     }
 
-    /// <summary>Waits for the track, because the car may exist first.</summary>
+    /// <summary>Creates the effects of the car. Waits for the track first, which may be loaded later than the car.</summary>
     private IEnumerator Prepare()
     {
         _actor = GetComponentInParent<Actor>();
@@ -141,7 +141,8 @@ public sealed partial class VehicleFx : Engine.Component
     private void OnActorRespawn(Transform place) => ClearFx(onlySkidmarks: false);
 
     /// <summary>
-    /// Pauses and clears the effects when a rewind starts, and clears them again at its end. If skid marks are enabled, the start only clears these.
+    /// Pauses and clears the effects when a rewind starts, and clears them again at its end. If skid marks are enabled, only these are cleared at the
+    /// start.
     /// </summary>
     private void OnRewindStartEnd(bool isStarted)
     {

@@ -17,7 +17,7 @@ internal sealed class WheelFx
     /// <summary>Height of skid marks above the ground in metres, so that they lie on the road and not in it.</summary>
     private const float SkidmarkHeight = 0.012f;
 
-    /// <summary>Fraction of a tyre's width that touches the road, and how much darker than the ground particles may be.</summary>
+    /// <summary>Fraction of a tyre's width that touches the road, and fraction by which the darkest particles are darker than the ground.</summary>
     private const float TreadWidthRatio = 0.84f, ParticleDarkening = 0.4f;
 
     private readonly VehicleFx _owner;
@@ -106,7 +106,7 @@ internal sealed class WheelFx
         if (_driftFx is { Particles.IsPaused: true }) _driftFx.Particles.Play();
     }
 
-    // Positions at which the wheel's particles start. Null for a wheel that isn't visible.
+    // Positions at which the wheel's particles start. Null if the wheel's model has none.
     public static Transform? GetWheelGroundFxHotspot(Wheel wheel) => FindHotspot(wheel, GroundHotspot, "ground");
     public static Transform? GetWheelDriftFxHotspot(Wheel wheel) => FindHotspot(wheel, DriftHotspot, "drift");
 

@@ -2,7 +2,7 @@ using QuorProfile;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Raises an event once its car is complete.</summary>
+/// <summary>Loads a car into a menu, and raises an event when the car is complete.</summary>
 public sealed class ActorLoader(QuorVehicleProfile actorProfile) : IActorLoader(actorProfile)
 {
     private Listeners<Action<ActorLoader>> _onActorLoaded;

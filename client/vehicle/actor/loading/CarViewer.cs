@@ -23,12 +23,11 @@ public class CarViewer : Component
     /// <summary>Id of the model that is shown, or 0.</summary>
     public int LoadedModelDescUID => _loadedModelDescUID;
 
-    /// <summary>The driver who was put into a car last. Null if destroyed together with the car.</summary>
+    /// <summary>The driver who was put into a car last, or null if there is none. Drivers are destroyed with their car.</summary>
     protected SeatedPilot? Pilot => _pilot is { Model: var model } && model != null ? _pilot : null;
 
     protected Actor? LoadingActor => _loadingActor != null ? _loadingActor : null;
 
-    /// <param name="modelDescUID">Id of the model.</param>
     public virtual void DisplayCar(int modelDescUID)
     {
         if (modelDescUID == _loadedModelDescUID && modelDescUID != 0) RefreshCurrentVehicle();
@@ -39,7 +38,7 @@ public class CarViewer : Component
             if (!garage.IsVehicleLoaded(modelDescUID))
             {
                 Show(_loadingIndicator, true);
-                // The new car's parts appear one by one, so the previous car is shown until then.
+                // The new car's parts appear one by one, so the previous car stays visible until the new one is complete.
                 _loadingActor = garage.LoadVehicle(modelDescUID, hide: CurrentActor is not null, OnCarLoaded);
                 if (LoadingActor is { } loading) loading.SceneObject.Layer = Layers.Find(CarLayer);
                 else Show(_loadingIndicator, false);
@@ -85,7 +84,7 @@ public class CarViewer : Component
             loaded.SceneObject.SetActive(true);
             Show(_shadow, true);
         }
-        // The car on show may have been requested again while another one was loading.
+        // Another car was requested in the meantime. Hide this one, unless it was requested again and is shown already.
         else if (model != _loadedModelDescUID) HideOrUnload(model);
         Show(_loadingIndicator, LoadingActor is not null);
     }

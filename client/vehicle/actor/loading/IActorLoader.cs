@@ -91,7 +91,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
             Zorvik.Racing.Rendering.GraphicsHelper.ApplyVehicleReflection(actor.SceneObject, noSpecular: false);
     }
 
-    /// <summary>Makes a car opaque that was shown as a ghost before.</summary>
+    /// <summary>Makes the car opaque.</summary>
     public void ApplyFadeSettings(Actor actor) => KivoCarPreviewAlpha.ApplyBaseAlpha(actor);
 
     /// <summary>Hides the car until it is complete.</summary>

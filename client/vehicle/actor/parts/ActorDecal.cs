@@ -3,7 +3,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>The livery that a car has for one target.</summary>
+/// <summary>The decal on one part of a car: the body or the steering wheel.</summary>
 public sealed class ActorDecal : IDeletable
 {
     private QuorVehicleProfile? _vehicleProfile;

@@ -3,7 +3,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>The paint that a car has for one target.</summary>
+/// <summary>The paint of one part of a car, for example the body.</summary>
 public sealed class ActorPaint : IDeletable
 {
     private QuorVehicleProfile? _vehicleProfile;

@@ -19,14 +19,14 @@ public sealed partial class ActorPart
         PostUpdate = 1,
     }
 
-    /// <summary>Raised before and after the part's objects are created again.</summary>
+    /// <summary>Raised before and after the part's objects are created.</summary>
     public event Action<ResourceEvent, ActorPart> ResourcesUpdated
     {
         add => _resourcesUpdated.Add(value);
         remove => _resourcesUpdated.Remove(value);
     }
 
-    /// <summary>The visible objects of the part. Null for an invisible part.</summary>
+    /// <summary>The visible objects of the part. Null if parts of this type have none.</summary>
     public ActorPartGraphics? PartGraphics { get; private set; }
     public string BundlePath { get; private set; } = "";
     public bool IsVisible { get => _isVisible; set => _isVisible = value; }

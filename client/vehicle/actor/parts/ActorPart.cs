@@ -4,7 +4,8 @@ using Zorvik.Common;
 namespace Vehicle;
 
 /// <summary>
-/// The part that a car has of one type, or in one slot of another part. An unknown choice is replaced by the model's default, also in the profile.
+/// The car's part of one type, or the part in a slot of another part. If the catalog doesn't contain the chosen part, the model's default replaces
+/// it, also in the profile.
 /// </summary>
 public sealed partial class ActorPart : IDeletable
 {
@@ -94,7 +95,7 @@ public sealed partial class ActorPart : IDeletable
         if (Description is { } current && (_bestDescription is null || current.Level > _bestDescription.Level)) BestDescription = current;
     }
 
-    /// <summary>Returns whether this part is above another one. A part isn't its own ancestor.</summary>
+    /// <summary>Returns whether another part is a sub-part of this one, directly or indirectly. False for the part itself.</summary>
     public bool IsAncestorOf(ActorPart part)
     {
         for (ActorPart? above = part.ParentActorPart; above is not null; above = above.ParentActorPart)

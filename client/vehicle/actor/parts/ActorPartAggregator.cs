@@ -34,7 +34,7 @@ public sealed partial class ActorPartAggregator
     public ActorQualityProfile? CurrentQualityProfile { get; set; }
     public ActorMergeStatus CurrentMergeStatus { get; set; }
 
-    /// <summary>Whether the car was destroyed while it was loading. Running operations then end.</summary>
+    /// <summary>Whether the car was destroyed. Running operations then end.</summary>
     private bool IsActorDestroyed => _actor == null;
 
     /// <param name="overridenBundlePaths">Bundles that replace all parts of a kind.</param>
@@ -52,7 +52,7 @@ public sealed partial class ActorPartAggregator
         if (_actor.HierarchyObject is { } car) ActorHelper.ChangeMeshColor(car, paint);
     }
 
-    /// <summary>Starts to load everything that the car will need, in parallel to other loading.</summary>
+    /// <summary>Starts to load the files of the car's parts and decals, in parallel to other loading.</summary>
     public void Prepare(IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
         if (FindQualityProfile() is not { } quality || !IAsyncResourceManager.Instance.AreBundleTagsRetrieved) return;

@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>The visible objects of a part at each level of detail, including those of slots without parts of their own.</summary>
+/// <summary>The visible objects of a part at each level of detail, including those in its <see cref="SubPartSlotStatus.System"/> slots.</summary>
 public sealed class ActorPartGraphics : IDeletable
 {
     private readonly Dictionary<int, ActorPartLOD> _partLODs = [];
@@ -33,7 +33,7 @@ public sealed class ActorPartGraphics : IDeletable
     public PartTypeSubPartSlot? SubPartSlot { get; private set; }
     public IReadOnlyDictionary<int, ActorPartGraphics> SubPartsGraphics => _subPartsGraphics;
 
-    /// <summary>Levels of detail that have had visible objects.</summary>
+    /// <summary>The levels of detail that have a bundle or had one before, by their index.</summary>
     public IReadOnlyDictionary<int, ActorPartLOD> PartLODs => _partLODs;
 
     /// <param name="overridenBundlePaths">Bundles that replace the part's own at every level.</param>
@@ -57,7 +57,7 @@ public sealed class ActorPartGraphics : IDeletable
             part.UpdateRefs(qualityProfile, partDescription, bundlesReferencerRefContainer, overridenBundlePaths);
     }
 
-    /// <summary>Creates the part's objects. Returns false if something is missing.</summary>
+    /// <summary>Creates the part's objects. Returns false if a bundle is missing.</summary>
     public bool UpdateGraphics(Transform rootTransform, PartGraphicsUpdateRoutineContext context)
     {
         bool isComplete = PartType is not null;

@@ -8,7 +8,7 @@ public sealed class PartGraphicsUpdateRoutineContext
 {
     public List<SceneObject> UpdatedGraphicInstances { get; } = [];
 
-    /// <summary>The warnings: one line for each object without an attachment point.</summary>
+    /// <summary>Warnings about missing objects and missing attachment points.</summary>
     public StringBuilder WarningMessage { get; } = new();
 }
 

@@ -32,7 +32,7 @@ public sealed partial class Actor : IPausable
     public bool HasBundledSound { get => _hasBundledSound; set => _hasBundledSound = value; }
     public SceneObject? AudioObject => _audioObject;
 
-    /// <summary>Whether the car is silent during a pause or a rewind.</summary>
+    /// <summary>Whether the car is silent because of a pause or a rewind.</summary>
     public bool HasSoundPaused { get => _hasSoundPaused; set => SetSilent(ref _hasSoundPaused, value); }
 
     /// <summary>Whether the car's sounds are stopped. True outside of the car's race, and for all cars except the player's.</summary>

@@ -11,12 +11,11 @@ public sealed partial class Actor
         Rolling = nameof(ActorSoundEvent.Rolling), Skid = nameof(ActorSoundEvent.Skid), Starter = nameof(ActorSoundEvent.Starter),
         SuspensionBump = nameof(ActorSoundEvent.Suspension_Bump);
 
-    /// <summary>Tyres of cars below this speed are silent, in m/s.</summary>
+    /// <summary>Speed in m/s up to which a car's tyres are silent.</summary>
     private const float SlowVelocity = 1f;
 
     private const float MaxLateralVelocityInKmph = 19.8f, MaxLongitudinalVelocityInKmph = 398f, MaxSlip = 1.98f;
 
-    /// <summary>In seconds.</summary>
     private const float MaxShiftSeconds = 0.25f, MaxHopSeconds = 0.3f;
 
     private float _targetRevs, _remainingShiftSeconds, _secondsSinceTyreEvent;
@@ -132,7 +131,6 @@ public sealed partial class Actor
     {
         _secondsSinceTyreEvent = 0f;
         if (!HasSound) return false;
-        // 0 for a slow car.
         float moves = Dynamics.IsSlowerThan(SlowVelocity) ? 0f : 1f;
         float velocity = moves * MathF.Min(MathF.Abs(axle.LongitudinalVelocityInKmph), MaxLongitudinalVelocityInKmph);
         float slip = moves * MathF.Min(axle.SlipRatio + 1f, MaxSlip), material = GetMaterialValue(axle.MaterialName);

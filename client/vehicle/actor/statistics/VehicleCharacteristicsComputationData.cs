@@ -24,7 +24,7 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
     /// <summary>Computes the data for a car that isn't in a scene.</summary>
     public VehicleCharacteristicsComputationData(QuorVehicleProfile? profile) => ConstructFromProfile_SubOptimal(profile);
 
-    /// <summary>The influences on each characteristic. Contains only those that something affects.</summary>
+    /// <summary>The influences on each characteristic. Characteristics without any influence are missing.</summary>
     public IReadOnlyDictionary<DynamicCharacteristic, VehicleCharacteristicInfluences> CharacteristicsInfluencers => _characteristicsInfluencers;
 
     public Zorvik.Vehicle.DynamicSettings ConstructDynamicSettings(RoadType roadType)

@@ -86,7 +86,7 @@ public sealed class VehicleStatistics : IDeletable
         (IsComputing, _physicsDescription) = (false, null);
     }
 
-    /// <summary>Cancels this object's measurement if it is still running. Measurements of the same car for others continue.</summary>
+    /// <summary>Cancels this object's measurement if it is still running. Other measurements of the same car continue.</summary>
     public void Delete()
     {
         _physicsDescription?.TryStopTelemetryDataExtractors(_measuredSettings);

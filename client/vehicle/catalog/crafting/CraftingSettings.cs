@@ -24,7 +24,7 @@ public sealed class InfluenceRepartitionSettings
 [Storable]
 public sealed class CraftingRepartitionCollection : SerializableDictionary<DynamicCharacteristic, InfluenceRepartitionSettings>;
 
-/// <summary>The fractions of crafting, by default and for single characteristics.</summary>
+/// <summary>The default <see cref="InfluenceRepartitionSettings"/>, and those of characteristics that differ from it.</summary>
 public sealed class CraftingSettings : DataAsset
 {
     [Authored] internal InfluenceRepartitionSettings _defaultRepartition = new();

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Vehicle;
 
-// The sale of the model.
+// New cars of the model, and their sale.
 public sealed partial class ModelDescription
 {
     /// <param name="randomPaint">Whether to choose any of the possible default paints.</param>

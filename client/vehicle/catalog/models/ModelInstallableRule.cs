@@ -14,7 +14,9 @@ public enum ModelInstallableStatus
     WrongModel = 3,
 }
 
-/// <summary>Rule of a model for one part, paint or decal. If it can't be fitted, the other values have no effect.</summary>
+/// <summary>
+/// Rule of a model for one part, paint or decal. An item that isn't installable is neither sold with the model nor fitted to a new car.
+/// </summary>
 public sealed class ModelInstallableRule : StoredRecord
 {
     [DtdSerializeField] internal bool _installable;

@@ -41,12 +41,12 @@ public sealed class ModelPartCustomRepartition : StoredRecord
                 _installableSubPartRepartitions[subPart.UniqueID]._CatalogLoaded(catalog, subPart);
     }
 
-    /// <summary>Returns the parts that a new car may have in a slot, or null if the slot stays empty.</summary>
+    /// <summary>Returns the parts that a new car may have in a slot, or null if the rules allow no part in this slot.</summary>
     public List<PartDescription>? GetDefaultSubParts(int subPartSlotUID) =>
         _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?
         .FindAll(part => _installableSubPartRepartitions![part.UniqueID].InstallableRule.PotentialDefault);
 
-    /// <summary>Returns a random part that a new car may have in a slot, otherwise the first that fits.</summary>
+    /// <summary>Returns a random part that a new car may have in a slot. If there is none, returns the first part that fits.</summary>
     public PartDescription? GetRandomDefaultSubPart(int subPartSlotUID) => GetDefaultSubParts(subPartSlotUID) is { Count: > 0 } defaults
         ? defaults[SharedRandom.Range(0, defaults.Count)]
         : _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?.FirstOrDefault();

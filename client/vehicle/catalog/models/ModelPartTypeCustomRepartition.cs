@@ -43,7 +43,7 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     public List<PartDescription> GetDefaultParts() =>
         _installablePartDescriptions.FindAll(part => _installablePartRepartitions[part.UniqueID].InstallableRule.PotentialDefault);
 
-    /// <summary>Returns a random part that a new car may have, otherwise the first that fits.</summary>
+    /// <summary>Returns a random part that a new car may have. If there is none, returns the first part that fits.</summary>
     public PartDescription? GetRandomDefaultPart() => GetDefaultParts() is { Count: > 0 } defaults
         ? defaults[SharedRandom.Range(0, defaults.Count)]
         : _installablePartDescriptions.FirstOrDefault();

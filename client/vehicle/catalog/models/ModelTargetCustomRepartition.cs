@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>The paints or decals that a model may have for one target: those that a rule allows, in the order of the rules.</summary>
+/// <summary>The paints or decals that a model may have on one part of the car: those that a rule allows, in the order of the rules.</summary>
 public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : class, IVehicleInstallableDescription
 {
     private readonly List<T> _installable = [];
@@ -23,7 +23,7 @@ public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : c
             if (rule.Installable && items.TryGetValue(id, out T? item)) _installable.Add(item);
     }
 
-    /// <summary>Returns a paint or decal that a new car may have, otherwise the first that fits.</summary>
+    /// <summary>Returns a paint or decal that a new car may have. If there is none, returns the first one that fits.</summary>
     private protected T? GetDefault(bool random) =>
         _installable.FindAll(item => Rules[item.UniqueID].PotentialDefault) is { Count: > 0 } defaults
         ? defaults[random ? SharedRandom.Range(0, defaults.Count) : 0]

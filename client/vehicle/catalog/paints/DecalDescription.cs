@@ -45,7 +45,7 @@ public sealed class DecalDescription(int uniqueID) : PurchasedRecord, IVehicleIn
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_vehicleUniqueID));
 }
 
-/// <summary>The decals of a car for one target.</summary>
+/// <summary>The decals for one part of a car: the body or the steering wheel.</summary>
 public sealed class DecalDescriptionCollection : LeveledCollection<DecalDescription>
 {
     public DecalDescription? GetDecalByLevel(int decalLevel) => FindByLevel(decalLevel);

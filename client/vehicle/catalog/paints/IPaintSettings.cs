@@ -3,7 +3,9 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Settings for how a paint colours a car. Each class is for one target, whose materials it identifies by name.</summary>
+/// <summary>
+/// Settings for how a paint colours a car. Each subclass is for one <see cref="PaintTarget"/> and identifies its materials by name.
+/// </summary>
 public abstract class IPaintSettings : StoredRecord
 {
     [DtdSerializeField] internal string _name = "Unamed";

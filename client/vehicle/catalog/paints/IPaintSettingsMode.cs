@@ -75,7 +75,7 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
     [DtdSerializeField] internal string _carbonTextureName = "";
     [DtdSerializeField] internal Color _carbonColor = Color.White;
 
-    /// <summary>Scale of the texture in x and y, and its offset.</summary>
+    /// <summary>Scale of the texture in x and y, and its offset in z and w.</summary>
     [DtdSerializeField] internal Vector4 _textureTiling = new(1f, 1f, 1f, 1f);
 
     public string CarbonTextureBundlePath => _carbonTextureBundlePath;

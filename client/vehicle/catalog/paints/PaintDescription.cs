@@ -30,7 +30,7 @@ public sealed class PaintDescription : PurchasedRecord, IVehicleInstallableDescr
     public int Level { get => _level; set => _level = value; }
     public int NeededWorkshopRank { get => _neededWorkshopRank; set => _neededWorkshopRank = value; }
 
-    /// <summary>Id of the template, or the maximum integer for a paint of the car's own.</summary>
+    /// <summary>Id of the template, or int.MaxValue for a paint without a template.</summary>
     public int LinkedTemplatePaint { get => _linkedTemplatePaint; set => _linkedTemplatePaint = value; }
 
     /// <summary>How the paint colours a car. Every paint in a loaded catalog has these settings.</summary>
@@ -54,7 +54,7 @@ public sealed class PaintDescription : PurchasedRecord, IVehicleInstallableDescr
         StoredFields.AreEqual(this, other, nameof(_vehicleUniqueID));
 }
 
-/// <summary>The paints of a car for one target.</summary>
+/// <summary>The paints for one part of a car, for example the body.</summary>
 public sealed class PaintDescriptionCollection : LeveledCollection<PaintDescription>
 {
     public PaintDescription? GetPaintByLevel(int paintLevel) => FindByLevel(paintLevel);

@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>A colour that changes to another one with the light, its gloss, and whether it is bright, matte or bare carbon.</summary>
+/// <summary>
+/// Settings for the main paint of the body or the rims: gloss, type of surface, and two colours that blend depending on the viewing angle.
+/// </summary>
 public abstract class PaintPrimarySettings : IPaintSettings
 {
     [DtdSerializeField] internal Color _colorA = new(1f, 0f, 0f);

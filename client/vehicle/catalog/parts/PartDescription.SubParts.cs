@@ -35,10 +35,10 @@ public sealed partial class PartDescription
     public PartDescription GetRootPart() => PartCollection.ParentPart?.GetRootPart() ?? this;
     public bool IsSubPart() => PartCollection.ParentPart is not null;
 
-    /// <summary>Lists the parents of this part, from the part of the car itself down to this one.</summary>
+    /// <summary>Lists this part and the parts that contain it, the outermost first.</summary>
     public void ConstructPartHierarchy(out List<PartDescription> parts) => AddPartsHierarchy(parts = []);
 
-    /// <summary>Adds all parts below this one. Skips ids that are already in use.</summary>
+    /// <summary>Adds the sub-parts of this part, and their sub-parts. Skips ids that are already in use.</summary>
     public void PopulateWithSubParts(ref Dictionary<int, PartDescription> parts)
     {
         foreach (PartDescription part in _subPartDescriptions)

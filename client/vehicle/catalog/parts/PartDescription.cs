@@ -45,7 +45,7 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     public string SpecificLocalizedNameKey { get => _specificLocalizedNameKey; set => _specificLocalizedNameKey = value; }
     public int PartTypeUID { get => _partTypeUID; set => _partTypeUID = value; }
 
-    /// <summary>The slot of the parent part, or the maximum integer for a part of the car itself.</summary>
+    /// <summary>The slot of the parent part, or int.MaxValue for a part of the car itself.</summary>
     public int SubPartSlotUID { get => _subPartSlotUID; set => _subPartSlotUID = value; }
 
     /// <summary>Bundle of the part's visible objects.</summary>
@@ -58,10 +58,10 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     public int IntrinsicCraftingPoints { get => _intrinsicCraftingPoints; set => _intrinsicCraftingPoints = Math.Max(value, 0); }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
-    /// <summary>Bundles for slots that have no parts of their own, by slot.</summary>
+    /// <summary>Bundles for the <see cref="SubPartSlotStatus.System"/> slots, by slot.</summary>
     public Dictionary<int, string> SystemSubPartsBySlot => _systemSubPartsBySlot;
 
-    /// <summary>All parts of this type for the same car. Set once the catalog is loaded.</summary>
+    /// <summary>The collection to which this part belongs. Set once the catalog is loaded.</summary>
     public PartDescriptionCollection PartCollection { get; set; } = null!;
 
     public string GetLocalizedName()

@@ -8,7 +8,7 @@ public sealed class PartDescriptionCollection : LeveledCollection<PartDescriptio
     public Description VehicleDescription { get; set; } = null!;
     public PartType PartType { get; set; } = null!;
 
-    /// <summary>Influence of the parts on cars of this class. Null if there is none.</summary>
+    /// <summary>Influence of the parts on the car. Null if there is none.</summary>
     public PartTypeClassInfluences? PartTypeInfluences { get; set; }
 
     // The parent part. Null for parts of the car itself.

@@ -9,7 +9,7 @@ public sealed class PartTypeDynamicInfluences : StoredRecord
     [DtdSerializeField] internal List<RoadType>? _influencedRoadTypes;
     [DtdSerializeField] internal List<PartTypeClassInfluences> _orderedClassInfluences = [];
 
-    /// <summary>Types of road on which the parts have an influence.</summary>
+    /// <summary>Types of road on which the parts have an influence. Null stands for all types.</summary>
     public List<RoadType>? InfluencedRoadTypes => _influencedRoadTypes;
     public List<PartTypeClassInfluences> OrderedClassInfluences => _orderedClassInfluences;
 }
@@ -43,10 +43,10 @@ public sealed class PartLevelDeltaModifier : StoredRecord
     /// <summary>Type of the other part.</summary>
     public int DeltaTypeUID => _deltaTypeUID;
 
-    /// <summary>Factor of the difference in levels if the other part is worse.</summary>
+    /// <summary>Factor of the difference in influence between the two parts' levels, if the other part has the lower level.</summary>
     public float Malus => _malus;
 
-    /// <summary>Factor of the difference in levels if the other part is better.</summary>
+    /// <summary>Factor of the difference in influence between the two parts' levels, if the other part has the higher level.</summary>
     public float Bonus => _bonus;
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_characteristic));

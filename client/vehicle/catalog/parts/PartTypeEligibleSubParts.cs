@@ -47,7 +47,6 @@ public sealed class PartTypeSubPartSlot : StoredRecord
     /// <summary>Whether the contents of the slot have the same material as the parent part.</summary>
     public bool InheritMaterial { get => _inheritMaterial; set => _inheritMaterial = value; }
 
-    /// <summary>The point at which the garage shows the slot.</summary>
     public string UIHotspotName { get => _uiHotspotName; set => _uiHotspotName = value; }
 
     /// <summary>Type of the parts that fit. Set once the catalog is loaded.</summary>

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Groups of parts that share their level of detail.</summary>
+/// <summary>Groups of parts. A level of detail can use other files for a group, or leave it out.</summary>
 public enum PartTypeGraphicDomain
 {
     None = 0,
@@ -24,7 +24,7 @@ public sealed class PartTypeParenting : StoredRecord
     public List<ParentingRule> ParentingRules => _parentingRules;
     public PartTypeGraphicDomain GraphicDomain { get => _graphicDomain; set => _graphicDomain = value; }
 
-    /// <summary>Whether a sub-part may be attached where its parent part is.</summary>
+    /// <summary>Whether sub-parts of this type are attached in the same way as their parent part.</summary>
     public bool CanBeOverriden => _parentingRules is [{ ParentHotspotName.Length: 0, BundleRootTransformName.Length: 0 }, ..];
 }
 

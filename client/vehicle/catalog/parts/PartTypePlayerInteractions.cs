@@ -56,7 +56,7 @@ public sealed class PartTypeUISettings : StoredRecord
         && _cameraLocalTargetPosition == own._cameraLocalTargetPosition;
 }
 
-/// <summary>Icon of a part type. It belongs to the content, not to the game's data.</summary>
+/// <summary>Icon of a part type. Stored in a data asset, not in the catalog.</summary>
 [Storable]
 public sealed class PartTypeUIData
 {
