@@ -12,7 +12,7 @@ public sealed class GhostReader : GhostCar
     private Ghost _ghost = new();
     private Listeners<EventHandler<GhostLoadedEventArgs>> _ghostLoaded;
 
-    /// <summary>Raised when a file was read or couldn't be read.</summary>
+    /// <summary>Raised when a ghost was loaded from a file or the savegame, or couldn't be loaded.</summary>
     public event EventHandler<GhostLoadedEventArgs> GhostLoadedEventHandler { add => _ghostLoaded.Add(value); remove => _ghostLoaded.Remove(value); }
 
     public QuorVehicleProfile? VehicleProfile { get => _ghost.VehicleProfile; set => _ghost.VehicleProfile = value; }
@@ -90,13 +90,16 @@ public sealed class GhostReader : GhostCar
     public bool TryStart(bool isMotionLocked, bool hasRewindMode) =>
         Replay is { } replay && (VehicleActor?.TryStartReadingReplay(isMotionLocked, replay, hasRewindMode) ?? false);
 
-    /// <summary>Checks content that may come from other players. The car can only be copied if no value is missing.</summary>
+    /// <summary>
+    /// Returns whether the ghost is complete, because it may come from another player. Copying the car throws an exception if one of its values is
+    /// missing.
+    /// </summary>
     private static bool IsComplete(Ghost ghost) => (ghost.AuthLogin, ghost.Nickname, ghost.FlagCountryCode, ghost.SocialID) is (not null, not null, not null, not null)
         && (ghost.VehicleProfile is not { } car || new QuorVehicleProfile(car, car.UniqueID).Name is not null);
 
     private void OnGhostLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? nested, object? customData)
     {
-        // The content was copied, and nothing else uses the file.
+        // Don't keep the file in the cache, because loading the ghost copies its content.
         if (file is not null) FileManager.Instance.TryUnloadFileFromLoadedCache(file.Name);
         RaiseGhostLoadedEvent(new GhostLoadedEventArgs(isSuccess && file?.BytesContent is { } content && Load(content)));
     }

@@ -35,7 +35,10 @@ public sealed partial class GhostWriter
         return true;
     }
 
-    /// <summary>Saves the race on this device. Returns false if there is none yet.</summary>
+    /// <summary>
+    /// Saves the race in a file on this device. If the current race uses the savegame, only saves the player's best time there, and sends the result
+    /// to the server. Returns false if there is no recording yet.
+    /// </summary>
     /// <param name="debugFolder">Whether to use the folder for developers.</param>
     public bool TrySaveLocally(bool hasRandomFileName, bool debugFolder, bool isPlayerBestTime)
     {

@@ -17,7 +17,7 @@ public partial class Sticker
         IsDescriptionGenerated = false;
     }
 
-    /// <summary>Adds the stickers that were being placed to the livery.</summary>
+    /// <summary>Adds the pending stickers to the livery.</summary>
     public void ValidatePendingOperation()
     {
         if (!HasPendingOperation())

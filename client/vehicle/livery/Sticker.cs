@@ -12,7 +12,9 @@ public partial class Sticker : ISticker
 
     protected static readonly PropertyId _tatooTex = "_TatooTex";
 
-    /// <summary>Words that a renderer's name must contain. Empty for all renderers.</summary>
+    /// <summary>
+    /// Words that a renderer's name must contain to get the livery. One matching filter is enough. An empty filter matches all renderers.
+    /// </summary>
     [Authored(Optional = true)] internal string _receiverFilter = "", _generatorFilter = "";
 
     private readonly List<Renderer> _receiverRenderers = [];
@@ -33,7 +35,7 @@ public partial class Sticker : ISticker
             foreach (Material? material in renderer.SharedMaterials)
                 if (material != null && MatchFilter(renderer, material, _generatorFilter, _receiverFilter, out _)) _receiverRenderers.Add(renderer);
         if (!IsDescriptionGenerated) return;
-        // Also apply it to new parts. A hidden car has returned its texture, which may contain another livery by now.
+        // Also apply the livery to new parts. A car that was hidden has released its texture, so its livery must be drawn again.
         if (Target is { } texture) Show(texture);
         else GenerateSticker();
     }
@@ -53,7 +55,7 @@ public partial class Sticker : ISticker
         return SizeWithoutProfile;
     }
 
-    /// <param name="inEdition">Whether more stickers will be drawn over it.</param>
+    /// <param name="inEdition">Whether more stickers will be drawn over the livery.</param>
     protected virtual void InternalGenerateSticker(bool inEdition)
     {
         if (Target == null)
@@ -92,6 +94,6 @@ public sealed class VehicleSticker : Sticker
             && base.MatchFilter(renderer, material, casterFilter, receiverFilter, out addRenderer);
     }
 
-    /// <summary>Returns the texture that the car's material contains in addition to the livery.</summary>
+    /// <summary>Returns the base texture from the car's material. The livery replaces it on the renderers.</summary>
     public Texture? GetFirstTatooTexture() => Receivers is [var first, ..] ? first.SharedMaterial?.GetTexture(_tatooTex) : null;
 }

@@ -25,7 +25,7 @@ public sealed partial class VehicleManager
     /// <summary>Time in frames. A marker that is crossed earlier is the start line, which doesn't count.</summary>
     private const float StartMarkerFrameCount = 10f;
 
-    /// <summary>When the main player's best race crossed each marker after the start, in frames.</summary>
+    /// <summary>When the main player crossed each marker after the start in their best race, in frames.</summary>
     private float[]? _raceMarkerFrameCounts;
 
     // These return 0 or false for a player who doesn't exist.

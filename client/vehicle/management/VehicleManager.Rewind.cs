@@ -35,7 +35,9 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>Rewinds all cars by some seconds. The rewind ends when no car can be rewound any further.</summary>
+    /// <summary>
+    /// Rewinds all cars by some seconds. The rewind continues as long as all players, all ghosts or all opponents can be rewound further.
+    /// </summary>
     public bool TryRewind(float timeShift, bool updateGround)
     {
         IsRewinding = true;

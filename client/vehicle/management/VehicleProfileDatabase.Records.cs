@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 public sealed partial class VehicleProfileDatabase
 {
-    /// <summary>A car with its performance index for this type of road.</summary>
+    /// <summary>A car with its performance index for the database's type of road.</summary>
     public sealed class VehicleTemplate : StoredRecord
     {
         [DtdSerializeField] private readonly QuorVehicleProfile _profile = new();
@@ -25,7 +25,7 @@ public sealed partial class VehicleProfileDatabase
         public Class VehicleClass => _vehicleClass;
         public SubClass VehicleSubClass => _vehicleSubClass;
 
-        /// <summary>Only compares the models of the cars, not their parts.</summary>
+        /// <summary>Compares all fields, but the cars only by their models, not by their parts.</summary>
         protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_profile))
             && other is VehicleTemplate { _profile: var profile } && _profile.DescUniqueID == profile.DescUniqueID
             && _profile.ModelDescUniqueID == profile.ModelDescUniqueID;

@@ -3,7 +3,7 @@ using Vehicle;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Predefined cars of opponents for a type of road, in ascending order of their index.</summary>
+/// <summary>Predefined cars of opponents for a type of road, in ascending order of their performance index.</summary>
 public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal List<VehicleTemplate> _database = [];
@@ -26,7 +26,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     public void Clear() => _database.Clear();
     public void Delete() => Clear();
 
-    /// <summary>Fills a list with the indices of all cars within the limits.</summary>
+    /// <summary>Fills a list with the positions of all cars whose performance index is within the limits. Invalid limits include all cars.</summary>
     public void FindIpIndices(float ipMin, float ipMax, List<int> indices)
     {
         indices.Clear();
@@ -41,7 +41,8 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     }
 
     /// <summary>
-    /// Selects random cars that match the filter, and returns copies in descending order of their index. Cars are repeated if there aren't enough.
+    /// Selects random cars that match the filter, and returns copies in descending order of their performance index. Cars are repeated if there
+    /// aren't enough.
     /// </summary>
     /// <param name="profiles">Unchanged if no car matches.</param>
     public bool TryFindProfiles(ref List<QuorVehicleProfile> profiles, int profileCount, Filter filter)
@@ -60,7 +61,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         return true;
     }
 
-    /// <summary>Returns the car of a model with the closest index, or null if there is none.</summary>
+    /// <summary>Returns the car of a model with the closest performance index, or null if there is none.</summary>
     public QuorVehicleProfile? TryFindNearestProfile(int targetIP, int modelDescUID)
     {
         VehicleTemplate? nearest = _database.FindAll(car => car.Profile.ModelDescUniqueID == modelDescUID)

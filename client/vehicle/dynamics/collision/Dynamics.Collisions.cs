@@ -93,7 +93,7 @@ public abstract partial class Dynamics
     }
 
     /// <param name="dynamics">The other vehicle.</param>
-    /// <param name="preventer">The object that requires it. Null stands for this vehicle.</param>
+    /// <param name="preventer">The object that disables the collisions. Null stands for this vehicle.</param>
     public void DisableCollisionWith(Dynamics? dynamics, object? preventer)
     {
         if (dynamics is null || _collider is null) Logger.LogError("Dynamics", "Invalid Dynamics to DisableCollisionWith");
@@ -124,7 +124,7 @@ public abstract partial class Dynamics
         else PostToMainThread(() => IgnoreWallCollision(isWallCollisionDisabled));
     }
 
-    /// <summary>Detects obstacles. Only a vehicle that hardly moves can have any.</summary>
+    /// <summary>Updates whether contacts block the vehicle ahead and behind. Contacts only count while the vehicle hardly moves.</summary>
     public void UpdateObstacleStates()
     {
         bool isStanding = IsMovingVerySlowly;
@@ -148,7 +148,9 @@ public abstract partial class Dynamics
         _collider.TryIgnoreWallCollision(isIgnored, isIgnored ? null : DamageablePartColliders);
     }
 
-    /// <summary>Disables collisions of the car's parts with a new wall. The vehicle's own body ignores new walls anyway.</summary>
+    /// <summary>
+    /// While collisions with walls are disabled, lets the parts that can break off pass through a new wall. The vehicle's body does so anyway.
+    /// </summary>
     private void HandleAddedWallMeshColliderEvent(TrackMeshColliderToMaterial sender, MeshCollider wallMeshCollider)
     {
         if (!IsWallCollisionIgnored) return;

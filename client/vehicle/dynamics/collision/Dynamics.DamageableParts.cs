@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Body parts that can break off. They move separately until the next start restores them.</summary>
+/// <summary>Body parts that can break off. A broken-off part moves separately until a rewind or the next start restores it.</summary>
 public abstract partial class Dynamics
 {
     private readonly List<LiteDynamics> _brokenParts = [];
@@ -43,7 +43,7 @@ public abstract partial class Dynamics
         TryGetDamageablePartDynamicsByName(damageablePartName, out damageablePartDynamics)
             && TryBreakDamageablePart(damageablePartDynamics!);
 
-    /// <summary>Breaks a part off. Also releases wheels, which have no collider of their own.</summary>
+    /// <summary>Breaks off a body part or a wheel. A wheel has no collider of its own.</summary>
     public bool TryBreakDamageablePart(LiteDynamics damageablePartDynamics)
     {
         if (DynamicsManager.Instance.IsPartBreakingDisabled || IsPartBreakingDisabled
@@ -78,7 +78,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Moves parts that hang on the vehicle with it. Called when the vehicle was moved. A wheel that was left behind would pull it through the air.
+    /// Moves the parts that the vehicle drags along, such as a broken-off wheel, back to it. Called after the vehicle was placed elsewhere, because a
+    /// distant wheel would pull it through the air.
     /// </summary>
     private void MoveHangingParts()
     {
@@ -132,7 +133,6 @@ public abstract partial class Dynamics
         return parts;
     }
 
-    /// <summary>Returns whether a collider belongs to a broken part. There may be no damageable parts although a wheel has broken off.</summary>
     private bool IsBroken(Collider collider) =>
         _damageablePartDynamicsByColliders is { } parts && parts.TryGetValue(collider, out LiteDynamics? part) && _brokenParts.Contains(part);
 

@@ -13,7 +13,7 @@ public abstract partial class Dynamics
     private Plane _ground;
     private RayHit _raycastHit;
 
-    /// <summary>Casts all rays that search for the ground.</summary>
+    /// <summary>Casts the rays that search for the ground below the vehicle and its wheels.</summary>
     internal readonly Physics.GroundProbe GroundProbe = new();
 
     private float _extraLateralFriction, _extraLongitudinalFriction;
@@ -21,13 +21,15 @@ public abstract partial class Dynamics
     /// <summary>The ground below the vehicle. Its normal is zero until the first ground is found.</summary>
     public Plane Ground => _ground;
 
-    /// <summary>Height of the vehicle's origin above the ground where it was placed, in metres.</summary>
+    /// <summary>Height of the vehicle's origin above the ground, in metres. Measured when the vehicle is placed.</summary>
     public float GroundClearance { get; private set; }
 
-    /// <summary>Balance of the car: 0 with all wheels on the ground, 1 if it drives on the two wheels of one side.</summary>
+    /// <summary>
+    /// How much the car drives on the wheels of one side: 0 if both sides are loaded equally, 1 if one side carries the whole weight.
+    /// </summary>
     public float SkiingCoefficient { get; private set; }
 
-    /// <summary>Additional grip of the tyres, as a fraction. -1 removes it completely.</summary>
+    /// <summary>Increase of the tyres' grip, as a fraction. -1 removes the grip completely.</summary>
     public float ExtraLateralFriction { get => _extraLateralFriction; set => _extraLateralFriction = MathF.Max(-1f, value); }
     public float ExtraLongitudinalFriction { get => _extraLongitudinalFriction; set => _extraLongitudinalFriction = MathF.Max(-1f, value); }
 
@@ -40,7 +42,7 @@ public abstract partial class Dynamics
     public virtual bool IsOnAir => false;
     public virtual bool IsFarFromGround => false;
 
-    /// <summary>Whether the ground was set explicitly and isn't searched for.</summary>
+    /// <summary>Whether the wheels were given their ground and don't search for it themselves.</summary>
     public virtual bool IsGroundForced
     {
         get => false;

@@ -47,7 +47,7 @@ public abstract partial class Dynamics
     public bool TryGetEndStraightLineEngineAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
         TryReadAcceleration(_endStraightLineMotionDataArray, longitudinalVelocity, out engineLongitudinalAcceleration);
 
-    // These methods interpolate the current values between the two tables. They return false unless both tables have a value.
+    // These methods interpolate between the two tables by a level of the settings. They return false unless both tables exist.
 
     public bool TryGetStraightLineMotionData(LinearMotionData motionData) => TryGetStraightLineMotionData(motionData, LongitudinalVelocity);
 
@@ -79,7 +79,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>Returns whether the speed exceeds the maximum speed at the lowest level, whose table then doesn't apply.</summary>
+    /// <summary>Returns whether the speed is beyond the table of the lowest level. The tables must have been read for this speed.</summary>
     public bool IsStartStraightLineMotionVelocityObsolete(float velocity)
     {
         if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
@@ -88,8 +88,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Returns the braking distance from a speed beyond the table of the lowest level. The distance at that level is estimated from the highest
-    /// level, with the ratio of both at the end of the table.
+    /// Estimates the braking distance from a speed beyond the table of the lowest level. Assumes that the distances at the lowest and the
+    /// highest level keep the ratio that they have at the end of this table.
     /// </summary>
     /// <param name="velocity">Must be the speed at which the tables were last read.</param>
     /// <param name="motionData">Filled with the values of the highest level at the end of the table.</param>

@@ -1,11 +1,11 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Attaches a light body to something.</summary>
+/// <summary>Attaches a light body to another body or to a point in the world.</summary>
 public interface IJoint
 {
     IDynamics? SecondDynamics { get; }
 
-    /// <summary>Attachment point on the second body, along its axes, or a point in the world without a second body.</summary>
+    /// <summary>Attachment point in the local space of the second body, or in world space without a second body.</summary>
     Vector3 SecondLocalAnchor { get; }
 
     void Destroy();

@@ -1,6 +1,8 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A required change of velocity in one direction at one point of a body, and the impulse that achieves it. It can push and pull.</summary>
+/// <summary>
+/// A required change of velocity in one direction at one point of a body, and the impulse that achieves it. The impulse can push or pull.
+/// </summary>
 public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDynamics) : IJoint
 {
     /// <summary>Minimum response of a body to an impulse. Dividing by a smaller one could overflow.</summary>
@@ -27,7 +29,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     /// <summary>Bounciness of the contact. 1 returns the body at the same speed.</summary>
     public float BouncinessCoefficient { get => _bouncinessCoefficient; set => _bouncinessCoefficient = MathF.Max(0f, value); }
 
-    /// <summary>The direction, as a unit vector.</summary>
+    /// <summary>Direction of the change, as a unit vector.</summary>
     public Vector3 Vector { get => _vector; set => _vector = value; }
 
     /// <summary>Additional distance by which the body must be moved in this step, in metres.</summary>
@@ -55,8 +57,8 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     }
 
     /// <summary>
-    /// Solves two constraints on the same body together. The determinant adds the terms that an exact solution subtracts, which weakens both
-    /// impulses. The grip of all cars is tuned for this.
+    /// Solves two constraints on the same body together. Where an exact solution subtracts the constraints' influence on each other, the determinant
+    /// and the second impulse add it. The grip of all cars is tuned for this.
     /// </summary>
     public bool TryCompute(JointConstraint otherConstraint)
     {

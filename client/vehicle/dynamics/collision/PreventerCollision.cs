@@ -8,7 +8,7 @@ public sealed class PreventerCollision
     /// <summary>Whether the collisions still have to be disabled in the physics.</summary>
     public bool MustInactiveCollision { get; private set; }
 
-    /// <summary>Seconds since the last object was removed.</summary>
+    /// <summary>Seconds for which no object has disabled the collisions.</summary>
     public float DurationEmpty { get; private set; }
 
     public void AddPreventer(object preventerObject)

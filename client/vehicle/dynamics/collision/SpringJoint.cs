@@ -20,7 +20,8 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     public IDynamics? SecondDynamics { get => _secondDynamics; set => _secondDynamics = value; }
 
     /// <summary>
-    /// Attachment point on the second body, along its axes, or a point in the world without a second body. Zero uses the first body's position.
+    /// Attachment point in the local space of the second body, or in world space without a second body. When the joint is initialised, zero is
+    /// replaced by the first body's position.
     /// </summary>
     public Vector3 SecondLocalAnchor { get => _secondLocalAnchor; set => _secondLocalAnchor = value; }
 

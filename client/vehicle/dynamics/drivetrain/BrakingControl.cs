@@ -55,7 +55,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     /// <summary>Position between the two curves of the traction control.</summary>
     public float TractionControlLevel { get; set; }
 
-    // How much slower than the road a braked wheel may turn, and how much faster a driven one, as fractions of the speed.
+    // Slip ratios: how much faster a wheel turns than if it rolled freely, as a fraction. Negative for a braked wheel.
     public float AbsControlSlipRatio { get => _absControlSlipRatio; set => _absControlSlipRatio = MathF.Min(value, 0f); }
     public float HandBrakeSlipRatio { get => _handBrakeSlipRatio; set => _handBrakeSlipRatio = Maths.Clamp(value, -1f, 0f); }
     public float TractionControlSlipRatio { get => _tractionControlSlipRatio; set => _tractionControlSlipRatio = MathF.Max(0f, value); }
@@ -74,7 +74,9 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public bool IsPedalPressed => _pedalPosition != 0f;
     public bool IsPedalReleased => _pedalPosition == 0f;
 
-    /// <summary>Braking of the hubs. Differs from the pedal, because the gearbox swaps the pedals in reverse.</summary>
+    /// <summary>
+    /// Braking of the hubs, from 0 to 1. May differ from the pedal, for example because an automatic gearbox swaps the pedals in reverse.
+    /// </summary>
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position != 0f;
 

@@ -25,8 +25,8 @@ public enum ClutchType
 }
 
 /// <summary>
-/// Connects engine and gearbox. Position 0 is engaged, 1 is disengaged. In between, each side feels a part of the other's inertia, but velocities are
-/// only transferred while the clutch is engaged.
+/// Connects engine and gearbox. Position 0 is engaged, 1 is disengaged. In between, each side feels a part of the other's inertia. Only an engaged
+/// clutch keeps the velocities of both sides equal.
 /// </summary>
 public sealed partial class Clutch : BaseMechanism
 {
@@ -76,7 +76,7 @@ public sealed partial class Clutch : BaseMechanism
 
     public bool IsOutputVelocityControlled => _outputShaft.IsOutputVelocityControlled;
 
-    /// <summary>Inertia of this side of the clutch with everything connected to it, in kg m².</summary>
+    /// <summary>Inertia of the clutch's input side with everything connected to it, in kg m².</summary>
     public float InputInertia => GetInertia(ClutchGear.Input) + OtherInputShaftAnchor.Inertia;
     public float OutputInertia => GetInertia(ClutchGear.Output) + OtherOutputShaftAnchor.Inertia;
 
@@ -105,7 +105,7 @@ public sealed partial class Clutch : BaseMechanism
         _stateTimer = 0f;
     }
 
-    /// <summary>Sets the position of the clutch. Called for the driver's pedal and at the end of a ramp.</summary>
+    /// <summary>Sets the position of the clutch, and the state that results from it.</summary>
     public void SetPosition(float position)
     {
         if (position == _position) return;

@@ -86,7 +86,7 @@ public sealed class Differential : BaseMechanism
         UpdateDataRec();
     }
 
-    /// <summary>Connects the input shaft. The inertia and ratio of the connected parts must be determined again.</summary>
+    /// <summary>Connects the input shaft. The next update of the drivetrain determines its inertias and ratios again.</summary>
     public override void SetInputShaft(Shaft? shaft)
     {
         _inputShaftAnchor.Shaft = shaft;
@@ -105,7 +105,7 @@ public sealed class Differential : BaseMechanism
         _secondOutputShaft.StartRec();
     }
 
-    /// <summary>Informs each side of changes on the others.</summary>
+    /// <summary>Updates the inertia and ratio of each shaft after changes at the other two.</summary>
     public override void UpdateDataRec()
     {
         if (!IsDriveTrainValidRec() || !_inputShaftAnchor.HasShaft) return;
@@ -255,7 +255,7 @@ public sealed class Differential : BaseMechanism
         fileWriter.WriteLine("------ End Differential ------");
     }
 
-    // Only the flags are variables of the differential. The axles are restored with the vehicle's motion.
+    // The differential only records its flags. The axles are restored with the vehicle's motion.
 
     public override void PostDeserializeVariablesRec()
     {

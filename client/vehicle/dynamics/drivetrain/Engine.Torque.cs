@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Torque of the engine and effects of its settings. The curves use the revs of an engine without any settings.</summary>
+/// <summary>Torque of the engine and effects of its settings. The curves are defined for an <see cref="RpmScale"/> of 1.</summary>
 public sealed partial class Engine
 {
     private float _rpmScale = 1f, _invRpmScale = 1f, _rpmLevel;
@@ -9,10 +9,10 @@ public sealed partial class Engine
     private float _oneStepExtraTorqueScale, _extraTorqueScale;
     private float _torque;
 
-    /// <summary>The turbo's part of the last torque.</summary>
+    /// <summary>The turbo's part of the torque at full throttle, as last computed.</summary>
     private float _turboTorque;
 
-    // Torque of the starter, in Nm.
+    // Torques over the revs, in Nm.
     internal AnimationCurve _starterTorqueCurve = new();
     internal AnimationCurve _noThrottleTorqueCurve = new();
     internal AnimationCurve _torqueCurve = new();
@@ -72,7 +72,7 @@ public sealed partial class Engine
         }
     }
 
-    /// <summary>Additional torque as a fraction. -1 removes it completely. The first one only applies to one step.</summary>
+    /// <summary>Increase of the engine's driving torque in the current step, as a fraction. -1 removes this torque completely.</summary>
     public float OneStepExtraTorqueScale { get => _oneStepExtraTorqueScale; set => _oneStepExtraTorqueScale = MathF.Max(-1f, value); }
     public float ExtraTorqueScale { get => _extraTorqueScale; set => _extraTorqueScale = MathF.Max(-1f, value); }
 
@@ -121,7 +121,7 @@ public sealed partial class Engine
 
     public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
     {
-        // The maximum revs already contain the current scale. Existing ratings are based on this, so it stays.
+        // This applies the scale twice, because the maximum revs already contain the current one. Existing ratings are based on it.
         levelingDataRange.StartEngineMaxRpm = MaxRpm * _startRpmScale;
         levelingDataRange.EndEngineMaxRpm = MaxRpm * _endRpmScale;
         levelingDataRange.EngineMaxTorque = _torqueCurve.GetMaxValue();

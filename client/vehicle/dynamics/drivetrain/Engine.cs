@@ -133,7 +133,9 @@ public sealed partial class Engine : BaseMechanism
     /// <summary>Resets values that apply to a single step. Called at the beginning of a step.</summary>
     public override void PreSimulate(float deltaTime) => _oneStepExtraTorqueScale = 0f;
 
-    /// <summary>Adopts the velocity of the wheels, and then gives all connected parts a common velocity. Called last in a step.</summary>
+    /// <summary>
+    /// Adopts the velocity of the wheels, and then gives all connected parts a common velocity. Called after the wheels in each step.
+    /// </summary>
     public override void Simulate(float timeStep)
     {
         UpdateInputVelocityRec();
@@ -159,7 +161,7 @@ public sealed partial class Engine : BaseMechanism
         _driveShaft.UpdateOutputVelocityRec();
     }
 
-    /// <summary>Limits the engine's velocity. It only keeps its idle velocity in neutral, because a car in gear may stand still.</summary>
+    /// <summary>Limits the engine's velocity. The idle velocity is only the minimum in neutral, because a car in gear may stand still.</summary>
     public float ClampVelocity()
     {
         float velocity = Maths.Clamp(Velocity, _gearBox.IsAtNeutralState ? IdleVelocity : 0f, MaxVelocity);

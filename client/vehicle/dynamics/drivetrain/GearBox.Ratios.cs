@@ -45,7 +45,7 @@ public sealed partial class GearBox
     public float InputOutputRatio => GetGlobalRatio(GearBoxGlobalRatio.InputOutput);
     public float OutputInputRatio => GetGlobalRatio(GearBoxGlobalRatio.OutputInput);
 
-    /// <summary>Inertia of this side's gear with everything connected to it, in kg m².</summary>
+    /// <summary>Inertia of the input side's gear with everything connected to it, in kg m².</summary>
     public float InputInertia => GetGearInertia(GearBoxGear.Input) + OtherInputShaftAnchor.Inertia;
     public float OutputInertia => GetGearInertia(GearBoxGear.Output) + OtherOutputShaftAnchor.Inertia;
 
@@ -59,7 +59,7 @@ public sealed partial class GearBox
         }
     }
 
-    /// <summary>Level of the gear ratios, from 0 to 1. The shafts are updated with the next gear change.</summary>
+    /// <summary>Level of the gear ratios, from 0 to 1. The shafts are updated when the clutch or the gear changes next.</summary>
     public float RatioLevel
     {
         get => _ratioLevel;
@@ -109,7 +109,7 @@ public sealed partial class GearBox
     public void SetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId, float longitudinalVelocity) =>
         _longitudinalVelocityAtRedLineArray[(int)ratioId] = longitudinalVelocity;
 
-    /// <summary>Returns the lowest gear that reaches the velocity, or the highest gear if none does.</summary>
+    /// <summary>Returns the lowest gear whose speed at the red line is at least this velocity, or the highest gear if there is none.</summary>
     public GearBoxRatio GetRatioIdFromVelocity(float longitudinalVelocity)
     {
         GearBoxRatio ratioId = GearBoxRatio.Reverse;

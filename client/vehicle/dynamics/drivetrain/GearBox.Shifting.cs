@@ -25,7 +25,7 @@ public sealed partial class GearBox
 
     private GearBoxRatio _ratioId = GearBoxRatio.Neutral, _shiftedRatioId = GearBoxRatio.Neutral;
 
-    /// <summary>Seconds since the current shift began, or since the brake was pressed to engage reverse.</summary>
+    /// <summary>Seconds for which the clutch has been open in the current shift, or for which the brake has been pressed to engage reverse.</summary>
     private float _elapsedTime;
 
     /// <summary>Seconds on the brake until reverse is engaged automatically.</summary>
@@ -34,7 +34,7 @@ public sealed partial class GearBox
     /// <summary>An automatic gearbox shifts down if the revs in the lower gear stay below this fraction of the red line.</summary>
     internal float _autoShiftDownCoefficient = 0.8f;
 
-    /// <summary>An automatic gearbox shifts up above this fraction of the gear's maximum speed.</summary>
+    /// <summary>An automatic gearbox only shifts up above this fraction of the gear's maximum speed.</summary>
     internal float _autoShiftUpCoefficient = 0.8f;
 
     /// <summary>The engaged gear. Setting it changes the gear immediately.</summary>

@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The grip of a tyre. A constraint requests the impulse that would stop the contact from sliding. The tyre provides as much of it as its load and
+/// The grip of a tyre. Each step requests the impulse that would stop the contact from sliding. The tyre provides as much of it as its load and
 /// friction allow, with a common ellipse for both directions.
 /// </summary>
 public abstract partial class Hub
@@ -18,7 +18,8 @@ public abstract partial class Hub
     private float _brakingAcceleration;
 
     /// <summary>
-    /// 0 limits the impulse in each direction separately, 1 limits both by a common ellipse. Values in between only apply this fraction of the limit.
+    /// How the impulses of both directions are limited: at 0 separately, at 1 by a common ellipse. In between, the ellipse only removes this fraction
+    /// of the excess.
     /// </summary>
     internal float FrictionImpulsesCombination { get; set; } = 1f;
 
@@ -38,7 +39,7 @@ public abstract partial class Hub
         set => _longitudinalFriction = MathF.Max(0f, value);
     }
 
-    /// <summary>Additional friction as a fraction, until the next step begins. -1 removes it completely.</summary>
+    /// <summary>Increase of the friction as a fraction, until the next step begins. -1 removes the friction completely.</summary>
     public virtual float OneStepExtraLateralFrictionScale
     {
         get => _oneStepExtraLateralFrictionScale;
@@ -89,7 +90,7 @@ public abstract partial class Hub
         set => _longitudinalSlippingCoefficient = value;
     }
 
-    /// <summary>Deceleration of the vehicle by the brakes if the tyre didn't slip, in m/s².</summary>
+    /// <summary>Acceleration that the brakes would cause if the tyre didn't slip, in m/s². Negative while the vehicle drives forwards.</summary>
     public virtual float BrakingAcceleration { get => _brakingAcceleration; set => _brakingAcceleration = value; }
 
     public virtual void UpdateLateralFriction()
@@ -100,13 +101,13 @@ public abstract partial class Hub
     {
     }
 
-    /// <summary>Returns the point where the tyre's impulses act: at the hub, for which all cars are tuned, or at the contact.</summary>
+    /// <summary>Returns the point where the tyre's longitudinal impulse acts: at the hub, for which all cars are tuned, or at the contact.</summary>
     public Vector3 GetImpulseAnchor() =>
         Common.HasMassTransferBug || (Common.HasMassTransferBugOnlyInDataExtractor && _dynamics.HasDataExtracted)
             ? Anchor
             : _dynamics.GetVector(_contactLocalAnchor);
 
-    /// <summary>Computes the tyre's longitudinal impulse. Returns false in the air.</summary>
+    /// <summary>Computes and applies the tyre's longitudinal impulse. Returns false in the air.</summary>
     public bool TrySimulateLongitudinalFrictionImpulse(float timeStep)
     {
         if (IsOnAir) return false;
@@ -122,7 +123,7 @@ public abstract partial class Hub
         }
         else
         {
-            // With the whole impulse, the hub now rolls without slipping.
+            // If the tyre provides the whole requested impulse, the hub rolls without slipping afterwards.
             float change = _resistantTorqueCoefficient * impulse * (invInertia * _radius + response / _radius);
             SetAngularVelocity(_angularVelocity - change, isAngularVelocityControlled: true);
             _brakingAcceleration = 0f;

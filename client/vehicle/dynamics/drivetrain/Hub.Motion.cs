@@ -104,7 +104,7 @@ public abstract partial class Hub
         SetContactLongitudinalVelocity(Vector3.Dot(velocity, _contactLongitudinal));
     }
 
-    // The end of the shaft turns in the same direction as the hub, or in the opposite one.
+    // Oriented velocities are those of the shaft, which may turn in the opposite direction to the hub.
 
     public float GetOrientedAngularVelocity() => IsDriven ? AxleShaft!.Velocity : _axleShaftAnchor.Velocity;
 

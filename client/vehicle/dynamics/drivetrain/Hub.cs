@@ -117,7 +117,7 @@ public abstract partial class Hub : BaseMechanism
     /// <summary>Sets whether the hub turns in the same direction as its shaft or in the opposite one.</summary>
     public void SetDirection(bool isPositive) => _direction = isPositive ? 1f : -1f;
 
-    /// <summary>Computes the inertia of a solid disc.</summary>
+    /// <summary>Sets the inertia to that of a solid disc.</summary>
     public void UpdateRotorInertia() => RotorInertia = 0.5f * _mass * _radius.Square();
 
     public override void DestroyRec()

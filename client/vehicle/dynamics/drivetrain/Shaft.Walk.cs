@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Passes the recursive operations of the drivetrain on.</summary>
+/// <summary>Passes recursive operations on to the lower mechanism.</summary>
 public sealed partial class Shaft
 {
     public bool IsValidRec() => OutputMechanism is { } mechanism && mechanism.IsValidRec();

@@ -41,7 +41,10 @@ public sealed partial class Shaft
     /// <summary>Whether the mechanism below the shaft determines its velocity.</summary>
     public bool IsOutputVelocityControlled => _outputShaftAnchor is { IsOutputVelocityControlled: true };
 
-    /// <summary>In radians per second. If the two ends differ, this is the common velocity that preserves their angular momentum.</summary>
+    /// <summary>
+    /// In radians per second. If the two ends differ, this is the velocity of the lower end if that is controlled, otherwise the common velocity that
+    /// preserves their angular momentum.
+    /// </summary>
     public float Velocity
     {
         get

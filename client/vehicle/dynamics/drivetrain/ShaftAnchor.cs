@@ -29,10 +29,10 @@ public sealed class ShaftAnchor
 
     private float _velocity;
 
-    /// <summary>Creates the upper side of a mechanism, which has no shaft yet.</summary>
+    /// <summary>Creates the anchor on the upper side of a mechanism. It has no shaft yet.</summary>
     public ShaftAnchor(BaseMechanism mechanism) => _mechanism = mechanism;
 
-    /// <summary>Creates the upper end of a shaft that belongs to the mechanism.</summary>
+    /// <summary>Creates the anchor at the upper end of a shaft that belongs to the mechanism.</summary>
     public ShaftAnchor(BaseMechanism mechanism, Shaft shaft)
     {
         _type = ShaftAnchorType.Output;
@@ -54,7 +54,7 @@ public sealed class ShaftAnchor
     /// <summary>The mechanism at the other end of the shaft.</summary>
     public BaseMechanism? OtherMechanism => _shaft?.GetMechanism(_type);
 
-    /// <summary>The connected shaft. When it is replaced, the previous shaft keeps this anchor until it gets a new one.</summary>
+    /// <summary>The connected shaft. A replaced shaft keeps this anchor until it gets another one.</summary>
     public Shaft? Shaft
     {
         get => _shaft;

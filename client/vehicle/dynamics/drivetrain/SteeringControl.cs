@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Converts a steering command from -1 to 1 into a position and an angle in radians. Maximum angle and speed depend on the vehicle's speed.
+/// Converts a steering command from -1 to 1 into a position and an angle in radians. The maximum angle and the speed of the steering depend on the
+/// vehicle's speed.
 /// </summary>
 public sealed class SteeringControl(Dynamics dynamics)
 {
@@ -40,7 +41,7 @@ public sealed class SteeringControl(Dynamics dynamics)
     /// <summary>Angle at which the wheels are displayed. `float.MaxValue` displays their real angle.</summary>
     public float VisualAngle { get; set; } = float.MaxValue;
 
-    // Maximum speed of the steering, over the vehicle's speed in km/h, which is negative in reverse.
+    // Maximum speed and maximum angle of the steering, over the vehicle's speed in km/h, which is negative in reverse.
     internal AnimationCurve _maxVelocityCurve = new();
     internal AnimationCurve _maxAngleInDegCurve = new();
 
@@ -127,7 +128,7 @@ public sealed class SteeringControl(Dynamics dynamics)
 
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
-    /// <summary>Sets the same coefficient for all vehicles, regardless of the description.</summary>
+    /// <summary>Sets the coefficient of the angle offset to 1, regardless of the description.</summary>
     public void PostDeserializeDescription() => _angleOffsetCoefficient = 1f;
 
     public void WriteDescriptionFile(TextWriter fileWriter)

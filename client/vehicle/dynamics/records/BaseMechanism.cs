@@ -38,7 +38,7 @@ public abstract class BaseMechanism(Dynamics dynamics)
     public abstract void PostDeserializeDescriptionRec();
     public abstract void WriteDescriptionFileRec(TextWriter fileWriter);
 
-    /// <summary>Releases the vehicle. May be called twice, because an axle belongs to the drivetrain and to the chassis.</summary>
+    /// <summary>Clears the references of the mechanism. May be called twice, because an axle belongs to the drivetrain and to the chassis.</summary>
     public virtual void DestroyRec()
     {
         _dynamics = null!;

@@ -65,7 +65,7 @@ public abstract partial class Dynamics
             && _TryDeserializeDescription(content, out isModeDescriptionContentOutdated);
     }
 
-    /// <summary>Applies the description for one type of track. If it can't be read, the vehicle stays unchanged.</summary>
+    /// <summary>Applies the description for one type of track. If it can't be read, the last valid description is restored.</summary>
     public bool _TryDeserializeDescription(byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         bool isRead = TryRead(descriptionContent, out isDescriptionContentOutdated);
@@ -133,7 +133,7 @@ public abstract partial class Dynamics
         foreach (BaseContext context in DescribedContexts) context.DeserializeOutdatedDescription(reader);
     }
 
-    /// <summary>Computes the values that depend on the description. The vehicle's settings are then at their lowest level.</summary>
+    /// <summary>Computes the values that depend on the description, and resets the vehicle's settings to their lowest level.</summary>
     public virtual void PostDeserializeDescription()
     {
         _collider.PostDeserializeDescription();

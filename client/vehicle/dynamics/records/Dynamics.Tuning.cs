@@ -16,7 +16,7 @@ public abstract partial class Dynamics
     private Vector3 _startInertiaTensorSize = Vector3.One, _endInertiaTensorSize = Vector3.One;
     private float _startMaxVelocityInKmph, _endMaxVelocityInKmph;
 
-    /// <summary>Average of all levels. Setting it sets all of them.</summary>
+    /// <summary>Average of all levels. Setting another value sets all levels to it.</summary>
     public float LevelCoefficient
     {
         get => _levelCoefficient;
@@ -150,7 +150,7 @@ public abstract partial class Dynamics
     public float ComputeMaxVelocityInKmph(float maxVelocityLevel) =>
         Utils.Lerp(_startMaxVelocityInKmph, _endMaxVelocityInKmph, maxVelocityLevel);
 
-    /// <summary>Applies new levels immediately, or when the vehicle is initialised.</summary>
+    /// <summary>Updates the settings including the additional level, and applies them if the vehicle is initialised.</summary>
     public void UpdateCurDynamicSetting()
     {
         _currentDynamicSettings.Set(_dynamicSettings);

@@ -8,7 +8,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 {
     public enum GraphicsState
     {
-        /// <summary>Until the ghosts are shown.</summary>
+        /// <summary>Hidden until <see cref="Show"/> is called.</summary>
         Hidden = 0,
         Opaque = 1,
         Transparent = 2,
@@ -100,7 +100,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         BecomeOpaque();
     }
 
-    /// <summary>Draws the ghost completely transparent for a few frames, so that its first visible frame isn't delayed.</summary>
+    /// <summary>Starts to draw the ghost completely transparent, so that its first visible frame isn't delayed.</summary>
     public void StartPreload()
     {
         _isPreloading = true;

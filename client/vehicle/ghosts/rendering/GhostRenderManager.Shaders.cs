@@ -49,7 +49,9 @@ public sealed partial class GhostRenderManager
     private bool UsesGhostQueue(Shader shader) => _GetOpaqueShaderFromGhostShader(shader) is not null
         || IndirectGhostShadersToQueue.Contains(shader) || OverlayGhostShadersToQueue.Contains(shader);
 
-    /// <summary>Compiles all ghost shaders now, so that the first fading car doesn't interrupt a race.</summary>
+    /// <summary>
+    /// Finds the shaders of cars and their transparent variants. Compiles the variants now, so that the first fading car doesn't interrupt a race.
+    /// </summary>
     private void InitializeDefaultShaderValues()
     {
         foreach (string name in _opaqueShaders)
