@@ -80,7 +80,7 @@ public sealed class Routine : IWaitable
         IsDone = true;
     }
 
-    /// <summary>Disposes a routine's body. Its finally blocks may throw, too.</summary>
+    /// <summary>Disposes a routine's body, which runs its finally blocks. Logs their exceptions.</summary>
     private void Release(IEnumerator body)
     {
         try

@@ -16,7 +16,7 @@ public static class Maths
     public static float LerpUnclamped(float a, float b, float t) => a + (b - a) * t;
     public static float InverseLerp(float a, float b, float value) => a == b ? 0f : Clamp01((value - a) / (b - a));
 
-    /// <summary>Returns 1 for zero and positive values, otherwise -1. Avoids a branch, which would be hard to predict.</summary>
+    /// <summary>Returns -1 for negative values, otherwise 1. Avoids a branch, which would be hard to predict.</summary>
     public static float Sign(float value) => 1 - 2 * (value < 0f ? 1 : 0);
 
     public static float Repeat(float value, float length) => Clamp(value - MathF.Floor(value / length) * length, 0f, length);

@@ -27,7 +27,7 @@ public struct Plane
     public readonly Vector3 ClosestPoint(Vector3 point) => point - Normal * GetDistanceToPoint(point);
 
     /// <summary>
-    /// Intersects a ray with the plane. A parallel ray gives distance 0, a plane behind the ray a negative distance; both return false.
+    /// Returns whether a ray hits the plane, and at what distance. The distance is 0 for a parallel ray and negative for a plane behind the ray.
     /// </summary>
     public readonly bool RayCast(Ray ray, out float distance)
     {

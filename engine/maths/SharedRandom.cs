@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The random generator that all game rules share. It can be seeded and restored, and gives the same results on every platform.</summary>
+/// <summary>The random generator that most of the game shares. It can be seeded and restored, and gives the same results on every platform.</summary>
 public static class SharedRandom
 {
     /// <summary>The generator's state, from which a sequence can be continued later.</summary>

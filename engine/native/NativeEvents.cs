@@ -8,7 +8,7 @@ internal delegate void NativeEventHandler(in SDL_Event what);
 /// <summary>Distributes the system's events. The queue is emptied once at the start of each frame, and input devices subscribe here.</summary>
 internal static class NativeEvents
 {
-    /// <summary>Raised on the main thread for every event of this frame, in order.</summary>
+    /// <summary>Raised on the main thread for each event, in order. Shortcuts for full screen don't raise it.</summary>
     public static event NativeEventHandler? Received;
 
     public static unsafe void Pump()
@@ -17,7 +17,7 @@ internal static class NativeEvents
         while (SDL_PollEvent(&what)) Raise(what);
     }
 
-    /// <summary>Handles an event as if the system had sent it.</summary>
+    /// <summary>Handles an event from the system, or a simulated one.</summary>
     public static void Raise(in SDL_Event what)
     {
         switch (what.Type)

@@ -34,7 +34,7 @@ public static unsafe class Screen
         {
             if (!NativeWindow.IsOpen || value == FullScreen) return;
             SDL_SetWindowFullscreen(NativeWindow.Handle, value);
-            // On some systems this takes effect with a delay.
+            // Wait for the change, which takes a moment on some systems.
             SDL_SyncWindow(NativeWindow.Handle);
             if (FullScreen != value) Log.Warning("Screen: the system doesn't let the window change its size");
             Preferences.SetInt(FullScreenKey, FullScreen ? 1 : 0);
@@ -75,7 +75,7 @@ public static unsafe class Screen
         return picture;
     }
 
-    /// <summary>Draws the current frame again at a multiple of the screen's width and height.</summary>
+    /// <summary>Draws the current frame again at a multiple of the screen's width and height, and returns the picture.</summary>
     public static Texture Capture(int timesLarger)
     {
         (int width, int height) = (Width, Height);

@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// When the user logs out or shuts Windows down, the system sends a message to the window, and ends the process as soon as it has been handled. The
-/// game saves while it handles the message.
+/// Saves the game when the user logs out or shuts Windows down. The system announces this by a message to the window, and ends the process as soon as
+/// the message has been handled.
 /// </summary>
 internal static unsafe class SessionEnd
 {

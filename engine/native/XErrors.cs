@@ -4,9 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// When a request refers to a window that was just closed, the X server reports an error, which ends the process by default. Window managers and
-/// other programs may close windows at any time, so errors are only logged here. A lost connection, for example after a logout, still ends the
-/// process, but the game saves first.
+/// Logs the errors that the X server reports. By default, they would end the process, although some can't be avoided: for example, a request may
+/// refer to a window that another program has just closed. A lost connection still ends the process, but the game saves first.
 /// </summary>
 internal static unsafe class XErrors
 {
@@ -19,7 +18,9 @@ internal static unsafe class XErrors
         public byte ErrorCode, RequestCode, MinorCode;
     }
 
-    /// <summary>Installs the error handlers. Must be called after each connection to the display. Does nothing without an X server.</summary>
+    /// <summary>
+    /// Installs the error handlers. Must be called again after each connection to the display. Does nothing on systems without libX11.
+    /// </summary>
     public static void InstallHandlers()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out nint library)) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>Behaviour or data of a scene object. Hooks are only called if a type overrides them.</summary>
+/// <summary>Behaviour or data of a scene object.</summary>
 public abstract partial class Component : EngineObject
 {
     // Indices in the lists of the loop; -1 if not listed.
@@ -67,7 +67,8 @@ public abstract partial class Component : EngineObject
     internal void SetEnabledBeforeWake(bool enabled) => _enabled = enabled;
 
     /// <summary>
-    /// Called when the object is activated. Calls the wake hook the first time, then enables the component unless it is disabled itself.
+    /// Called when the object is activated, or when the component is added to an active object. Calls the wake hook the first time, then enables the
+    /// component unless it is disabled itself.
     /// </summary>
     internal void Activate()
     {
@@ -160,7 +161,8 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>
-    /// Called after a physics step in which the object's body or static collider began to touch another one. At least one of the two needs a body.
+    /// Called after a physics step in which the object's body began to touch another body or a static collider. Components of the static collider's
+    /// object aren't called.
     /// </summary>
     protected virtual void OnContactStart(ContactReport contact)
     {
@@ -184,7 +186,10 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Called once if the wake hook was called. The object is still complete.</summary>
+    /// <summary>
+    /// Called when the component is destroyed, if the wake hook was called. The object's children and some of its other components may already be
+    /// destroyed.
+    /// </summary>
     protected virtual void OnDestroy()
     {
     }

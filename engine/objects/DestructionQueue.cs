@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Objects to be destroyed at the end of a frame.</summary>
+/// <summary>Holds the objects to be destroyed. The queue is processed in every frame, between the late-frame hooks and the drawing.</summary>
 internal static class DestructionQueue
 {
     private static readonly List<(EngineObject Target, double Due)> _pending = [];

@@ -40,7 +40,7 @@ public abstract partial class EngineObject
         if (InstanceId < 0) InstanceId = Interlocked.Increment(ref _lastAssetId);
     }
 
-    /// <summary>Destroys an object at the end of this frame, or after some seconds of game time.</summary>
+    /// <summary>Destroys an object between the late-frame hooks and the drawing of a frame. The delay is in seconds of game time.</summary>
     public static void Destroy(EngineObject? target, float delay = 0f)
     {
         if (target != null) DestructionQueue.Add(target, delay);
@@ -59,7 +59,7 @@ public abstract partial class EngineObject
         Scenes.Persistent.MoveHere(sceneObject.Transform.Root.SceneObject);
     }
 
-    /// <summary>Called once when the object is destroyed, immediately or at the end of a frame.</summary>
+    /// <summary>Called when the object is destroyed.</summary>
     private protected virtual void End() => IsDestroyed = true;
 
     public static bool operator ==(EngineObject? a, EngineObject? b)

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Calls methods by name for stored events and level messages. Only methods declared by the component's own classes can be called, not those of the
-/// engine's base classes.
+/// Calls methods by name for stored events and level messages. Methods that are declared by <see cref="Component"/> or its base classes can't be
+/// called.
 /// </summary>
 public static class MethodCaller
 {
@@ -31,7 +31,9 @@ public static class MethodCaller
         return false;
     }
 
-    /// <summary>Returns the methods, those of the most derived class first. Within a class, methods with an argument come first.</summary>
+    /// <summary>
+    /// Returns the methods with a given name, those of the most derived class first. Within a class, methods with a parameter come first.
+    /// </summary>
     private static MethodInfo[] Find(Type type, string name)
     {
         var found = new List<MethodInfo>();
@@ -48,8 +50,8 @@ public static class MethodCaller
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Calls a method by name on every component of this object. Returns whether any component has the method. If none has and the method is
-    /// required, logs an error.
+    /// Calls a method by name on every component of this object. Returns whether any component has the method. Logs an error if a required method is
+    /// missing.
     /// </summary>
     public bool Call(string method, object? argument = null, bool required = false)
     {

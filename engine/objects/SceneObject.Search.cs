@@ -30,7 +30,7 @@ public sealed partial class SceneObject
             if (component is T match && !component.IsDestroyed) found.Add(match);
     }
 
-    /// <summary>Finds a component on this object or the nearest ancestor.</summary>
+    /// <summary>Finds a component on this object or on the nearest ancestor that has one.</summary>
     public T? GetComponentInParent<T>(bool includeInactive = false) where T : class
     {
         for (Transform? transform = Transform; transform is not null; transform = transform.Parent)

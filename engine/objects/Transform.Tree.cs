@@ -44,7 +44,9 @@ public partial class Transform
 
     public Transform GetChild(int index) => _children[index];
 
-    /// <summary>Finds a child by its name, or a descendant by a path with slashes. Includes inactive ones.</summary>
+    /// <summary>
+    /// Finds a child by its name, or another object by a relative path with slashes, in which ".." stands for the parent. Includes inactive ones.
+    /// </summary>
     public Transform? Find(string path)
     {
         Transform? at = this;
@@ -111,7 +113,7 @@ public partial class Transform
     /// <summary>Called when a child was activated or deactivated.</summary>
     internal void NotifyChildSwitched() => OnChildrenChanged();
 
-    /// <summary>Called when children were added, removed or reordered.</summary>
+    /// <summary>Called when children were added, removed, reordered, activated or deactivated.</summary>
     private protected virtual void OnChildrenChanged()
     {
     }

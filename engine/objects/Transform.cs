@@ -17,7 +17,7 @@ public partial class Transform : Component, IEnumerable<Transform>
     private bool _isVersionUnread;
     private int _version;
 
-    /// <summary>Incremented when this transform or one of its ancestors has moved.</summary>
+    /// <summary>A number that changes when this transform or one of its ancestors has moved.</summary>
     public int Version
     {
         get
@@ -147,7 +147,8 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     private protected void MarkMoved()
     {
-        // All children are marked already. UI rects count every move, because canvases compare the counts to find parts that moved by themselves.
+        // If all children are marked already, nothing is left to do. Only UI rects count every move, because a canvas compares the counts to find
+        // graphics that moved relative to it.
         if (_isStale && _isVersionUnread && this is not UiRect) return;
         _version++;
         (_isStale, _isVersionUnread) = (true, true);

@@ -16,7 +16,9 @@ public struct Particle
     public float StartSize;
     public Color32 StartColor;
 
-    /// <summary>A random number for differences between particles that aren't stored.</summary>
+    /// <summary>
+    /// A random number that the particle keeps for its whole life. It selects the particles that fade out when large ones are merged.
+    /// </summary>
     public uint RandomSeed;
 
     public float Rotation

@@ -18,7 +18,7 @@ public sealed partial class ParticleSystem
     public bool IsPlaying => _state is State.Playing;
     public bool IsPaused => _state is State.Paused;
 
-    /// <summary>Whether no more particles are emitted. Existing ones may still be alive.</summary>
+    /// <summary>Whether the system was never started, was stopped or has finished. Its last particles may still be alive.</summary>
     public bool IsStopped => _state is State.Stopped;
 
     /// <summary>Seconds since the start of the current loop.</summary>
@@ -26,7 +26,6 @@ public sealed partial class ParticleSystem
 
     public int ParticleCount { get; private set; }
 
-    /// <summary>Whether the system emits new particles by itself.</summary>
     public bool IsEmitting => _state is State.Playing && (_loops || Time < _duration);
 
     /// <summary>Returns whether particles exist or will be emitted, here or in a child system.</summary>
@@ -58,7 +57,7 @@ public sealed partial class ParticleSystem
         _state = State.Stopped;
         Time = 0f;
         if (clear) Clear(withChildren: false);
-        // The particles of a paused system move again.
+        // Let the particles of a paused system move again.
         if (ParticleCount > 0) Register();
         if (!withChildren) return;
         if (clear) ForEachBelow(Transform, static system => system.Stop(withChildren: false, clear: true));

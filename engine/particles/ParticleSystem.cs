@@ -76,7 +76,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Approximate fraction of the speed that a particle loses per second.</summary>
     public float Drag { get => _drag; set => _drag = value; }
 
-    /// <summary>Factor for the size over the particle's age, from 0 to 1.</summary>
+    /// <summary>Factor for a particle's size, depending on its age from 0 to 1.</summary>
     public AnimationCurve? SizeOverLife { get => _sizeOverLife; set => _sizeOverLife = value; }
 
     /// <summary>Gives each particle a random colour between these two.</summary>

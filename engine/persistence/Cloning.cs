@@ -7,7 +7,8 @@ public abstract partial class EngineObject
 
     /// <summary>
     /// Copies a scene object with its children, a component with its whole object, or an asset. References within the copied tree refer to the
-    /// copies; all others are unchanged. Without a parent the copy becomes a root of the active scene. It is activated within this call.
+    /// copies; all others are unchanged. Without a parent, the copy becomes a root of the active scene. The copy is activated within this call unless
+    /// the original is switched off.
     /// </summary>
     public static T Clone<T>(T original, Transform? parent = null) where T : EngineObject
     {

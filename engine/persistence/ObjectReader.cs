@@ -10,7 +10,7 @@ internal abstract class ObjectReader(string document)
 
     protected string Document { get; } = document;
 
-    /// <summary>Returns the object for a stored reference if it has the wanted type.</summary>
+    /// <summary>Returns the object of the wanted type to which a stored reference refers. If there is none, returns a stand-in or null.</summary>
     public abstract EngineObject? Resolve(string address, Type wanted);
 
     public void ReadFields(StoredType type, ref byte place, JsonElement stored)

@@ -13,7 +13,7 @@ public sealed class StorableAttribute : Attribute;
 /// </summary>
 public interface IPayload
 {
-    /// <summary>The file's extension: "png", "mesh", "wav".</summary>
+    /// <summary>The file's extension, for example "png".</summary>
     string PayloadKind { get; }
 
     void WritePayload(Stream target);
@@ -24,6 +24,6 @@ public interface IPayload
     /// <summary>Copies the bulk data of an asset of the same type.</summary>
     void CopyPayload(EngineObject original);
 
-    /// <summary>Called when the file is missing or damaged. The asset must turn into a conspicuous replacement.</summary>
+    /// <summary>Called when the file is missing or damaged. Turns the asset into a replacement, such as a magenta texture or a silent clip.</summary>
     void BecomeStandIn();
 }

@@ -79,7 +79,7 @@ internal sealed class StorableStruct<T> : StoredValue<T> where T : struct
     }
 }
 
-/// <summary>A reference to a scene object, component or asset. Within a copied tree it refers to the copy.</summary>
+/// <summary>A reference to a scene object, component or asset. In a copied tree, references between its objects refer to the copies.</summary>
 internal sealed class ObjectReference(Type type) : StoredValue<EngineObject?>
 {
     protected override void Copy(ref EngineObject? source, ref EngineObject? target) =>

@@ -5,7 +5,7 @@ internal sealed unsafe partial class BoxTree
     private const int BinCount = 12;
 
     /// <summary>
-    /// Builds the tree. Splits the items so that the bounding boxes of both halves are as small as possible, into eight parts per node.
+    /// Builds the tree. Divides each node into up to eight parts by repeated splits, which keep the bounding boxes of both halves small.
     /// </summary>
     private ref struct Builder
     {

@@ -8,7 +8,10 @@ public enum SurfaceKind
     Wall,
 }
 
-/// <summary>A shape for collisions and rays. It belongs to the nearest body on its object or an ancestor; without one it is static.</summary>
+/// <summary>
+/// A shape for collisions and rays. It belongs to the nearest body on its object or an ancestor; without one it is static. Mesh colliders are always
+/// static.
+/// </summary>
 public abstract partial class Collider : Component
 {
     [Authored(Optional = true)] internal PhysicsMaterial? _material;
@@ -96,7 +99,7 @@ public abstract partial class Collider : Component
     /// <summary>The axis-aligned bounding box in world space.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Casts a ray against this collider only.</summary>
+    /// <summary>Casts a ray against this collider or, if it belongs to a body, against all colliders of the body.</summary>
     public bool RayCast(Ray ray, float length, out RayHit hit) => Physics.RayCast(this, ray, length, out hit);
 
     internal bool Ignores(Collider other) =>
@@ -148,7 +151,9 @@ public abstract class SolidCollider : Collider
         ? OwnSolid.RelativeTo(Transform, null).Bounds
         : OwnSolid.RelativeTo(Transform, Body.Transform).WithPose(Body.Position, Body.Rotation).Bounds;
 
-    /// <summary>The shape in the object's axes and relative to its origin. The object's scale is applied to the sizes.</summary>
+    /// <summary>
+    /// The shape in the object's axes and relative to its origin. The object's scale is applied to the size, but not to the centre.
+    /// </summary>
     internal abstract Solid OwnSolid { get; }
 
     private protected sealed override RigidBody? FindBody()

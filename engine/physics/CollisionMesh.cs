@@ -10,11 +10,11 @@ public sealed unsafe partial class CollisionMesh
 {
     private const int BlockSize = BoxTree.Width;
 
-    // Keeps rays exactly along the seam of two triangles from passing through.
+    // Keeps rays that hit the seam of two triangles from passing through.
     private const float SeamTolerance = 1e-4f;
     private static readonly Vector3 Margin = new(1e-3f, 1e-3f, 1e-3f);
 
-    /// <summary>Eight triangles in parallel: a corner and the two edges from it.</summary>
+    /// <summary>Eight triangles that are tested in parallel, each stored as a corner and the two edges from it.</summary>
     private struct Block
     {
         public fixed float Corner[3 * BlockSize];

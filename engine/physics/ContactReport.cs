@@ -16,7 +16,8 @@ public readonly struct ContactPoint(Vector3 position, Vector3 normal, float dist
 }
 
 /// <summary>
-/// Reports a body's contact with another. While the two keep touching, each listener gets the same instance with new points in every step.
+/// Reports a body's contact with another body or a static collider. While the two keep touching, each listener gets the same instance with new points
+/// in every step.
 /// </summary>
 public sealed class ContactReport
 {

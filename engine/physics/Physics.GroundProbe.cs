@@ -95,7 +95,7 @@ public static partial class Physics
 
         private void SetArea(int place, (float LowX, float LowZ, float HighX, float HighZ) area)
         {
-            // Rays may run exactly along a seam.
+            // Enlarge the area slightly, because a ray may hit exactly on a seam.
             const float seam = 0.001f;
             if (place >= _lowX.Length)
             {

@@ -146,8 +146,8 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// Turns a body parallel to a surface that it hits with a front corner. Hits with a whole side have no effect. Hits with a rear corner don't turn
-    /// the body either, because that would prevent steering away. Only turns about the vertical axis, so that the body doesn't tip over.
+    /// Turns a body parallel to a surface that it hits with a front corner. Hits with a whole side don't turn it. Hits with a rear corner don't turn
+    /// it either, because that would prevent steering away. Only turns about the vertical axis, so that the body doesn't tip over.
     /// </summary>
     private static void TurnAlong(RigidBody body, Collider surface, Vector3 normal, float approach)
     {

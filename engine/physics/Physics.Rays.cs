@@ -68,7 +68,7 @@ public static partial class Physics
     // The layers on which bodies have colliders.
     private static int _bodyLayers;
 
-    /// <summary>Finds the nearest collider on a ray. Other threads only find static colliders, as of the last step or frame.</summary>
+    /// <summary>Finds the nearest collider on a ray. Outside the main thread, only finds static colliders, as of the last step or frame.</summary>
     public static bool RayCast(Vector3 origin, Vector3 direction, float length, out RayHit hit, int layers = DefaultRayLayers)
     {
         hit = default;

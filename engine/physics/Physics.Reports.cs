@@ -6,8 +6,8 @@ public static partial class Physics
     private const int StepsToKeep = 600;
 
     /// <summary>
-    /// Reports to allocate per listening body in advance, to avoid allocations during the race. Cars in a crowd need about this many within <see
-    /// cref="StepsToKeep"/>.
+    /// Reports to allocate per body in advance, to avoid allocations during the race. A car in a crowd needs about this many within <see
+    /// cref="StepsToKeep"/> steps.
     /// </summary>
     private const int ReportsPerListener = 8;
 

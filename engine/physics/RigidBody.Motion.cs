@@ -71,7 +71,7 @@ public sealed partial class RigidBody
         WakeUp();
     }
 
-    /// <summary>Applies changes made by the game, gravity and damping.</summary>
+    /// <summary>Applies gravity, damping and the changes that the game has made since the last step.</summary>
     internal void BeforeStep(float seconds)
     {
         FollowTransform();

@@ -144,7 +144,9 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Sets position and rotation. Cheaper than setting them separately, because each change updates the neighbours of the body.</summary>
+    /// <summary>
+    /// Sets position and rotation. Cheaper than setting them separately, because each change updates the body in the physics library.
+    /// </summary>
     public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
     {
         FollowTransform();
@@ -222,7 +224,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Whether the body is at rest. It isn't simulated until something touches it.</summary>
+    /// <summary>Whether the body is at rest, and therefore isn't simulated until something touches it.</summary>
     public bool IsSleeping => _jitter is { IsActive: false };
 
     /// <summary>Disables or enables collisions between two bodies.</summary>

@@ -117,7 +117,7 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         float half = Half[axis];
         bool hit = false;
 
-        // The cylinder between the caps.
+        // Test the cylinder between the caps.
         Vector3 flatOrigin = origin, flatDirection = direction;
         flatOrigin[axis] = 0f;
         flatDirection[axis] = 0f;

@@ -18,7 +18,9 @@ public class Volume : Component
     {
     }
 
-    /// <summary>Called when no part of the body is inside any more. Not called for bodies that were disabled.</summary>
+    /// <summary>
+    /// Called when no part of the body is inside any more. Not called for bodies that were disabled or no longer detect collisions.
+    /// </summary>
     protected virtual void OnBodyLeave(RigidBody body)
     {
     }

@@ -4,7 +4,9 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>Reads a clip at any speed without aliasing, which simpler methods add to the sound of fast or slow engines.</summary>
+/// <summary>
+/// Reads a clip at any speed up to <see cref="MaxStep"/>, without the aliasing that simpler methods add to the sound of fast or slow engines.
+/// </summary>
 internal static class Resampler
 {
     public const float MaxStep = 8f;
@@ -18,7 +20,9 @@ internal static class Resampler
     /// <summary>Returns the maximum number of source frames needed for a block.</summary>
     public static int MaxSourceFrames(int frames) => (int)(frames * MaxStep) + Taps + 2;
 
-    /// <summary>Fills the scratch arrays with this number of frames.</summary>
+    /// <summary>
+    /// Reads part of a clip into the scratch arrays and converts it to the given number of frames. Position and step are in frames of the clip.
+    /// </summary>
     public static void Read(SoundClip clip, double position, double step, bool loops, int frames, VoiceMixer.Scratch scratch)
     {
         step = Math.Min(step, MaxStep);

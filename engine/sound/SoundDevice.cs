@@ -33,7 +33,7 @@ internal static unsafe class SoundDevice
     private static bool _isLost, _endsSilently;
     private static volatile bool _wasSoundRequested;
 
-    /// <summary>Opens the device. Without one the game is silent until one is connected.</summary>
+    /// <summary>Opens the sound output. If no device is connected, the game is silent until one is.</summary>
     public static void Open()
     {
         if (!Start())
@@ -54,8 +54,9 @@ internal static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Reconnects to a sound server that has been restarted. The end of PulseAudio is reported, while PipeWire only stops requesting sound. PulseAudio
-    /// also stops while its output is suspended, for example for another user. Closing the stream then would block the game until the output is back.
+    /// Reconnects to a sound server that has been restarted. SDL reports the end of PulseAudio, while PipeWire only stops requesting sound. Missing
+    /// requests of PulseAudio are ignored: its output may be suspended, for example for another user, and closing the stream would then block the
+    /// game.
     /// </summary>
     /// <param name="seconds">Seconds since the last frame.</param>
     public static void Update(double seconds)
@@ -96,7 +97,7 @@ internal static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Gives PulseAudio's threads the priority of the thread that fills the sound. They share a lock with it, and SDL gives one of them the lowest
+    /// Gives PulseAudio's threads the priority of the thread that mixes the sound. They share a lock with it, and SDL gives one of them the lowest
     /// priority, so the sound would have gaps on a busy machine. If the user isn't allowed to raise the priority, RealtimeKit does it where it is
     /// installed.
     /// </summary>

@@ -6,7 +6,7 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
     // Below this volume a sound gets no voice.
     private const float Inaudible = 1e-4f;
 
-    // Devices buffer ahead, so a voice may end up to this many seconds before its sound.
+    // The device buffers sound in advance, so a voice may end up to this many seconds before its playback. No new voice is started for the remainder.
     private const float DeviceLead = 0.1f;
 
     public readonly SoundClip Clip = clip;

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The sounds that the source is playing. They follow the game's clock; a voice of the mixer only makes them audible.</summary>
+/// <summary>
+/// The sounds that the source is playing. Their positions advance in every frame, even if no voice of the mixer makes them audible.
+/// </summary>
 public sealed partial class SoundSource
 {
     private readonly List<SoundPlayback> _playbacks = [];
@@ -123,7 +125,7 @@ public sealed partial class SoundSource
         if (_playbacks.Count == 0) Sounds.Remove(this);
     }
 
-    /// <summary>Returns the volume at a distance: half at twice the near distance, fading out over the last fifth.</summary>
+    /// <summary>Returns the volume at a distance: half at twice the near distance, fading out over the last fifth of the far distance.</summary>
     private float GetVolumeAt(float distance) =>
         distance >= _farDistance ? 0f
         : MathF.Min(1f, _nearDistance / MathF.Max(distance, 1e-3f)) * MathF.Min(1f, (_farDistance - distance) / (_farDistance * 0.2f));

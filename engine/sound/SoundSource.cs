@@ -69,7 +69,7 @@ public sealed partial class SoundSource : Component
         set => _volume = Maths.Clamp01(value);
     }
 
-    /// <summary>Playback speed and pitch: 1 as recorded, 2 an octave higher, at most 3; 0 stops the sound.</summary>
+    /// <summary>Playback speed and pitch: 1 as recorded, 2 an octave higher, at most 3. At 0 the sound pauses.</summary>
     public float Pitch
     {
         get => _pitch;
@@ -83,7 +83,7 @@ public sealed partial class SoundSource : Component
         set => _pan = Maths.Clamp(value, -1f, 1f);
     }
 
-    /// <summary>0 sounds the same everywhere, 1 comes from the object's position.</summary>
+    /// <summary>How much the sound depends on the position: at 0 it is the same everywhere, at 1 it comes from the object.</summary>
     public float Space
     {
         get => _space;

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A sound in the mixer. The main thread sets it up and controls it, the device's thread plays it; they only share these fields.</summary>
+/// <summary>
+/// A sound in the mixer. The main thread sets it up and controls it, and the device's thread plays it. The threads don't use locks.
+/// </summary>
 internal sealed class Voice
 {
     private const int Free = 0, Filling = 1, Playing = 2, Ending = 3;
@@ -10,7 +12,7 @@ internal sealed class Voice
     private volatile bool _loops;
     private volatile float _left, _right, _step, _lowPass, _echo;
 
-    // Only used on the device's thread.
+    // While the voice plays, only the device's thread uses these fields.
     private readonly SoundFilter _filter = new();
     private double _position;
     private float _leftNow, _rightNow, _echoNow;

@@ -55,7 +55,7 @@ internal sealed class VoiceMixer
         foreach (Voice voice in _voices) voice.ReleaseClip();
     }
 
-    /// <summary>Writes interleaved stereo sound. The length must be a multiple of the block size.</summary>
+    /// <summary>Fills a span with interleaved stereo sound. Its length must be a multiple of twice the block size.</summary>
     public void Mix(Span<float> output)
     {
         for (int start = 0; start < output.Length; start += Block * 2)
