@@ -21,7 +21,7 @@ public static class Resources
         return null;
     }
 
-    /// <summary>Returns all assets of a type whose paths begin with a folder's, sorted by path.</summary>
+    /// <summary>Returns all assets of a type whose path begins with that of the folder, sorted by path.</summary>
     public static List<T> LoadAll<T>(string folder) where T : class
     {
         Open();
@@ -50,7 +50,7 @@ public static class Resources
 
     /// <summary>
     /// Frees the memory of unused assets. The engine only holds weak references to assets, so this runs a full garbage collection in the background.
-    /// Requests that are made before the collection has begun share it.
+    /// Until the operation is done, further calls return the same one.
     /// </summary>
     public static LoadOperation UnloadUnused() => UnusedSweep.Request();
 
@@ -72,7 +72,7 @@ public static class Resources
     }
 }
 
-/// <summary>A collection of unused assets, shared by all pending requests.</summary>
+/// <summary>A garbage collection that frees unused assets. All pending requests share it.</summary>
 internal sealed class UnusedSweep : LoadOperation
 {
     private static UnusedSweep? _next;

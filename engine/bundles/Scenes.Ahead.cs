@@ -15,8 +15,8 @@ public static partial class Scenes
     }
 
     /// <summary>
-    /// Creates the objects of a prepared scene, one scene per call, if its files have been read. They stay inactive until the scene is loaded. This
-    /// takes longer than a frame: call it while nothing moves on the screen.
+    /// Creates the objects of one prepared scene whose files have been read. The objects stay inactive until the scene is loaded. This takes longer
+    /// than a frame: call it while nothing moves on the screen.
     /// </summary>
     public static void BuildPrepared() => _prepared.Find(static loading => loading.BuildPrepared());
 

@@ -82,7 +82,8 @@ public sealed class SceneLoading : LoadOperation
     internal void BeginPreparation() => StartPreparation();
 
     /// <summary>
-    /// Creates the objects in an inactive state. With a window, this doesn't wait for the files. Returns whether there was anything to do.
+    /// Creates the scene's objects in an inactive state. Returns false if they exist already or if the files haven't been read yet. Without a window,
+    /// waits for the files instead.
     /// </summary>
     internal bool BuildPrepared()
     {

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>Replacements for missing images, sounds and meshes, which are easy to notice.</summary>
+/// <summary>Replacements for missing assets: a magenta image, a box as the mesh, an empty sound or an empty text.</summary>
 internal static class StandIns
 {
     private static readonly ConcurrentDictionary<Type, EngineObject> _made = new();

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>An entry in a bundle's table of contents: an asset with its dependent objects, or the objects of a scene.</summary>
+/// <summary>An entry in a bundle's table of contents: an asset, a template with all its objects, or the objects of a scene.</summary>
 internal sealed class StoredDocument
 {
     public const string TableFile = "bundle.json";
@@ -11,10 +11,10 @@ internal sealed class StoredDocument
 
     public required int Index { get; init; }
 
-    /// <summary>The name under which the asset can be loaded; null for objects that are only loaded with others.</summary>
+    /// <summary>The name of an asset or of its part; null for scenes and for objects that are only loaded because others refer to them.</summary>
     public string? Name { get; init; }
 
-    /// <summary>Index of the document whose asset is loaded together with this one, or -1.</summary>
+    /// <summary>If this is a part of an asset, such as a sprite of an image, the index of that asset's document; otherwise -1.</summary>
     public int PartOf { get; init; } = -1;
 
     /// <summary>The scene's path; null for assets.</summary>

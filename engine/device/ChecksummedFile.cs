@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// A small JSON object in a file whose content can't be restored otherwise. The file begins with a digest of its content and has a copy beside it;
-/// the undamaged one is used. Only the current user can read either.
+/// A JSON file for a small object that can't be recreated if it is lost. The file begins with a digest of its content and has a copy beside it. If
+/// one of the two is damaged, the other is used. Only the current user can read them.
 /// </summary>
 internal sealed class ChecksummedFile(string path)
 {
@@ -27,15 +27,15 @@ internal sealed class ChecksummedFile(string path)
         Sound,
     }
 
-    /// <summary>Whether the file exists but can't be read at the moment.</summary>
+    /// <summary>Whether the file couldn't be opened at the last read although it exists, and its copy wasn't usable.</summary>
     public bool IsInaccessible { get; private set; }
 
-    /// <summary>Whether the file existed but no part of it is usable.</summary>
+    /// <summary>Whether the file was damaged at the last read, and its copy wasn't usable.</summary>
     public bool IsLost { get; private set; }
 
     private string CopyPath => $"{path}.copy";
 
-    /// <summary>Reads the file, or its copy if the file isn't usable. Returns null if there is nothing to read.</summary>
+    /// <summary>Reads the file, or its copy if the file isn't usable. Returns null if neither is.</summary>
     /// <param name="parse">Returns null or throws a <see cref="JsonException"/> for invalid content.</param>
     public T? Read<T>(Func<byte[], T?> parse) where T : class
     {
@@ -46,7 +46,7 @@ internal sealed class ChecksummedFile(string path)
             if (!content.AsSpan().SequenceEqual(copy)) TryWrite(CopyPath, content);
             return value;
         }
-        // An older version of the game or the player has written the file since.
+        // True if the player or an older version of the game has written the file after the copy was made.
         bool isNewer = condition == Condition.Unchecked && File.GetLastWriteTimeUtc(path) > File.GetLastWriteTimeUtc(CopyPath);
         if (copyCondition == Condition.Sound && !isNewer)
         {
@@ -63,10 +63,7 @@ internal sealed class ChecksummedFile(string path)
         return value;
     }
 
-    /// <summary>
-    /// Writes the file and its copy. Throws if the disk is full or write-protected, or if the existing file couldn't be read, as such a file is never
-    /// overwritten.
-    /// </summary>
+    /// <summary>Writes the file and its copy. Throws if the disk is full or write-protected, or if <see cref="IsInaccessible"/> is true.</summary>
     public void Write(byte[] json)
     {
         if (IsInaccessible) throw new IOException("the existing file can't be read and isn't overwritten");
@@ -75,7 +72,7 @@ internal sealed class ChecksummedFile(string path)
         SafeFile.Write(CopyPath, content, onlyForOwner: true);
     }
 
-    /// <summary>Throws the exception that prevents reading the file, if it still can't be read.</summary>
+    /// <summary>Tries to open the file, and throws if that still fails.</summary>
     public void ThrowIfInaccessible() => File.OpenRead(path).Dispose();
 
     private static byte[] AddDigest(byte[] json)
@@ -94,7 +91,7 @@ internal sealed class ChecksummedFile(string path)
         try
         {
             content = File.ReadAllBytes(file);
-            // The prefix may be damaged, too.
+            // If the prefix is damaged, the file is recognised by the digits of its digest.
             bool isChecked = content.Length > _digestPrefix.Length + DigestLength
                 && (content.AsSpan().StartsWith(_digestPrefix) || content.AsSpan(_digestPrefix.Length, DigestLength).IndexOfAnyExcept(_digits) < 0);
             if (isChecked && !content.AsSpan(_digestPrefix.Length, DigestLength).SequenceEqual(DigestOf(content.AsSpan(_digestPrefix.Length + DigestLength))))
@@ -113,7 +110,7 @@ internal sealed class ChecksummedFile(string path)
         }
     }
 
-    /// <summary>Writes a file, ignoring failures. The next change writes it again.</summary>
+    /// <summary>Writes a file. A failure is only logged, because the next change writes the file again.</summary>
     private static void TryWrite(string file, byte[] content)
     {
         try

@@ -70,7 +70,6 @@ public static class Device
     /// <summary>Compared with the engine versions in gamepad profiles. No profile supports versions before 3.0.0.</summary>
     public const string EngineVersion = "5.0.0";
 
-    /// <summary>Whether this is a developer build.</summary>
     public static bool IsDebugBuild { get; internal set; } =
 #if DEBUG
         true;

@@ -10,10 +10,12 @@ public static class KeyStore
     private static ChecksummedFile? _file;
     private static Dictionary<string, string>? _secrets;
 
-    /// <summary>Whether the last write failed, for example because the disk was full. The write is retried with each change and at the end.</summary>
+    /// <summary>
+    /// Whether the last write failed, for example because the disk was full. The write is retried with the next change and when the game ends.
+    /// </summary>
     private static bool _isUnsaved;
 
-    /// <summary>Whether stored secrets were lost because they couldn't be read. Stays true until it is reset.</summary>
+    /// <summary>Whether stored secrets were lost because their file was damaged. Stays true until it is reset.</summary>
     public static bool HasLostSecrets
     {
         get => Get(LossMarker) is not null;

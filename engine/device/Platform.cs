@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The platforms for which content can be built. Rules and settings store these numbers.</summary>
+/// <summary>The platform on which the game runs. Rules and settings store these numbers.</summary>
 public enum Platform
 {
     OSXEditor = 0,

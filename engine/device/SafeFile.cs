@@ -38,7 +38,10 @@ public static class SafeFile
 
     public static void Delete(string path) => RunWithRetries(() => File.Delete(path));
 
-    /// <summary>Retries for a while, because Windows can't move or delete a file that another process has open, such as a virus scanner.</summary>
+    /// <summary>
+    /// Moves or deletes a file. On Windows, retries for a while, because that fails while another process, such as a virus scanner, has the file
+    /// open.
+    /// </summary>
     private static void RunWithRetries(Action change)
     {
         for (int pauses = 0; ; pauses++)

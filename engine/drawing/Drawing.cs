@@ -82,7 +82,7 @@ public static class Drawing
         SetViewProjection(view, projection);
     }
 
-    /// <summary>Draws quads of four vertices each with one pass of a material.</summary>
+    /// <summary>Draws quads with one pass of a material. Each quad has four vertices.</summary>
     public static void DrawQuads(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<Vector2> uv, ReadOnlySpan<Color> colors, in Matrix4x4 world, Material material, int pass = 0)
     {
         _stream ??= new Mesh("Quads");

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Draws over the whole screen after the cameras, such as a canvas without a camera.</summary>
+/// <summary>An object that is drawn over the whole screen after the cameras, such as a canvas without a camera.</summary>
 internal interface IOverlay
 {
     /// <summary>Drawing order: lower values are drawn first.</summary>

@@ -30,7 +30,8 @@ public static class DynamicResolution
     public static float Scale { get; private set; } = 1f;
 
     /// <summary>
-    /// Called each frame with the frame's duration, without pauses between frames, and the part of it spent waiting for the image. In seconds.
+    /// Records the duration of a frame, without the pause before the next one, and the part of it spent waiting for the image. Both are in seconds.
+    /// Adapts the resolution after some frames.
     /// </summary>
     internal static void AddFrame(double seconds, double waiting)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Graphics APIs that game rules distinguish. This engine uses OpenGL.</summary>
+/// <summary>Graphics APIs that the game's rendering code distinguishes. This engine always uses OpenGL.</summary>
 public enum GraphicsApi
 {
     OpenGlCore,

@@ -56,7 +56,7 @@ internal sealed class ButtonStates(int count)
     private readonly bool[] _wasPressed = new bool[count];
     private readonly bool[] _wasReleased = new bool[count];
 
-    // The actual state of the buttons, without postponed changes.
+    // The actual state of the buttons, including the changes that are still postponed.
     private readonly bool[] _isPhysicallyDown = new bool[count];
     private readonly List<int> _pendingChanges = [];
 

@@ -45,7 +45,6 @@ public static class InputDriver
     public static void Push(int pad, SDL_GamepadAxis axis, float value) =>
         Add(new InputEvent(InputKind.PadAxis, (int)axis, Value: value, Source: pad));
 
-    /// <summary>Simulates the loss of the keyboard focus.</summary>
     public static void LoseFocus() => Add(new InputEvent(InputKind.FocusLost));
 
     private static void Add(in InputEvent what) => InputDevices.Add(what);

@@ -17,7 +17,7 @@ internal sealed class JoystickLayout
 
     public string Name { get; }
 
-    /// <summary>The directional pad is exposed as two axes; right and up are positive.</summary>
+    /// <summary>Number of the horizontal axis of the directional pad, which is exposed as two axes. Right and up are positive.</summary>
     public int PadX { get; }
     public int PadY { get; }
 

@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The orientation of the device. Desktop computers have no such sensor, so steering by keys, stick or mouse sets the tilt here before the game reads
-/// it.
+/// The orientation of the device, as its accelerometer reports it. Without a sensor, it is the one in which a tablet is usually held.
 /// </summary>
 public static class Motion
 {
@@ -17,7 +16,7 @@ public static class Motion
     /// <summary>Whether a sensor has reported the orientation.</summary>
     public static bool HasReading { get; private set; }
 
-    /// <summary>Rotates the device like a steering wheel, in degrees. Positive values steer right.</summary>
+    /// <summary>Simulates a device that is turned like a steering wheel, in degrees. Positive values steer right.</summary>
     public static void SetRoll(float degrees) => Gravity = At(degrees);
 
     internal static void Handle(in InputEvent what)

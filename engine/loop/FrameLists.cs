@@ -88,7 +88,7 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
         slot = -1;
     }
 
-    /// <summary>Calls the hook of all components. Those that are added during the run are included from the next one.</summary>
+    /// <summary>Calls the hook of all components. Components that are added during the run may have to wait for the next one.</summary>
     public void Run()
     {
         if (_isRunning) return;

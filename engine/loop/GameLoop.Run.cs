@@ -29,7 +29,7 @@ public static partial class GameLoop
     /// <summary>Whether the window has the keyboard focus. Losing it doesn't pause the program.</summary>
     public static bool IsFocused { get; private set; } = true;
 
-    /// <summary>Runs frames until the game or the player ends it: in real time with a window, otherwise as fast as possible.</summary>
+    /// <summary>Runs frames until the game quits: in real time with a window, otherwise as fast as possible.</summary>
     public static void Run()
     {
         RegisterEndSignals();

@@ -32,7 +32,7 @@ public static partial class GameLoop
 
     private static double _pendingSteps, _secondsSinceDraw;
 
-    /// <summary>Raised when the loop has stopped and all scenes are unloaded. Static state must be cleared here.</summary>
+    /// <summary>Raised when the loop has stopped, so that listeners can clear their static state.</summary>
     public static event Action? Ended;
 
     /// <summary>Called when the player closes the window. Returns whether it stays open for now.</summary>
@@ -64,7 +64,7 @@ public static partial class GameLoop
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>Prepares the first frame, partly on other threads.</summary>
+    /// <summary>Loads what the first frame needs, on other threads.</summary>
     private static void PrepareFirstFrame()
     {
         Task.Run(Animated.Load);

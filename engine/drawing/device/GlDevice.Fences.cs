@@ -14,9 +14,9 @@ internal sealed partial class GlDevice
     private uint _drawnFrame = uint.MaxValue;
 
     /// <summary>
-    /// Creates a fence and keeps it for about a second. Must be called before drawing into a framebuffer, because a change of the framebuffer ends
-    /// the drawing into the previous one. Software drivers may free the fence of that drawing while one of their threads is still signalling it,
-    /// which corrupts memory. Holding a reference prevents this.
+    /// Keeps software drivers from corrupting memory. When drawing changes to another framebuffer, such a driver may free the fence of the previous
+    /// drawing while one of its threads is still signalling it. This method therefore keeps a reference to that fence for about a second. Must be
+    /// called before drawing into a framebuffer.
     /// </summary>
     private void HoldFence(uint frame)
     {

@@ -119,7 +119,7 @@ internal sealed unsafe partial class GlDevice
         Span<byte> bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(all);
         if (isShort)
         {
-            // Convert in place: each short is written before the int that it comes from.
+            // Convert in place: a short never overwrites an int that is still to be converted.
             Span<ushort> narrow = System.Runtime.InteropServices.MemoryMarshal.Cast<int, ushort>(all);
             for (int i = 0; i < at; i++) narrow[i] = (ushort)all[i];
             bytes = bytes[..(at * sizeof(ushort))];
@@ -127,7 +127,7 @@ internal sealed unsafe partial class GlDevice
         Fill(BufferTargetARB.ElementArrayBuffer, bytes, ref onDevice.Sizes[8], mesh.IsDynamic);
     }
 
-    /// <summary>Reuses the buffer's memory if the size matches, otherwise allocates new memory.</summary>
+    /// <summary>Uploads the content of a buffer. Reuses the buffer's memory if the size matches and the mesh isn't dynamic.</summary>
     private void Fill(BufferTargetARB target, ReadOnlySpan<byte> bytes, ref long size, bool isDynamic)
     {
         fixed (byte* start = bytes)

@@ -6,7 +6,10 @@ namespace Engine;
 
 internal sealed unsafe partial class GlDevice
 {
-    /// <summary>A shader's compiled variants by pass and keywords. Null marks a program that failed to compile, which is logged once.</summary>
+    /// <summary>
+    /// A shader's compiled variants by pass and keywords. A variant that doesn't compile is replaced by <see cref="BuiltInShaders.Missing"/>, or by
+    /// null if that shader doesn't compile either.
+    /// </summary>
     private sealed class GlShader(GlDevice device, Shader shader)
     {
         public readonly GlDevice Device = device;

@@ -2,7 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A render texture on the graphics card. With multisampling, it has additional buffers beside the texture that shaders read.</summary>
+/// <summary>
+/// A render texture on the graphics card. Shaders read the texture itself. The depth buffer and the multisampled buffer are separate objects.
+/// </summary>
 internal sealed class GlRenderTexture(GlDevice device, uint name, TextureTarget target) : GlTexture(device, name, target)
 {
     /// <summary>The multisampled buffer, which is resolved into the texture.</summary>

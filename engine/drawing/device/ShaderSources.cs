@@ -26,13 +26,13 @@ public static class ShaderSources
         var text = new StringBuilder("#version 330 core\n");
         text.Append(isVertex ? "#define VERTEX 1\n#define VARYING out\n" : "#define FRAGMENT 1\n#define VARYING in\n");
         foreach (string define in sheet.Defines.Concat(sheet.Passes[pass].Defines)) text.Append("#define ").Append(define).Append(" 1\n");
-        // Software renderers execute all branches, so keywords are fixed at compile time.
         text.Append(QualitySettings.HasSunShadows ? "#define SUN_SHADOWS 1\n" : "#define COARSE_LIGHT 1\n");
         text.Append("uniform int _Keywords;\n");
         for (int i = 0; i < sheet.Keywords.Length; i++)
         {
             ShaderKeyword keyword = sheet.Keywords[i];
-            // Sources test both kinds of keywords with if (NAME). For variants the value is a constant.
+            // Sources test all keywords with if (NAME). The value is a constant for variants. With a software renderer, which executes all branches,
+            // it is a constant for every keyword.
             string answer = keyword.IsVariant || hasFixedBranches ? (variant >> i & 1) != 0 ? "true" : "false" : $"((_Keywords & {1 << i}) != 0)";
             text.Append("#define ").Append(keyword.Name).Append(' ').Append(answer).Append('\n');
         }

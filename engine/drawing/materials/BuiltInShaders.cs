@@ -50,7 +50,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Transparent }],
     });
 
-    /// <summary>Writes only depths, to hide everything behind the nearest pane when drawn together with glass of the same shape.</summary>
+    /// <summary>Writes only depths, before glass of the same shape is drawn: the panes behind the nearest one are then hidden.</summary>
     public static Shader Hull { get; } = Shader.Define(Surface.Definition with
     {
         Name = "Engine/Hull",
@@ -152,7 +152,7 @@ public static class BuiltInShaders
     {
     }
 
-    /// <summary>Registers the shaders above.</summary>
+    /// <summary>Registers the shaders above: the first access to this class runs the static constructor.</summary>
     internal static void Load()
     {
     }

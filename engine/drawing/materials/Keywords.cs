@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>A set of enabled shader keywords, which may be unknown to all shaders. Each name has the same bit throughout the program.</summary>
+/// <summary>A set of enabled shader keywords. It may contain names that no shader uses.</summary>
 public sealed class KeywordSet
 {
     private static readonly ConcurrentDictionary<string, int> _numbers = new();

@@ -177,7 +177,7 @@ public static class PropertyAccess
     public static Color GetColor(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Vector;
     public static Texture? GetTexture(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Texture is { IsDestroyed: false } texture ? texture : null;
 
-    /// <summary>Returns a matrix of zeros if the property isn't set.</summary>
+    /// <summary>Returns the matrix, or a matrix of zeros if the property isn't set.</summary>
     public static Matrix4x4 GetMatrix(this IPropertyHolder holder, PropertyId id) => holder.GetMatrices(id) is [var first, ..] ? first : default;
     public static Matrix4x4[] GetMatrices(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Matrix4x4>(id);
 

@@ -93,7 +93,10 @@ public sealed record RenderState
     public StateValue Cull { get; init; } = CullMode.Back;
     public StateValue ColorMask { get; init; } = Engine.ColorMask.All;
 
-    /// <summary>Moves depths away from the viewer, by slope and by a constant, to prevent flickering of decals and shadows.</summary>
+    /// <summary>
+    /// Moves depths away from the viewer, in proportion to the slope of the surface. A negative value moves them closer, so that decals don't
+    /// flicker.
+    /// </summary>
     public float DepthSlopeOffset { get; init; }
     public float DepthOffset { get; init; }
 

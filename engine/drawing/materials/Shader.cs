@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// Describes how surfaces are drawn: passes, render state, properties. It also exists without a graphics card, because game rules read materials.
-/// There is one instance per name.
+/// Describes how surfaces are drawn: passes, render state, properties. It also exists without a graphics card, because the game's logic reads
+/// materials. There is one instance per name.
 /// </summary>
 public sealed partial class Shader : EngineObject
 {
@@ -34,7 +34,7 @@ public sealed partial class Shader : EngineObject
             if (sheet.Keywords[i].IsVariant) VariantMask |= 1ul << i;
     }
 
-    /// <summary>Values and keywords for all shaders. Materials and renderers can override them.</summary>
+    /// <summary>Values for all shaders. Materials and renderers can override them.</summary>
     public static PropertyBlock Globals { get; } = new();
     public static KeywordSet GlobalKeywords { get; } = new();
 
@@ -97,7 +97,9 @@ public sealed partial class Shader : EngineObject
     /// <summary>Compiles all variants now, to avoid stalls during the race.</summary>
     public void WarmUp() => GraphicsDevice.Current.WarmUp(this);
 
-    /// <summary>Called when a material uses this shader. Its programs are compiled before the next frame, while the game is still loading.</summary>
+    /// <summary>
+    /// Marks the shader as used by a material. Its programs are then compiled before the next frame, usually while the game is still loading.
+    /// </summary>
     internal void MarkUsed()
     {
         if (_isUsed == 0 && Interlocked.Exchange(ref _isUsed, 1) == 0) _awaitingWarmUp.Enqueue(this);

@@ -60,7 +60,9 @@ public sealed record ShaderKeyword(string Name, bool IsVariant, string Group)
     /// <summary>Creates a keyword with programs of its own, compiled during loading. For a few keywords with a large effect.</summary>
     public static ShaderKeyword Variant(string name, string group = "") => new(name, true, group);
 
-    /// <summary>Creates a keyword that is a branch on a uniform. Switching it costs nothing.</summary>
+    /// <summary>
+    /// Creates a keyword that is a branch on a uniform. Except with a software renderer, switching it doesn't need another program.
+    /// </summary>
     public static ShaderKeyword Branch(string name, string group = "") => new(name, false, group);
 }
 

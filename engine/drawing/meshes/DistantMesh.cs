@@ -14,8 +14,8 @@ internal static class DistantMesh
     private const float MinScenerySize = 20f;
 
     /// <summary>
-    /// Separate objects have few triangles per vertex. Surfaces have more, and must keep their vertices because they share borders with neighbouring
-    /// pieces.
+    /// Maximum number of triangle corners per vertex for this kind of simplification. A mesh with more counts as a surface, which must keep its
+    /// vertices because it shares borders with neighbouring pieces.
     /// </summary>
     private const float MaxTrianglesPerVertex = 2.6f;
 

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Simplifies distant surfaces. Roads and their surroundings consist of rows, and adjacent pieces share their borders: both drop the same rows, so
-/// that no gaps open.
+/// Simplifies distant surfaces. Roads and their surroundings consist of rows of vertices. Pieces with a common border drop the same rows, so that no
+/// gaps open between them.
 /// </summary>
 internal static class DistantSurface
 {

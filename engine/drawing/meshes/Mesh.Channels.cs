@@ -70,7 +70,7 @@ public sealed partial class Mesh
     /// <summary>Transforms from the mesh to each bone in the initial pose.</summary>
     public Matrix4x4[] BindPoses { get => [.. _bindPoses]; set => _bindPoses = [.. value]; }
 
-    /// <summary>The positions without a copy.</summary>
+    /// <summary>The vertex positions, without copying them.</summary>
     public ReadOnlySpan<Vector3> VertexSpan => Read<Vector3>(Channel.Position);
 
     /// <summary>Sets the positions and the number of vertices. The other channels are resized to match.</summary>

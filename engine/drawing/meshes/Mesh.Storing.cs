@@ -9,8 +9,8 @@ public sealed partial class Mesh : IPayload
     string IPayload.PayloadKind => "mesh";
 
     /// <summary>
-    /// Writes the signature, channels (bytes per vertex, values), sub-meshes (topology, count, indices) and bounds, then the bone weights and bind
-    /// poses if there are any.
+    /// Writes the signature, the number of vertices, the channels (bytes per vertex, values), the number of sub-meshes, the sub-meshes (topology,
+    /// count, indices) and the bounds, then the bone weights and bind poses if there are any.
     /// </summary>
     void IPayload.WritePayload(Stream target)
     {

@@ -11,8 +11,8 @@ public enum MeshTopology
 }
 
 /// <summary>
-/// A triangle mesh, stored in memory and uploaded when first drawn. Front faces are clockwise. Setting a channel copies the values, so callers can
-/// reuse their arrays.
+/// A mesh, stored in memory and uploaded when first drawn. Front faces are clockwise. Setting a channel copies the values, so callers can reuse their
+/// arrays.
 /// </summary>
 public sealed partial class Mesh : EngineObject
 {

@@ -41,7 +41,7 @@ internal sealed class MeshChannel
         MemoryMarshal.AsBytes(values).CopyTo(_data);
     }
 
-    /// <summary>Returns the array for a caller that overwrites all values.</summary>
+    /// <summary>Resizes the channel and returns its array. The caller must overwrite all values.</summary>
     public Span<T> Rewrite<T>(int count) where T : unmanaged
     {
         Resize(count, Unsafe.SizeOf<T>(), keep: false);

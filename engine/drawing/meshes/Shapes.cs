@@ -99,7 +99,7 @@ public static class Shapes
                 }
             }
 
-        // The bevel along one axis, between the faces of the two others.
+        // Adds the bevel along one axis, between the faces of the two other axes.
         void Edge(int along, int sideA, int sideB)
         {
             int axisA = (along + 1) % 3, axisB = (along + 2) % 3;

@@ -34,7 +34,9 @@ internal sealed class CameraPass
     private Vector3 _eye, _forward;
     private bool _usesDistantMeshes;
 
-    /// <summary>Renders a camera. The target is read again after the hooks, unless <paramref name="wholeTarget"/> is true.</summary>
+    /// <summary>
+    /// Renders a camera into its own target, or into the whole of <paramref name="target"/> if <paramref name="wholeTarget"/> is true.
+    /// </summary>
     public static void Render(Camera camera, DrawTarget target, bool wholeTarget = false)
     {
         CameraPass pass = _pool.TryPop(out CameraPass? spare) ? spare : new CameraPass();

@@ -21,7 +21,10 @@ public readonly record struct ListTarget
     public static implicit operator ListTarget(string name) => new() { Name = (PropertyId)name };
 }
 
-/// <summary>Drawing commands that run immediately or at a point of a camera's rendering, in the order in which the lists were attached.</summary>
+/// <summary>
+/// A list of drawing commands. It runs immediately, or at a point of the rendering of each camera to which it is attached. Each camera runs its lists
+/// in the order in which they were attached.
+/// </summary>
 public sealed class CommandList(string name = "")
 {
     private enum Kind

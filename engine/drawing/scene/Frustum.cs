@@ -14,7 +14,7 @@ public static class Frustum
         }
     }
 
-    /// <summary>Returns whether a box is inside the frustum or intersects it.</summary>
+    /// <summary>Returns whether a box may be visible: false only if the whole box is behind one of the planes.</summary>
     public static bool Intersects(ReadOnlySpan<Plane> planes, in Bounds bounds)
     {
         foreach (ref readonly Plane plane in planes)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A level of detail, shown down to a fraction of the view's height.</summary>
+/// <summary>A level of detail, shown until the object becomes smaller than a fraction of the view's height.</summary>
 [Storable]
 public struct Lod(float screenHeight, params Renderer[] renderers)
 {
@@ -14,7 +14,9 @@ public struct Lod(float screenHeight, params Renderer[] renderers)
 /// <summary>Shows one of several versions of an object depending on its size in the view. Disabled renderers stay hidden.</summary>
 public sealed class LodGroup : Component, IAfterLoad
 {
-    /// <summary>With a software renderer, simpler levels are shown at shorter distances.</summary>
+    /// <summary>
+    /// Factor for the sizes of objects with a software renderer at the lowest quality, so that simpler levels are shown at shorter distances.
+    /// </summary>
     private const float SoftwareRendererBias = 0.6f;
 
     [Authored] internal Lod[] _lods = [];
@@ -24,7 +26,7 @@ public sealed class LodGroup : Component, IAfterLoad
     /// <summary>The point to which distances are measured, in local space.</summary>
     public Vector3 LocalReferencePoint { get => _localReferencePoint; set => _localReferencePoint = value; }
 
-    /// <summary>The largest extent of the group, in local space.</summary>
+    /// <summary>The longest side of the group's bounding box, in local space.</summary>
     public float Size { get => _size; set => _size = value; }
 
     public int LodCount => _lods.Length;

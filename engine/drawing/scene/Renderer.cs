@@ -127,7 +127,7 @@ public abstract class Renderer : Component
 
     public bool HasPropertyBlock => _block is { IsEmpty: false };
 
-    /// <summary>Copies the values of a block. Null clears them.</summary>
+    /// <summary>Copies a block's values to the renderer. Null removes the renderer's values.</summary>
     public void SetPropertyBlock(PropertyBlock? block)
     {
         _drawnBlock = null;

@@ -26,7 +26,7 @@ public sealed class SkinnedMeshRenderer : Renderer
         set => (_bones, _skinnedVersion) = ([.. value], -1);
     }
 
-    /// <summary>The bone for meshes without bones of their own that are merged with this one.</summary>
+    /// <summary>The bone that moves meshes without bones of their own once they are merged with this one.</summary>
     public Transform? RootBone { get => _rootBone == null ? null : _rootBone; set => _rootBone = value; }
 
     internal override Mesh? DrawnMesh

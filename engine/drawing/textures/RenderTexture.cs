@@ -22,7 +22,7 @@ public sealed partial class RenderTexture : Texture
     {
     }
 
-    /// <summary>The current render target of game code; null for the screen.</summary>
+    /// <summary>The current render target; null for the screen.</summary>
     public static RenderTexture? Active
     {
         get => Drawing.Target.Color ?? Drawing.Target.Depth;
@@ -80,7 +80,7 @@ public sealed partial class RenderTexture : Texture
         (one.OnDevice, other.OnDevice) = (other.OnDevice, one.OnDevice);
         (one.IsCreated, other.IsCreated) = (other.IsCreated, one.IsCreated);
         one.SamplingVersion = other.SamplingVersion = Math.Max(one.SamplingVersion, other.SamplingVersion) + 1;
-        // Either texture may be the current render target.
+        // Bind the render target again, because it may be one of the two textures.
         Drawing.Restore(Drawing.Save());
     }
 

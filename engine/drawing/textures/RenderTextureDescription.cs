@@ -58,7 +58,7 @@ public record struct RenderTextureDescription
     public int Samples { get; set; } = 1;
     public int ShadowSampling { get; set; }
 
-    /// <summary>Whether colours are stored as sRGB. Only used in comparisons; colours are never converted.</summary>
+    /// <summary>Whether colours are stored as sRGB. Only used to compare descriptions; colours are never converted.</summary>
     public bool IsSrgb { get; set; }
     public bool HasMipMaps { get; set; }
     public int VolumeDepth { get; set; } = 1;
