@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>All services of the game, in its own process: called directly, or through a real web server on loopback.</summary>
+/// <summary>All services of the game. They run in the game's process and are called directly, or through a real web server on loopback.</summary>
 public sealed class GameServices : IDisposable
 {
     private static readonly Uri _address = new(ServiceAddress.Root);
@@ -33,7 +33,7 @@ public sealed class GameServices : IDisposable
     /// <summary>Creates the services that handle the game's requests.</summary>
     /// <param name="folder">Where the services store their data.</param>
     /// <param name="forDevelopers">Whether players may give themselves anything.</param>
-    /// <param name="time">Replaces the machine's clock. It isn't corrected.</param>
+    /// <param name="time">The clock to use instead of the machine's. Implausible times aren't corrected.</param>
     public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false, TimeProvider? time = null)
     {
         var host = new ServiceHost();

@@ -3,8 +3,9 @@ using Microsoft.Data.Sqlite;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// The machine's clock. With an empty battery it starts in 1970 or 2020, which must not end a season or a pass. Until it is plausible again, time
-/// continues from the owner's last login or the last stored time. A clock that is wrong but keeps running still measures how long the game was closed.
+/// The machine's clock, corrected while it shows a time before the release date. This happens after its battery was empty, and must not end a season
+/// or a pass. Time then continues from the owner's last login or the last stored time. If the clock kept running while the game was closed, that time
+/// counts, too.
 /// </summary>
 internal sealed class ServiceTime : TimeProvider
 {
@@ -30,7 +31,7 @@ internal sealed class ServiceTime : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() is var now && now >= MinTime ? now : _start + _machine.GetElapsedTime(_startStamp);
 
-    /// <summary>Stores the current time. The clock continues from it if the next start finds a wrong one.</summary>
+    /// <summary>Stores the current time. Time continues from it if the clock is wrong at the next start.</summary>
     public void StoreTime() => Try(() => _database.Transact(database =>
     {
         database.Run("DELETE FROM clock");

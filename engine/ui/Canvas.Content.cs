@@ -18,7 +18,7 @@ public sealed partial class Canvas
         public CanvasGroup Source;
         public int Above;
 
-        /// <summary>The source's opacity at the last check, and its product with the groups above.</summary>
+        /// <summary>Own is the source's opacity at the last check. Alpha also includes the groups above, unless the source ignores them.</summary>
         public float Own, Alpha;
     }
 
@@ -44,13 +44,13 @@ public sealed partial class Canvas
     /// </summary>
     internal bool DrawsItself => _overridesSorting || IsRoot;
 
-    /// <summary>Called when graphics, groups or masks were added, removed or reordered.</summary>
+    /// <summary>Makes the canvas of an object collect its graphics, groups and masks again.</summary>
     internal static void MarkChanged(Transform at)
     {
         if (GetDrawingCanvas(at) is { } canvas) canvas._isStructureStale = true;
     }
 
-    /// <summary>Called when graphics have changed their look, but not their order.</summary>
+    /// <summary>Makes the canvas of an object rebuild its batches, for example because a graphic has changed its colour.</summary>
     internal static void MarkContentChanged(Transform at)
     {
         if (GetDrawingCanvas(at) is { } canvas) canvas._isContentStale = true;
@@ -92,7 +92,7 @@ public sealed partial class Canvas
         {
             Entry entry = _entries[i];
             Graphic graphic = entry.Graphic;
-            // An inactive text that is still shown by its afterimage isn't updated when its glyphs move on the sheet.
+            // An afterimage may show an inactive text, which isn't rebuilt elsewhere when its glyphs move on the sheet.
             if (graphic is TextGraphic { IsActiveAndEnabled: false, KeepsMesh: false }) graphic.RebuildNow();
             float alpha = entry.Group >= 0 ? _groups[entry.Group].Alpha : 1f;
             if (alpha <= 0f || graphic.Mesh.IndexCount == 0) continue;
@@ -123,7 +123,7 @@ public sealed partial class Canvas
         return any;
     }
 
-    /// <summary>Returns whether any graphic has moved, and stores the positions for the next comparison.</summary>
+    /// <summary>Returns whether any graphic has moved on the canvas since the last call, or a nested canvas on its root canvas.</summary>
     private bool HasMoved()
     {
         int own = Transform.Version, moves = own - Root.Transform.Version;

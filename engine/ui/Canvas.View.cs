@@ -9,7 +9,7 @@ public sealed partial class Canvas
     private float _worldScale = 1f;
     private CanvasRenderer? _renderer;
 
-    /// <summary>Incremented when the text of some canvas appears at another size.</summary>
+    /// <summary>Incremented when the text of a world canvas must be rasterised at another size.</summary>
     internal static int ViewVersion { get; private set; }
 
     internal UiDrawData DrawData { get; } = new();
@@ -78,7 +78,7 @@ public sealed partial class Canvas
     }
 
     /// <summary>
-    /// Updates the mesh of the canvas and the renderer through which cameras draw it. Overlays need no renderer, as they are drawn after the cameras.
+    /// Updates the mesh of the canvas and the renderer through which cameras draw it. Overlays need no renderer: <see cref="UiOverlay"/> draws them.
     /// </summary>
     private void Present()
     {

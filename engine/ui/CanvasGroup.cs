@@ -8,21 +8,21 @@ public sealed class CanvasGroup : UiBehaviour
     [Authored] internal bool _blocksRays = true;
     [Authored] internal bool _ignoresParents;
 
-    /// <summary>Opacity from 0 to 1, multiplied with the opacity of the groups above.</summary>
+    /// <summary>Opacity from 0 to 1. When drawn, it is multiplied by the opacity of the groups above.</summary>
     public float Alpha
     {
         get => _alpha;
         set => _alpha = Maths.Clamp01(value);
     }
 
-    /// <summary>Whether controls below can be used.</summary>
+    /// <summary>Whether the group allows its controls to be used.</summary>
     public bool Interactable
     {
         get => _interactable;
         set => Set(ref _interactable, value);
     }
 
-    /// <summary>Whether graphics below block pointers.</summary>
+    /// <summary>Whether the group allows its graphics to block pointers.</summary>
     public bool BlocksRays
     {
         get => _blocksRays;

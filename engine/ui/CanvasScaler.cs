@@ -8,7 +8,7 @@ public sealed class CanvasScaler : UiBehaviour
 {
     [Authored] internal Vector2 _referenceResolution = new(1920f, 1080f);
 
-    /// <summary>The resolution that screens are designed for.</summary>
+    /// <summary>The screen resolution for which the canvas is designed.</summary>
     public Vector2 ReferenceResolution
     {
         get => _referenceResolution;

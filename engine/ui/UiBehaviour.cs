@@ -20,7 +20,7 @@ public abstract class UiBehaviour : Component
             if (components[i] is UiBehaviour behaviour) Guard.Run(behaviour, hook);
     }
 
-    /// <summary>Calls a hook on the behaviours of an object and everything below it.</summary>
+    /// <summary>Calls a hook on the behaviours of all active objects at and below the root.</summary>
     internal static void NotifyTree(SceneObject root, Action<UiBehaviour> hook)
     {
         if (!root.ActiveInHierarchy) return;
@@ -33,12 +33,12 @@ public abstract class UiBehaviour : Component
     {
     }
 
-    /// <summary>Called when a canvas group on this object or above was added, removed or changed what it allows.</summary>
+    /// <summary>Called when a canvas group on this object or above was added, removed or changed. Changes of its opacity don't count.</summary>
     protected internal virtual void OnCanvasGroupChanged()
     {
     }
 
-    /// <summary>Called when the nearest canvas above was added, removed or changed.</summary>
+    /// <summary>Called when a canvas on this object or above was added, removed or changed.</summary>
     protected internal virtual void OnCanvasChanged()
     {
     }

@@ -43,7 +43,9 @@ public sealed class UiRect : Transform, IAfterLoad
         set => Set(ref _pivot, value);
     }
 
-    /// <summary>Offset of the pivot from the anchors' reference point.</summary>
+    /// <summary>
+    /// Offset of the pivot from the anchor. If the anchors differ, it counts from the point between them at the fraction <see cref="Pivot"/>.
+    /// </summary>
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;
@@ -135,7 +137,7 @@ public sealed class UiRect : Transform, IAfterLoad
     /// <summary>The parent's rectangle in its local coordinates; empty if the parent has none.</summary>
     private Rect ParentRect => Parent is UiRect parent ? parent._rect : default;
 
-    /// <summary>Returns the anchors' reference point in the parent's local coordinates.</summary>
+    /// <summary>Returns the point from which <see cref="AnchoredPosition"/> counts, in the parent's local coordinates.</summary>
     private Vector2 Reference(Rect frame) => frame.Min + frame.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
 
     private void Set(ref Vector2 field, Vector2 value)

@@ -21,7 +21,7 @@ internal static class UiUpdate
         UiLayout.Run();
         TextGraphic.CheckSharpness();
         FillMeshes();
-        // A text with automatic size may need another layout after it was drawn. One more pass is enough.
+        // Filling a custom mesh may have marked a layout again. One more pass is enough.
         if (UiLayout.IsDirty)
         {
             UiLayout.Run();

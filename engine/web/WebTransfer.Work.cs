@@ -88,7 +88,7 @@ public sealed partial class WebTransfer
         return new Outcome(status, error, false, headers, bytes);
     }
 
-    /// <summary>Merges repeated headers. Cookies are separated by semicolons, others by commas.</summary>
+    /// <summary>Copies the headers and merges repeated ones. Cookies are separated by semicolons, others by commas.</summary>
     private static void CopyHeaders(HttpHeadersNonValidated received, Dictionary<string, string> headers)
     {
         foreach (var (name, values) in received)

@@ -6,8 +6,8 @@ using Headers = System.Collections.Generic.IReadOnlyDictionary<string, string>;
 namespace Engine;
 
 /// <summary>
-/// A web request and its response. Its properties only change between frames. It doesn't throw for invalid addresses, missing servers or error
-/// responses. There is no timeout; callers must abort transfers that take too long.
+/// A web request and its response. Its properties only change between frames or when it is aborted. It doesn't throw for invalid addresses, missing
+/// servers or error responses. There is no timeout; callers must abort transfers that take too long.
 /// </summary>
 public sealed partial class WebTransfer : IWaitable
 {
@@ -43,7 +43,7 @@ public sealed partial class WebTransfer : IWaitable
     public bool IsDone { get; private set; }
 
     /// <summary>
-    /// Whether the server only responds when it has news, which may take minutes. Manually stepped frames don't wait for such transfers.
+    /// Whether the server only responds when it has news, which may take minutes. By default, manually stepped frames don't wait for such transfers.
     /// </summary>
     public bool IsLongPoll { get; set; }
 

@@ -89,7 +89,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         });
     }
 
-    /// <summary>Stores the account of the player on this machine, who needs no login to prove their identity.</summary>
+    /// <summary>Stores which account belongs to this machine's player, who needs no login to prove their identity.</summary>
     public void StoreOwner(string account) => database.Transact(database =>
     {
         if (FindOwner(database) == account) return 0;
@@ -107,7 +107,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     });
 
     /// <summary>
-    /// Gives the owner's account a new login after the old one was lost. Returns null if there is no owner or another account has this login.
+    /// Gives the owner's account a new login after the old one was lost. Returns the account's ID, or null if there is no owner or another account
+    /// has this login.
     /// </summary>
     public string? ReplaceOwnerLogin(string userName, string password)
     {

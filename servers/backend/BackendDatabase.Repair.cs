@@ -4,7 +4,8 @@ using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
 
-// Repairs a damaged file from its own rows, and from the last backup where they can't be read. Keeps both damaged files under other names.
+// Repairs a damaged file from its own rows, and from the last backup where they can't be read. Keeps the damaged file and the backup under other
+// names.
 public sealed partial class BackendDatabase
 {
     // SQLite's error codes for unreadable content.
@@ -79,7 +80,7 @@ public sealed partial class BackendDatabase
     private void RestoreIfChecksumDiffers()
     {
         if (!File.Exists(ChecksumFile)) return;
-        // Another game has the file open, or a game ended before everything was written to it.
+        // The "-wal" file exists while another game has the database open, or if a game ended before everything was written to the database.
         bool isInUse = File.Exists($"{file}-wal");
         if (!isInUse && File.Exists(BackupFile) && ReadChecksums() is [var written, var own, var copied]
             && written == LastWrite && DigestOf(file) != own && DigestOf(BackupFile) == copied)
@@ -226,7 +227,7 @@ public sealed partial class BackendDatabase
             ("player", Players.CreateNew().ToJsonString()));
     }
 
-    /// <summary>Inserts a row unless its key exists already.</summary>
+    /// <summary>Inserts a row unless its key exists already or the table's condition rejects it.</summary>
     private void Insert(Table table, object[] row) => Run(
         $"INSERT OR IGNORE INTO {table.Name} ({table.Columns}) SELECT {string.Join(", ", row.Select(static (_, i) => $"@{i}"))} WHERE {table.Condition}",
         [.. row.Select(static (value, i) => ($"{i}", value))]);

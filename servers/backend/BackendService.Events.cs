@@ -11,7 +11,8 @@ public sealed partial class BackendService
     private const int MaxIdLength = 64;
 
     /// <summary>
-    /// Seconds for which a player's request for messages stays open. A game gives up if its requests keep breaking, and leaves its duel.
+    /// Seconds for which a player's request for messages stays open. This is short, because a game leaves its duel if the same request is interrupted
+    /// several times.
     /// </summary>
     private const int MessagePollSeconds = 5;
 
@@ -125,7 +126,9 @@ public sealed partial class BackendService
         told[Keys.JsonKey.Value] = player;
     }
 
-    /// <summary>Stores what has changed. Returns whether there was anything to store.</summary>
+    /// <summary>
+    /// Stores what has changed. Returns whether the player's data has changed or there are new messages; new scores alone don't count.
+    /// </summary>
     private bool SaveChange(BackendDatabase database, PlayerChange player)
     {
         Boards.Post(database, player.Account, player.Scores);
@@ -172,8 +175,8 @@ public sealed partial class BackendService
             if (_sessions.Find(session.Token) is null) return _notSignedIn;
             if (_isClosing)
             {
-                // Not stored. The database may be busy, so other messages wait for the next request. If the game repeats its request without having
-                // received this message, its connection broke.
+                // This message isn't stored, because the database may be busy. It is sent again if the game repeats its request without having
+                // received it.
                 if (session.ClosingMessageNumber > 0 && received >= session.ClosingMessageNumber) return _closed;
                 session.ClosingMessageNumber = received + 1;
                 return ServiceReply.Json(new JsonArray(PlayerMessages.Write(session.ClosingMessageNumber, BackendProtocol.HostClosing)));

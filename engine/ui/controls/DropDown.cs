@@ -33,7 +33,7 @@ public sealed class DropDownItem : UiBehaviour, ICancelHandler
 
 /// <summary>
 /// Shows the chosen option, and a list of all options when pressed. The list is a clone of the template below this control, which contains one <see
-/// cref="DropDownItem"/>. The clone becomes the control's last child, and its items follow the template's item in the same parent.
+/// cref="DropDownItem"/>. The clone becomes the control's last child. In it, the template's item is inactive, and an item for each option follows it.
 /// </summary>
 public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICancelHandler
 {
@@ -96,7 +96,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         _picture.Enabled = _picture.Sprite != null;
     }
 
-    /// <summary>Sets a picture that was loaded later. An open list is updated too.</summary>
+    /// <summary>Sets the picture of an option. An open list is updated too.</summary>
     public void SetPicture(int option, Sprite? picture)
     {
         _options[option].Picture = picture;

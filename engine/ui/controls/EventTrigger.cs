@@ -22,7 +22,7 @@ public enum EventTriggerKind
     Cancel = 16,
 }
 
-/// <summary>The listeners of one kind.</summary>
+/// <summary>The listeners for one kind of event.</summary>
 [Storable]
 public sealed class EventTriggerEntry
 {

@@ -9,7 +9,7 @@ public enum NavigationMode
     /// <summary>Selects the nearest control in the direction of the move.</summary>
     Automatic = 3,
 
-    /// <summary>Selects the controls that are set here explicitly.</summary>
+    /// <summary>Selects the control that is set for the direction.</summary>
     Explicit = 4,
 }
 

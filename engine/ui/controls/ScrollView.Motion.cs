@@ -5,7 +5,7 @@ public partial class ScrollView
     private const float MinSpeed = 1f;
     private const float SpeedFollowRate = 10f;
 
-    /// <summary>How far content follows a drag past its end.</summary>
+    /// <summary>Fraction of a drag past its end by which content moves at first. The further it is pulled, the less it follows.</summary>
     private const float Elasticity = 0.55f;
 
     private Vector2 _pointerStart, _contentStart, _previousPosition, _reportedPosition, _reportedSizes;
@@ -144,7 +144,7 @@ public partial class ScrollView
         _valueChanged.Invoke(position);
     }
 
-    /// <summary>Returns how far the content would have to move back to fill the viewport after an offset.</summary>
+    /// <summary>Returns how far content that has moved by an offset must move back to fill the viewport.</summary>
     private Vector2 Overshoot(Vector2 way)
     {
         if (_movement == ScrollMovement.Free) return Vector2.Zero;

@@ -64,7 +64,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     /// <summary>Raised with the normalised position whenever it changes.</summary>
     public EngineEvent<Vector2> ValueChanged { get => _valueChanged; set => _valueChanged = value; }
 
-    /// <summary>The velocity of the content, in its units per second.</summary>
+    /// <summary>The velocity of the content, in units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     protected bool IsDragging { get; private set; }

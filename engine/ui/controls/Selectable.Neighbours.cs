@@ -8,16 +8,16 @@ public partial class Selectable
     /// <summary>Weight of the sideways distance that lies within the other control itself.</summary>
     private const float OffsetWeight = 0.25f;
 
-    /// <summary>Minimum overlap of two controls in the same row, as a fraction of the narrower control.</summary>
+    /// <summary>Minimum vertical overlap of two controls in the same row, as a fraction of the smaller height.</summary>
     private const float MinSharedFraction = 0.25f;
 
     /// <summary>Weight of the sideways gap between two controls, relative to the distance ahead.</summary>
     private const float SidewaysWeight = 2f;
 
-    /// <summary>Weight of the distance between the centres, which decides between controls that are equally close.</summary>
+    /// <summary>Weight of the sideways distance between the centres, which decides between controls that are equally close.</summary>
     private const float TieBreakWeight = 0.01f;
 
-    /// <summary>How another control lies in relation to the direction, best last.</summary>
+    /// <summary>Where another control lies, seen in the direction of the move. The best value comes last.</summary>
     private enum Place
     {
         None,
@@ -48,8 +48,7 @@ public partial class Selectable
 
     /// <summary>
     /// Returns the nearest usable control in a world direction. Sideways, controls in the same row come first, regardless of their width. Up and
-    /// down, the next row comes first unless it lies far to the side. A wide control that starts beside this one is only chosen if no control lies
-    /// completely ahead of this one.
+    /// down, the next row comes first unless it lies far to the side. A control that begins beside this one, not ahead of it, comes last.
     /// </summary>
     public Selectable? FindSelectable(Vector3 direction)
     {

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Limits sideways navigation to the controls below this object.</summary>
+/// <summary>Keeps sideways navigation within the descendants of its object.</summary>
 public sealed class SideBorder : Component;

@@ -68,10 +68,10 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     public PointerHit CurrentHit { get; set; }
     public PointerHit PressHit { get; set; }
 
-    /// <summary>The object that the pointer entered last.</summary>
+    /// <summary>The frontmost object under the pointer; null if there is none.</summary>
     public SceneObject? Entered { get; set; }
 
-    /// <summary>All objects that contain the pointer, innermost first.</summary>
+    /// <summary>The object under the pointer and all its ancestors, in no particular order.</summary>
     public List<SceneObject> Hovered { get; } = [];
 
     /// <summary>The object that handled the press.</summary>

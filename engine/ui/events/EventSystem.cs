@@ -31,7 +31,7 @@ public sealed class EventSystem : Component
         set => _firstSelected = value;
     }
 
-    /// <summary>Navigation that starts below this object stays below it. Used for the topmost screen.</summary>
+    /// <summary>Navigation that starts at a descendant of this object stays within its descendants. Used for the topmost screen.</summary>
     public Transform? NavigationRoot { get; set; }
 
     /// <summary>Whether the handlers of a selection change are being called.</summary>
@@ -82,7 +82,7 @@ public sealed class EventSystem : Component
     public bool IsPointerOver(int pointerId = PointerInputModule.LeftButtonId) =>
         CurrentModule != null && CurrentModule.IsPointerOver(pointerId);
 
-    /// <summary>Returns the frontmost graphic at a screen point.</summary>
+    /// <summary>Returns the frontmost graphic that blocks pointers at a screen point.</summary>
     public static PointerHit HitAt(Vector2 position)
     {
         GraphicRaycaster.CastAll(position, _hits);

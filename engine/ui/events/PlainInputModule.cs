@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Handles mouse, touch, keyboard and gamepad for tools and visual scenes. The game has its own module with the same base class.</summary>
+/// <summary>
+/// Handles mouse, touch, keyboard and gamepad in tests and on the first screen. All later screens use the game's own module with the same base class.
+/// </summary>
 public class PlainInputModule : PointerInputModule
 {
     private const float MoveDeadZone = 0.6f;

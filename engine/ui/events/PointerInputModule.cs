@@ -29,7 +29,7 @@ public abstract class PointerInputModule : InputModule
     /// <summary>Whether objects can be pressed. While false, held presses end without a click.</summary>
     protected virtual bool AcceptsPresses => true;
 
-    /// <summary>Returns the last event of a pointer; null if there was none.</summary>
+    /// <summary>Returns the last event of a pointer; null if there was none or the finger has been lifted.</summary>
     public PointerEventData? GetLastPointerEventData(int id) => _pointers.GetValueOrDefault(id);
 
     public override bool IsPointerOver(int pointerId) => GetLastPointerEventData(pointerId) is { } pointer && pointer.Entered != null;

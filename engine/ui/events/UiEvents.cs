@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Calls the method of a handler that belongs to an event.</summary>
+/// <summary>Calls a handler's method for one kind of event.</summary>
 public delegate void EventFunction<in T>(T handler, EventData data) where T : IEventHandler;
 
 /// <summary>Sends events to the components of an object that handle them.</summary>

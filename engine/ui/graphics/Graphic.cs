@@ -106,7 +106,7 @@ public abstract partial class Graphic : UiBehaviour
         else TintFades.Start(this, target, seconds);
     }
 
-    /// <summary>Called when the preferred size may have changed.</summary>
+    /// <summary>Marks the layouts that depend on the graphic's size for an update.</summary>
     public virtual void MarkLayoutDirty()
     {
         if (IsActiveAndEnabled) UiLayout.MarkDirty(UiRect);

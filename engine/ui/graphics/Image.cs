@@ -42,7 +42,7 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetSprite(ref _sprite, value);
     }
 
-    /// <summary>The displayed sprite. Setting it replaces the image's own sprite; null restores the image's own.</summary>
+    /// <summary>The displayed sprite. A value that is set here hides <see cref="Sprite"/>; null shows it again.</summary>
     public Sprite? OverrideSprite
     {
         get => _overrideSprite != null ? _overrideSprite : _sprite;

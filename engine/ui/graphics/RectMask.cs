@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Clips everything below it to its rectangle, for display and for pointers.</summary>
+/// <summary>Clips the descendants of its object to its rectangle, for display and for pointers.</summary>
 public sealed class RectMask : UiBehaviour
 {
     protected override void OnEnable() => Canvas.MarkChanged(Transform);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The mesh of a canvas or text on the graphics card, with a submesh for each draw call.</summary>
+/// <summary>The mesh of a canvas on the graphics card, with a submesh for each draw call.</summary>
 internal sealed class UiDrawData
 {
     private static readonly PropertyId _mainTexture = "_MainTex", _clipRect = "_ClipRect", _glyphTexture = "_LetterTex";

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum GridLimit
 {
-    /// <summary>A row or column takes as many cells as fit.</summary>
+    /// <summary>A row takes as many cells as fit into the width.</summary>
     None = 0,
     Columns = 1,
     Rows = 2,

@@ -28,7 +28,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref _controlsHeight, value);
     }
 
-    /// <summary>Whether surplus width is distributed among all children.</summary>
+    /// <summary>Whether surplus width goes to all children, not only to flexible ones.</summary>
     public bool ExpandsWidth
     {
         get => _expandsWidth;

@@ -25,7 +25,7 @@ public interface ILayoutArranger
     void Arrange(UiAxis axis);
 }
 
-/// <summary>Excludes its object from the parent's layout.</summary>
+/// <summary>Can exclude its object from the parent's layout.</summary>
 public interface ILayoutIgnorer
 {
     bool IgnoresLayout { get; }

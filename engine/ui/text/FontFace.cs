@@ -11,7 +11,7 @@ internal readonly record struct FaceGlyph(ushort Id, float Advance);
 /// <param name="CharacterIndex">Index of the first character that it represents.</param>
 internal readonly record struct ShapedGlyph(ushort Id, int CharacterIndex, float Advance, Vector2 Offset);
 
-/// <summary>A typeface of the system with its metrics, as fractions of the font size.</summary>
+/// <summary>A typeface and its metrics, which are fractions of the font size.</summary>
 internal sealed class FontFace
 {
     private const float MeasureSize = 1000f, MinShift = 0.03f;

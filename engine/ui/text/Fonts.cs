@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Finds the system's typefaces, and substitutes for characters that a typeface lacks.</summary>
+/// <summary>Finds typefaces by family, and replacements for characters that a typeface lacks.</summary>
 public static class Fonts
 {
     public const string StandardFamilies = "Inter";

@@ -25,7 +25,7 @@ internal static class GlyphSheet
         public int Y, Height, Used;
     }
 
-    // Large enough for all menus, so that they don't have to grow and allocate later.
+    // These collections are large enough for all menus, so that they don't have to grow later.
     private static readonly Dictionary<ulong, SheetGlyph> _glyphs = new(2048);
     private static readonly List<Shelf> _shelves = new(64);
     private static readonly byte[] _flipped = new byte[MaxGlyphSize * MaxGlyphSize];
@@ -36,7 +36,6 @@ internal static class GlyphSheet
 
     public static int Side { get; private set; } = MinSide;
 
-    /// <summary>The texture of the sheet.</summary>
     public static Texture Texture { get; private set; } = MakeTexture();
 
     /// <summary>Incremented when glyphs move on the sheet. All text must be rebuilt then.</summary>

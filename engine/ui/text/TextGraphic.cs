@@ -5,7 +5,10 @@ namespace Engine;
 /// <summary>Modifies the vertices of a text before they are drawn: four per glyph, in text order.</summary>
 public interface IGlyphHook
 {
-    /// <summary>Modifies the vertices. The array may be replaced by a longer one, in multiples of four vertices.</summary>
+    /// <summary>
+    /// Modifies the vertices, four per character. Afterwards the whole array is drawn, so the hook must resize it to the number of vertices that it
+    /// needs.
+    /// </summary>
     void ModifyVertices(ref UiVertex[] vertices, int characterCount);
 }
 
@@ -168,7 +171,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     internal override bool KeepsToPixels => true;
 
-    /// <summary>Whether the glyph sheet, the fonts and the scale of the canvas are unchanged since the mesh was built.</summary>
+    /// <summary>Whether the glyph sheet, the fonts and the scales of world canvases are unchanged since the mesh was built.</summary>
     internal override bool KeepsMesh => _drawnGlyphVersion == GlyphSheet.Version && _drawnFonts == _fonts && _lastView == Canvas.ViewVersion;
 
     /// <summary>The texture of the inline pictures.</summary>

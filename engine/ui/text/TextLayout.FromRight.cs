@@ -3,7 +3,7 @@ namespace Engine;
 // Names in Hebrew, Arabic or Persian are laid out from right to left, regardless of the direction of the text around them.
 internal sealed partial class TextLayout
 {
-    /// <summary>Directly after a letter, these characters belong to the name. The last two only control whether letters join.</summary>
+    /// <summary>These characters don't end a name if they directly follow a letter. The last two only control whether letters join.</summary>
     private const string NamePunctuation = "-_.'’\"\u200C\u200D";
 
     private static bool IsRightToLeft(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
@@ -34,7 +34,7 @@ internal sealed partial class TextLayout
             }
     }
 
-    /// <summary>Numbers are written from left to right even within a right-to-left run.</summary>
+    /// <summary>Restores the left-to-right order of numbers within a right-to-left run.</summary>
     private void ReorderNumbers(int first, int end)
     {
         for (int i = first, next; i < end; i = next)

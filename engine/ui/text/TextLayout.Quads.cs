@@ -5,7 +5,7 @@ internal sealed partial class TextLayout
     /// <summary>Glyphs smaller than this many pixels are placed at subpixel positions.</summary>
     private const float MaxSubpixelSize = 40f;
 
-    /// <summary>Larger glyphs are rasterised in a few sizes and stretched a little.</summary>
+    /// <summary>Glyphs larger than this many pixels are rasterised in a few sizes and stretched a little.</summary>
     private const float MaxExactSize = 64f;
 
     private const float SizeStep = 1.06f;

@@ -8,7 +8,7 @@ internal sealed partial class TextLayout
     private bool _hasShapedWords;
 
     /// <summary>
-    /// Returns whether the script needs shaping: those read from right to left, and those from India to Burma and from Cambodia to Indonesia.
+    /// Returns whether the character's script needs shaping. This applies to right-to-left scripts and to most scripts of South and Southeast Asia.
     /// </summary>
     private static bool NeedsShaping(in TextItem item) =>
         item.Face is not null && (IsRightToLeft(item.CodePoint) || item.CodePoint is (>= 0x900 and < 0x10A0) or (>= 0x1780 and < 0x1C80));

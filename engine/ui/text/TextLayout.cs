@@ -9,7 +9,7 @@ public enum TextOverflow
     /// <summary>The text ends with an ellipsis.</summary>
     Ellipsis = 1,
 
-    /// <summary>Omits lines that don't fit, and characters at the end of the last line.</summary>
+    /// <summary>Omits lines that don't fit, and characters at the end of lines that are too long.</summary>
     Cut = 2,
 }
 
