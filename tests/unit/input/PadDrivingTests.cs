@@ -26,7 +26,7 @@ public sealed class PadDrivingTests : EngineTest
         _controls.Initialize(InputManager.MainDevice.JoystickId, racerView: null);
     }
 
-    /// <summary>Handles shifts as a car does, once per physics step.</summary>
+    /// <summary>Counts gear shifts. Reads the controls once per physics step, as a car does.</summary>
     private sealed class Gears : Component
     {
         public TouchController Controls = null!;
@@ -132,7 +132,7 @@ public sealed class PadDrivingTests : EngineTest
         foreach (bool isFinger in (ReadOnlySpan<bool>)[false, true])
         {
             if (isFinger) InputDriver.PutFinger(3, new Vector2(30f, 300f));
-            // The search for gamepads runs about once a second.
+            // Warm up for several seconds, because the search for gamepads only runs once a second.
             Drive(400, isFinger);
             Assert.Equal(0, Allocations.Of(() => Drive(120, isFinger)));
         }

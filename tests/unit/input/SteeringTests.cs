@@ -52,7 +52,7 @@ public sealed class SteeringTests : EngineTest
     }
 
     /// <param name="from">Initial position of the wheel.</param>
-    /// <param name="pace">Speed, as a fraction of the whole range per second.</param>
+    /// <param name="pace">Expected speed of the wheel. At speed 1, it moves from the centre to full lock in one second.</param>
     [Theory]
     [InlineData(0f, 0.3f, 1f)]
     [InlineData(0.4f, 0.1f, 2f)]
@@ -88,7 +88,7 @@ public sealed class SteeringTests : EngineTest
             last = now;
         }
         Assert.Equal(5f, paces[0]);
-        // From 1 to 0.2 in steps of 0.05, then slower.
+        // The wheel returns from 1 to 0.2 in steps of 0.05, then more slowly.
         Assert.Equal(paces.FindIndex(static pace => pace == 2f), paces.FindLastIndex(static pace => pace == 5f) + 1);
         Assert.InRange(paces.Count(static pace => pace == 5f), 16, 17);
     }
@@ -111,7 +111,7 @@ public sealed class SteeringTests : EngineTest
                 if ((now - place) * pictures > 4f) suddenTime += 1f / pictures;
                 place = now;
             }
-            // Only the first steps: then the wheel has arrived, at any frame rate.
+            // At any frame rate, the wheel moves this fast for about 0.1 s, until it has arrived.
             Assert.InRange(suddenTime, 0.06f, 0.11f);
         }
         Assert.Equal(0.5f, First(1f, _standing with { SpeedInKmph = 100f }) / First(1f, _standing), 0.01f);
@@ -126,7 +126,7 @@ public sealed class SteeringTests : EngineTest
         float[] turned = [.. new[] { SteeringSetups.MinSensitivity, SteeringSetups.DefaultSensitivity, SteeringSetups.MaxSensitivity }
             .Select(choice => new SteeringResponse().Turn(1f, _keys, _standing with { Sensitivity = choice }, 0.05f))];
         Assert.True(turned[0] < turned[1] * 0.7f && turned[1] < turned[2] * 0.7f, string.Join(" ", turned));
-        // The value of older settings is the middle of the range that the page offers.
+        // The default is in the middle of the range that the settings page offers.
         Assert.Equal(0.5f, Maths.InverseLerp(SteeringSetups.MinSensitivity, SteeringSetups.MaxSensitivity, SteeringSetups.DefaultSensitivity), 0.001f);
     }
 

@@ -108,7 +108,7 @@ public sealed class TouchTests : EngineTest
         Assert.Equal(["Began", "Canceled", "Began"], lone);
         Assert.Equal(["0Began", "0Stationary", "1Began", "0Stationary", "1Ended", "0Stationary"], all);
 
-        // A third finger, on the button, ends a pinch for its listeners.
+        // A third finger ends the pinch, even if it touches a button.
         _received.Clear();
         InputDriver.PutFinger(2, new Vector2(1100f, 100f));
         StepFrames(2);
@@ -130,7 +130,7 @@ public sealed class TouchTests : EngineTest
             (TouchDeviceInputManager.GetDeviceRoll(), TouchDeviceInputManager.GetDeviceYaw(), TouchDeviceInputManager.GetDevicePitch()));
     }
 
-    /// <param name="expected">Throttle, brake and the side to which the wheel turns while a finger drags it 50 pixels to the right.</param>
+    /// <param name="expected">Throttle, brake and steering direction after the finger has moved 50 pixels to the right.</param>
     [Theory]
     [InlineData(ControllerMode.TiltA, 0.1f, 0.5f, "0 1 0")]
     [InlineData(ControllerMode.TiltA, 0.9f, 0.5f, "0 1 0")]
@@ -163,7 +163,8 @@ public sealed class TouchTests : EngineTest
             controls.SteeringControlPosition));
     }
 
-    // In the middle of the screen the last pedal is kept, unless the finger lands 10 % of the screen's height above or below.
+    // Around the middle of the screen, a touch presses the last pedal again. It presses the brake if it is 10 % of the screen's height above the last
+    // touch, and the throttle if it is as far below.
     [Theory]
     [InlineData(320f, 380f, "1 0")]
     [InlineData(320f, 400f, "0 1")]
@@ -196,7 +197,7 @@ public sealed class TouchTests : EngineTest
         InputDriver.PutFinger(3, high);
         StepFrames(2);
         Assert.Equal((1f, 1f), Pedals());
-        // The remaining finger is nearer to the brake, which was just released.
+        // The remaining finger changes to the brake, because it is near the place where the brake was last pressed.
         InputDriver.LiftFinger(3, high);
         StepFrames(3);
         Assert.Equal((0f, 1f), Pedals());

@@ -88,7 +88,7 @@ public sealed class VibrationTests : EngineTest
         Assert.Equal([null], Feel(1, 0.1f));
         Assert.False(Start(isLoop: false, pitch: 0f).IsAlive());
 
-        // A damaged file plays nothing, and ends.
+        // The vibration of a damaged file ends immediately.
         var damaged = DataAsset.Create<FileVibrationData>();
         damaged.ReadFile(FileVibrationData.WriteFile(10, isLoop: true, (1f, 1f))[..^1]);
         Assert.False(_player.AddVibrationSource(VibrationController.PositionType.Left, damaged, 1f, 1f, isLoop: false).IsAlive());
@@ -109,7 +109,7 @@ public sealed class VibrationTests : EngineTest
         Assert.Same(entry is { } index ? table[index] : null, CarVibrationManager.FindCarVibrationParameters(table, speed, material));
     }
 
-    /// <summary>The faster the car, the faster the vibration of its kerbs; outside of the speed range nothing plays.</summary>
+    /// <summary>The faster the car, the stronger and faster it vibrates on kerbs. Outside of the speed range, nothing plays.</summary>
     [Theory]
     [InlineData(20f, 0.25f, 0.8f)]
     [InlineData(60f, 0.5f, 1.6f)]

@@ -10,9 +10,7 @@ using static IBoard;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>
-/// Boards of the world map, with services controlled by the test. Event 10 has the races 101 and 102, event 20 is one of the league.
-/// </summary>
+/// <summary>Boards of the world map, with services controlled by the test. Event 10 has the races 101 and 102. Event 20 is a league event.</summary>
 public sealed class EventBoardTests : GameTest
 {
     private readonly TestEventService _service;
@@ -75,7 +73,7 @@ public sealed class EventBoardTests : GameTest
         Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p2", "Ben"));
         Assert.Equal(["event 10"], _service.Requests);
         _service.Answer(MakeResponse(Race(101, ("p1", 10f))));
-        // The second request has no board, and the third one's is known by now.
+        // The second request fails, because there is no such board for an event. The third gets the board that the first has loaded.
         Assert.Equal(["10 True", "10 False", "10 True"], _received);
         Assert.Equal(["event 10", "event 20 blue"], _service.Requests);
         _service.Answer(null);
@@ -84,7 +82,7 @@ public sealed class EventBoardTests : GameTest
         Assert.Equal(["10 True", "10 False", "10 True", "20 False", "10 True"], _received);
         Assert.False(_boards.HasLoadingInProgress());
 
-        // Friends change, and what has failed is requested again.
+        // The board uses the latest list of friends, also after a failed request.
         _received.Clear();
         Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p3", "Cleo"));
         _service.Answer(null);
@@ -93,7 +91,7 @@ public sealed class EventBoardTests : GameTest
         _service.Answer(MakeResponse(Race(101, ("p3", 9f))));
         Assert.Equal(["10 False", "10 True"], _received);
 
-        // Without the ranks of the league there is nothing to show.
+        // The board of a league event stays empty if the response doesn't contain the event's ranking.
         Ask(20, BoardType.EventLeague);
         _service.Answer(MakeResponse(Race(101, ("p1", 10f))));
         ExpectError("missing informations");

@@ -60,14 +60,14 @@ public sealed class GrandPrixListTests : UiTest
         // The board of a tier has one colour, whatever the ranks.
         Assert.True(_list.LoadLeaderboardFinished(_season, Read(tier: 1, count: 3, own: 0)));
         Assert.Equal(("SILVER SILVER SILVER", -1), (Qualities, _list.PlayerIndex));
-        // Rows show nothing of the players that they showed before: no player here has a flag.
+        // No player here has a flag or a helmet, so the rows must not show any.
         Assert.DoesNotContain(_list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!), static row => row._flag!.Enabled || row._helmet!.Enabled);
         // Destroying the list doesn't clear the board that it showed first.
         EngineObject.DestroyNow(_list.SceneObject);
         Assert.Equal(7, around.RankFields.Count);
     }
 
-    /// <summary>A text replaces a board that can't be read or has no rows. Invalid values in a row don't hide it.</summary>
+    /// <summary>A text replaces a board that can't be read or has no rows. A row with invalid values is still shown.</summary>
     [Theory]
     [InlineData("{}", false)]
     [InlineData("""{"leaderboard":"all"}""", false)]
@@ -84,7 +84,7 @@ public sealed class GrandPrixListTests : UiTest
         ClearErrors();
     }
 
-    /// <summary>The best tier has none above it.</summary>
+    /// <summary>There is no tier above the best one, and none below the last one.</summary>
     [Theory]
     [InlineData(1, "GOLD SILVER")]
     [InlineData(3, "SILVER BRONZE")]

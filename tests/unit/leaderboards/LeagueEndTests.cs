@@ -16,7 +16,9 @@ namespace Zorvik.Tests.Leaderboards;
 /// <summary>What a season of the map's league shows at its end, and its reminders before that.</summary>
 public sealed class LeagueEndTests : ProfileTest
 {
-    /// <summary>Demotion below 20 points, certain at 16; promotion from 90 points, certain at 108.</summary>
+    /// <summary>
+    /// The league demotes players below 20 points, and promotes them from 90 points. This counts as certain below 16 and from 108 points.
+    /// </summary>
     private static readonly League _league = new()
     {
         _uniqueID = 1, Level = LeagueLevel.Rookie, DayDuration = 7, UpPoints = 90f, UpPointsClose = 81f, UpPointsCertain = 108f, DownPoints = 20f, DownPointsClose = 24f, DownPointsCertain = 16f,
@@ -111,7 +113,7 @@ public sealed class LeagueEndTests : ProfileTest
             StepFrames(3);
         }
         Assert.Equal(expected, string.Join(' ', panels));
-        // The next panel waits for the player.
+        // The summary of the next season is shown until the player continues.
         Assert.Equal((EndSeasonPanels.SeasonSummary, 0), (menu.CurrentPanel, ends.Count));
         menu.Continue();
         Assert.Equal(["Pro"], ends);

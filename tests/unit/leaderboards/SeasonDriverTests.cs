@@ -6,7 +6,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>AI drivers on players' boards, and how both share the ranks.</summary>
+/// <summary>AI drivers on players' boards, and how they share the ranks with the players.</summary>
 public sealed class SeasonDriverTests : EngineTest
 {
     private static readonly DateTimeOffset _begin = new(2026, 6, 1, 10, 0, 0, TimeSpan.Zero), _end = new(2026, 7, 6, 9, 59, 0, TimeSpan.Zero);
@@ -47,7 +47,7 @@ public sealed class SeasonDriverTests : EngineTest
         {
             List<BoardDriver>[] tiers = [.. Enumerable.Range(1, 4).Select(tier => _drivers.RankForEliteTier("2026-5", tier, time))];
             Assert.Equal(20, tiers.SelectMany(static tier => tier).Select(static driver => driver.Pilot).Distinct().Count());
-            // No driver starts with more cups than players do.
+            // At the start of a season, no driver has enough cups for the two best tiers.
             Assert.Equal((time == _end, time == _end), (tiers[0].Count > 0, tiers[1].Count > 0));
         }
     }
@@ -71,7 +71,7 @@ public sealed class SeasonDriverTests : EngineTest
         var board = new Board("b", [.. new[] { 1000, 700, 400, 50 }.Select(static i => new BoardDriver(new DuelPilot($"D{i}", "", 0, 0, "", 0), i, []))]);
         string[] all = ["1 D1000", "2 P0", "3 P1", "3 P2", "3 D700", "6 P3", "7 D400", "8 P4", "9 P5", "10 D50"];
         Assert.Equal(all, Name(Look(boards => boards.GetTopRows(board))));
-        // The player is in the middle, wherever the window begins.
+        // Each player is in the middle of the three rows around them.
         for (int i = 0; i < points.Length; i++)
         {
             int place = Array.FindIndex(all, row => row.EndsWith($"P{i}"));

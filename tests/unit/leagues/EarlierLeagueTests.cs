@@ -132,7 +132,8 @@ public sealed class EarlierLeagueTests : UiTest
         }
     }
 
-    /// <summary>The league's range is 200 wide and each zone 50. Running competitions would bring this many more points.</summary>
+    /// <summary>The bar of the league is 200 wide, and the zones for demotion and promotion 50 each.</summary>
+    /// <param name="change">Points that a running competition would bring.</param>
     [Theory]
     [InlineData(LeagueLevel.Pro, 20, 0, 0f, 0f)]
     [InlineData(LeagueLevel.Pro, 40, 10, 100f, 50f)]
@@ -190,7 +191,7 @@ public sealed class EarlierLeagueTests : UiTest
         Assert.Equal(expected, string.Join(' ', shown.Where(static part => part.Length > 0)));
     }
 
-    /// <summary>Days are counted from the first day of the season. Earlier days have numbers of their own.</summary>
+    /// <summary>Days are numbered from the start of the calendar. The numbering restarts on the first day of the season.</summary>
     [Theory]
     [InlineData(2, "1 2 1 2 3 4")]
     [InlineData(0, "1 2 3 4 5 6")]
@@ -218,7 +219,7 @@ public sealed class EarlierLeagueTests : UiTest
         calendar.Init(League);
         Assert.Equal(expected, string.Join(' ', calendar.DayMarks.Select(static each => each.DayText!._replacementStrings["%%count%%"])));
         Assert.Equal((true, 20), (calendar.DayMarks[^1].EndDayObject.ActiveSelf, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID));
-        // The competition ends before its points are counted.
+        // The tile is slightly shorter than 5.2 days, because a competition ends earlier for players than on the servers.
         Assert.InRange(calendar.GetCurrentCompetitionTile()!.RectTransform.Size.X, 515f, 520f);
 
         static string Write(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);
@@ -263,7 +264,7 @@ public sealed class EarlierLeagueTests : UiTest
         Assert.Equal((true, false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason, panel.OnBack()));
     }
 
-    /// <summary>Tags in names are shown as text, also after the colour of the player's own row.</summary>
+    /// <summary>Tags in names are shown as text. The player's own name has a colour.</summary>
     [Fact]
     public void TheMapsBoardColoursThePlayer()
     {

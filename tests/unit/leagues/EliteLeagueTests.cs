@@ -163,7 +163,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         }, "the reward");
     }
 
-    /// <summary>Moves the clock of the game and the services.</summary>
+    /// <summary>Sets how far the clock of the game and the services is ahead.</summary>
     private void Live(TimeSpan later)
     {
         Change($"'$.offset', {(long)later.TotalMilliseconds}");

@@ -17,7 +17,7 @@ public sealed class EventScreenTests : GameTest
         panel._onHideRewardPanel.AddListener(() => seen += "hidden ");
         panel.ShowRewardsPanel();
         Assert.Equal((true, true, false, "shown hidden "), (panel.IsRewardsPanelShown(), panel.OnBack(), panel.OnBack(), seen));
-        // The board is empty, and no race runs.
+        // The ranking is empty, so the selection stays in the calendar.
         panel.SwitchToLeaderboardNavigation();
         Assert.True(panel.IsCalendarNavigation);
         Assert.Null(panel.GetFirstSelectable());
@@ -81,7 +81,7 @@ public sealed class EventScreenTests : GameTest
             (menu._mainPanel.ActiveSelf, menu.IsDescriptionPanelActive(), menu.IsRewardListPanelActive(), menu._rewardListPanel.ItemsLoaded, opened));
         menu.HideRewardListPanel();
         Assert.Equal((true, isLoadedAtOnce), (menu._mainPanel.ActiveSelf, menu._rewardListPanel.ItemsLoaded));
-        // There is no career here.
+        // There is no player profile in this test.
         ExpectError("Player profile cast failed");
         ClearErrors();
     }

@@ -83,7 +83,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
             return [.. leagues._leaguePath.StepRewardMarkers];
         }
     }
-    /// <summary>The cable is unplugged, then responses are lost, and finally the game is killed.</summary>
+    /// <summary>The game is killed twice while it waits for the reward: first without a network, then when only the responses are lost.</summary>
     [Fact]
     public void ARewardIsPaidOnceWhateverHappensToTheRequest()
     {
@@ -167,9 +167,9 @@ public sealed class LeagueScreenTests : ShippedGameTest
         TutorialManager.Instance.RegisterTutorial(lesson);
         Assert.InRange(Open(), 5000, 9000);
         Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the explanation");
-        // The button that skips it is selected.
+        // The button that skips the animation is selected.
         Assert.Same(leagues._leaguePath._skipAnimButton!.SceneObject, EventSystem.Current!.Selected);
-        // A player who looks at the best prizes in the meantime isn't left there.
+        // Even if the player selects another reward meanwhile, the path returns to the player's position.
         OneDevice.Tap(Key.UpArrow);
         Assert.NotNull(EventSystem.Current.Selected!.GetComponentInParent<LeagueStepMarker>());
         leagues._leaguePath.SkipAnimation();
@@ -200,7 +200,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
         LeagueChangeWidget news = menu.LeagueChangeWidget!;
-        // The messages that follow each return to the menu are over.
+        // Wait until the messages that follow each return to the menu are over.
         StepFrames(150);
         Tell(530);
         Tell(580);

@@ -51,7 +51,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
         // The menu ignores input for a moment after a reveal.
         StepFrames(60);
 
-        // The explanation of the monthly champion, and the rewards of a season.
+        // Open and close the explanation of the monthly champion, and the rewards of a season.
         hand.Choose(static control => control.GetComponentInParent<LeagueRewardItemTextImage>() != null, "the question mark");
         EliteLeaguePopups popups = EliteLeaguePopups.Instance;
         Assert.False(popups.RewardPopup.IsOpen);

@@ -55,7 +55,7 @@ public sealed class LocalizedStringTests : GameTest
     [Fact]
     public void StringsThatAreGoneAreForgottenAFewAtATime()
     {
-        // The first test to run creates the strings that the program keeps for good.
+        // Remove the program's permanent strings from the manager, so that they aren't counted.
         LocalizedStringsManager.Nullify();
         var manager = LocalizedStringsManager.Instance;
         MakeStrings(100);

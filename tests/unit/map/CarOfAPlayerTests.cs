@@ -7,7 +7,7 @@ namespace Zorvik.Tests.WorldMap;
 /// <summary>The car with which another player has raced, as shown on their card.</summary>
 public sealed class CarOfAPlayerTests : GameTest
 {
-    /// <summary>The requirements of a road type are shown whatever the car has, and an unknown car is reported as such.</summary>
+    /// <summary>The parts that are shown only depend on the road type. For an unknown car, a text replaces the data.</summary>
     [Theory]
     [InlineData(RoadType.Normal, true, false)]
     [InlineData(RoadType.OffRoad, false, true)]

@@ -57,7 +57,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        // Solo players have no friends to invite.
+        // No social network is available, so there is no button for friends.
         Assert.False(Map.HeaderMenu!.ButtonSocial!.SceneObject.ActiveInHierarchy);
         // Without a quality profile there is no anti-aliasing.
         Assert.True(GraphicsQualityLevel.HasQualityProfile);
@@ -163,7 +163,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The player was challenged, and it is their turn. When the turn ends, the time shows that they have driven.</summary>
+    /// <summary>The player was challenged, and it is their turn. When the turn ends, the services have stored the player's time.</summary>
     [Fact]
     public void AChallengeIsDrivenFromItsList()
     {
@@ -186,7 +186,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(("Ben", true, false), (row._playerName.Text, row._raceButton.ActiveInHierarchy, row._acceptButton.ActiveSelf));
         Click(row._raceButton.Transform);
         Await(() => menu._goButton.IsInteractable(), "a car");
-        // Back to the list first, and then to the map.
+        // The Escape key first leads back to the list, and then to the map.
         InputDriver.Tap(Key.Escape);
         Await(() => !menu.IsChoosingCar, "the list");
         Assert.IsType<MenuContextChallenges>(Top);
@@ -549,7 +549,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => competition.EventLeaderboard!.IsLeaderboardLoaded, "who leads");
         competition.ShowRewardsPanel();
         StepFrames(5);
-        // Keys are on the board now, and the back key closes the rewards first.
+        // Keys now select rows of the ranking, and the back key closes the rewards first.
         Assert.Equal((true, false), (competition._rewardListPanel!.ItemsLoaded, competition.IsCalendarNavigation));
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
@@ -702,7 +702,7 @@ public sealed class CareerWayTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         AwaitTop<MapUIMenuContext>();
 
-        // A page that can't be loaded covers nothing.
+        // If the league's page can't be loaded, the player can use the map again.
         const BindingFlags own = BindingFlags.NonPublic | BindingFlags.Instance;
         object page = typeof(LeagueManager).GetField("_leagueMenuUIContainer", own)!.GetValue(league)!;
         page.GetType().GetField("_menuBundleRawPath", own)!.SetValue(page, "GUI/Nothing");
@@ -711,7 +711,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(static () => !AsyncOperationWaitingManager.Instance.IsModal, "the map");
         ClearErrors();
 
-        // With the connection cut the wait ends, too.
+        // The wait also ends without a connection.
         IsNetworkCut = true;
         league.DisplayLeagueMenu();
         Await(() => answers.Count > 3, "the end of the wait");
@@ -729,8 +729,8 @@ public sealed class CareerWayTests : ShippedGameTest
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
 
     /// <summary>
-    /// The event can be reached with the mouse alone. Other events can be bought with tickets, the reward for a win is shown, and another try has to
-    /// wait.
+    /// The event can be reached with the mouse alone, and replaced by another one for tickets. After a win, the reward is shown, and the event can't
+    /// be driven again.
     /// </summary>
     [Fact]
     public void AnEventOfTheDayIsRevealedDrivenAndPaid()
@@ -851,7 +851,8 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The services respond so late that the player is driving again. The board gets the time at the finish line, after which the clock runs on.
+    /// The services respond so late that the player is already driving again. The stored time is the one at the finish line, although the clock runs
+    /// on.
     /// </summary>
     [Fact]
     public void EachResultShowsItsOwnPay()
@@ -900,7 +901,7 @@ public sealed class CareerWayTests : ShippedGameTest
         static Zorvik.Race.UI.RunRewardsPanel Find() => Scenes.FindComponent<Zorvik.Race.UI.RunRewardsPanel>()!;
     }
 
-    /// <summary>The services are slow. A map that stays open until midnight shows new events, and the next week's contest.</summary>
+    /// <summary>The services respond late. A map that stays open for a week shows new events and contests.</summary>
     [Fact]
     public void TheOpenMapFollowsTheDay()
     {
@@ -949,7 +950,8 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The game is killed at the finish, before the services have received the win. The map reports it when it opens next, even days later.
+    /// The game is killed at the finish, before it knows whether the services have received the win. The map reports the win when it is opened again,
+    /// even days later.
     /// </summary>
     /// <param name="isPaid">Whether the services have received the win, but the game hasn't received their response.</param>
     [Theory]
@@ -990,7 +992,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         Await(static () => !PendingRuns.HasAny, "the upload of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
-        // Requesting the open events ends weeks and seasons, after which nothing counts for them any more.
+        // The win must be reported first. Requesting the open events can end the week or the season, and a later win doesn't count for it.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
             line.Requests.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
         if (isPaid) ClearErrors();
@@ -999,7 +1001,9 @@ public sealed class CareerWayTests : ShippedGameTest
     /// <summary>
     /// The connection was lost at the finish, so the event doesn't seem to be won. The connection works again when the player returns to the event.
     /// </summary>
-    /// <param name="breaksAgain">Whether the connection is lost again when the player starts the event once more, and then loses.</param>
+    /// <param name="breaksAgain">
+    /// Whether the connection is lost once more when the player starts the event again. The player then loses the race.
+    /// </param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -1076,7 +1080,7 @@ public sealed class CareerWayTests : ShippedGameTest
         ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
         Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
         UIMapPlayerInfoPanel card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
-        // Keys are on the card, and the back key closes it first.
+        // The selection is on the card, and the back key closes the card first.
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(card.Transform));
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
@@ -1117,7 +1121,7 @@ public sealed class CareerWayTests : ShippedGameTest
             PlayerInfoPanelType.Regular, login, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
     }
 
-    /// <summary>The header has a button for this, because a mouse has no Escape key.</summary>
+    /// <summary>The header has a button that leads back, because a mouse has no Escape key.</summary>
     [Fact]
     public void TheMouseLeadsBackToTheMainMenu()
     {
@@ -1126,7 +1130,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        // On the way each contest shows its remaining time.
+        // Each contest on the map shows its remaining time.
         UIMapDaridIconChampionship[] contests = [.. Map.MapInfoList.Where(static place => place.UsedEvent is EventPvP).Select(static place => place.DaridIcon).OfType<UIMapDaridIconChampionship>()];
         Assert.NotEmpty(contests);
         Assert.All(contests, static contest => Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name));
@@ -1141,7 +1145,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>While the panel stays open, the request is repeated.</summary>
+    /// <summary>If the request for the board fails, it is repeated while the panel stays open.</summary>
     [Fact]
     public void TheBoardOfAContestComesAfterARefusal()
     {
@@ -1164,7 +1168,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Null(menu.PanelLeaderboard.Leaderboard);
         Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board, once more");
 
-        // A player who can't start reads which cars can.
+        // Players without a suitable car are told which classes are allowed.
         var other = new CarEvent();
         AllowClasses(other.VehicleClasses);
         menu.MapInfo!.UsedEvent = other;
@@ -1179,7 +1183,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => isRich, "the money");
     }
 
-    /// <summary>Tickets are only spent after a confirmation.</summary>
+    /// <summary>Confirms a payment with tickets.</summary>
     private static void Agree() => AnswerDialog("PURCHASE_PREMIUMPAYMENT");
 
     [Fact]

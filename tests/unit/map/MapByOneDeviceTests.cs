@@ -73,7 +73,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         menus.Accelerate(true);
         StepFrames(120);
         menus.Accelerate(false);
-        // The button hints have to be closed first.
+        // With a gamepad, the button hints are still shown and must be closed.
         if (device == "pad") menus.Press();
         Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 8f, $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
         Win(race);

@@ -96,8 +96,8 @@ public sealed class MapContentTests : GameTest
         Assert.All(days.FirstDailyEvents, each => Assert.Equal(GameManager.DunvikGameModes.Derby, _map.FindMapElementRace(each.RaceId)!.GetGameMode(RaceData.RaceModeModifier.None)));
         Assert.All(_map.ConstructDistrictPvPArray().SelectMany(static district => district.EventList), id => Assert.IsType<EventPvP>(_map.FindMapElementEvent(id)));
         Assert.Single(_map.ConstructCarEventList());
-        // Position of each circuit relative to its contest's sign, above which the camera stops, in metres. Less is visible on the left, which the
-        // panel covers, and in front of the sign.
+        // The camera stops above the sign of a contest. Within these limits in metres, the contest's circuits are visible. Less is visible on the
+        // left, which the panel covers, and in front of the sign.
         Assert.All(_map.ConstructMapElementEventsArray().Where(static each => each.Type == MapElementType.EventPvP), contest => Assert.All(contest.RacesUIDs, race =>
         {
             Vector3 way = ((TrackElement)_map.FindTrack(_map.FindMapElementRace(race)!.TrackUID)!).Position - contest.Position;

@@ -118,7 +118,7 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal((-1, 10), (_map.GetPreviousDistrictMinStar(0), _map.GetPreviousDistrictMinStar(1)));
     }
 
-    // The received data, the event that is read from it, and the log lines.
+    // Each case has changed data, whether the data is valid, the event that is read from it, and the log lines.
     [Theory]
     [InlineData("'rarity':'epic','rewards':[{'type':'XP','values':'5'}],'complete':'True'", true, "Checkpoint 7 12 5/3/2019 14 Epic 1 True")]
     [InlineData("'rarity':'Rare'", true, "Checkpoint 7 12 5/3/2019 14 Rare 0 False", "Rewards not found", "Complete parameter not found")]

@@ -144,7 +144,7 @@ public sealed class MapRecordTests : GameTest
         }
         Assert.Throws<PurchaseKivoReworkException>(() => ((EventPvP)sold[1]).FreeTickets);
 
-        // There is no store that could sell it: only the failure is reported.
+        // There is no store that could sell the race, so only the failure is reported.
         List<string> told = [];
         ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), () => told.Add("refused"));
         ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), null);
@@ -182,7 +182,7 @@ public sealed class MapRecordTests : GameTest
         Assert.True(new TrackElement { LevelName = "ForestSTREAMING" }.IsStreaming() && !new TrackElement().IsStreaming());
     }
 
-    /// <summary>Dealers with the lowest classes come first, and those with equal classes in the order of the map.</summary>
+    /// <summary>Dealers are sorted by the first wanted class that they sell, beginning with A, and otherwise by the order of the map.</summary>
     [Theory]
     [InlineData(new[] { SubClass.B2, SubClass.A3 }, new Class[0], new int[0], "1800:11 1801:13 4400:12")]
     [InlineData(new SubClass[0], new[] { Class.A }, new int[0], "1800:11 1801:13")]

@@ -67,7 +67,7 @@ public sealed class MapReturnTests : ShippedGameTest
         }
     }
 
-    /// <summary>The camera stays with a contest, and with the event of the day.</summary>
+    /// <summary>The camera shows the contest or the event of the day that the player has driven.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -68,7 +68,7 @@ public sealed class CareerMissionTests : GameTest
             results.MainQuestRewardsReceived(10, 0, PartRarity.None, FinishState.RaceComplete, 0, 0);
             _duel.ResultsUpdated(results);
             _duel.ResultsUpdated(results);
-            // The duel may have changed the player's league.
+            // Results that arrive after the duel has ended don't count.
             mission.OnGameModeStopped(_duel);
             _duel.ResultsUpdated(results);
         }

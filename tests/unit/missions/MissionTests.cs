@@ -146,7 +146,7 @@ public sealed class MissionTests : GameTest
         Assert.Equal((2, mission.IdentifierToken, _noon, 8, stored.DailyMissionCooldown.LastDate),
             (data.StepsDone, data.IdentifierToken, read.FirstConnectionOfTheDay, read.DailyMissionUID, read.DailyMissionCooldown.LastDate));
 
-        // Progress of another kind can be read, a damaged file can't. The damaged file is kept beside the new one.
+        // A file of another kind can be read, but contains no progress. A damaged file can't be read, and is kept beside the new one.
         new IMissionsProgression().Save<IMissionsProgression>(path);
         Assert.True(IMissionsProgression.Load(ref read, path));
         Assert.Null(read);
@@ -272,7 +272,7 @@ public sealed class MissionTests : GameTest
         return manager;
     }
 
-    /// <summary>A minimal game: one slot, and a next mission set by the test.</summary>
+    /// <summary>A minimal mission manager. It has one slot, and the test sets the next mission.</summary>
     private sealed class Missions : IMissionsManager
     {
         public IMissionsProgression? Store { get; set; }

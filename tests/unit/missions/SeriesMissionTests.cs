@@ -82,7 +82,7 @@ public sealed class SeriesMissionTests : SignedInTest
     {
         KivoMissionsManager manager = Begin();
         Assert.Equal("1 2 3 0 | 10", Show(manager));
-        // The next daily mission is of another kind, and none comes twice.
+        // The next daily mission is of another kind than the skipped one. No mission is assigned twice at the same time.
         IMission? next = manager.SkipMission(manager.DailyMissions[0]);
         Assert.Equal(("1 2 3 0 | 12", 12), (Show(manager), next!.UniqueID));
         Assert.True(manager.EndMission(1, skipped: false) is { UniqueID: 13 or 10 or 11 });
@@ -310,7 +310,9 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.False(manager.IsCurrentMission(mission));
     }
 
-    /// <summary>The services have paid, and updated the wallet since, but the player has to collect once more.</summary>
+    /// <summary>
+    /// The game has lost the response for a reward that the services have paid. Collecting the reward again doesn't change the wallet.
+    /// </summary>
     [Fact]
     public void ALostAnswerIsntCountedTwice()
     {

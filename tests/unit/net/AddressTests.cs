@@ -84,7 +84,7 @@ public sealed class AddressTests : GameTest
         }
     }
 
-    /// <summary>A host's circuits may be of another version, or built for another platform, and fit no other game.</summary>
+    /// <summary>Downloads never come from a host, because its circuits may be of another version or built for another platform.</summary>
     [Fact]
     public async Task DownloadsComeFromNoHost()
     {

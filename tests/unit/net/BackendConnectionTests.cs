@@ -65,7 +65,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.DoesNotContain(Errors, static error => error.Contains("Another account"));
     }
 
-    /// <summary>The new request doesn't wait for the first one's timeout.</summary>
+    /// <summary>After a reconnection, an unanswered request is sent again without waiting for its timeout.</summary>
     [Fact]
     public void WhoConnectsAnewAsksAgainAtOnce()
     {

@@ -24,7 +24,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
         using (var database = new BackendDatabase(Stored))
         {
-            // The copy was made at this start. Rows that were deleted or changed afterwards must not be restored from it.
+            // The copy was made at this start. Only damaged rows may be restored from it, even if others were deleted or changed afterwards.
             database.Transact(opened => opened.Run("DELETE FROM challenges WHERE id = 1"));
             Write(database, 4, "later");
             Write(database, 5, "later");
@@ -69,7 +69,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>An account's id with another character would be another account, and no check of the content can detect that.</summary>
+    /// <summary>The content can't reveal a changed letter, for example in an account's id. Only the checksum detects it.</summary>
     [Fact]
     public void OneChangedLetterCostsNothing()
     {
@@ -87,7 +87,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>The seal can't be read, because it is on a bad sector or belongs to another user. The database itself is sound.</summary>
+    /// <summary>The checksum file can't be read, because it is on a bad sector or belongs to another user. The database itself is sound.</summary>
     [Theory]
     [InlineData("/proc/self/mem")]
     [InlineData("/proc/sys/vm/compact_memory")]
@@ -120,7 +120,7 @@ public sealed class BackendDatabaseTests : IDisposable
     }
 
     /// <summary>
-    /// After a crash there is no seal that would reveal the damage. If an account's id is damaged, its player would otherwise get a new account.
+    /// After a crash, there are no checksums that would reveal the damage. Even so, a player whose account id was damaged must not get a new account.
     /// </summary>
     [Fact]
     public void AChangedIdCostsNobodyTheAccount()
@@ -193,7 +193,7 @@ public sealed class BackendDatabaseTests : IDisposable
             Assert.Equal((1, StoredResponses.MaxResponses), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
         }
         Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
-        // The machine's owner may repeat a request after coming back.
+        // The responses to the machine's owner are kept, because the owner may repeat a request even after a month.
         using var later = new BackendDatabase(Stored);
         later.Transact(static opened => opened.Run("INSERT INTO owner VALUES ('ada')"));
         Assert.Equal(StoredResponses.MaxResponses, later.Transact(opened => StoredResponses.DeleteOld(opened, time.AddDays(31))));

@@ -57,7 +57,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>If a lost request demands it, the requests behind it are dropped, too. Otherwise they wait for a new connection.</summary>
+    /// <summary>A failed request can also drop the requests behind it. Otherwise they wait for a new connection.</summary>
     [Theory]
     [InlineData(true, "failure", "error shown", "failure")]
     [InlineData(false, "failure", "error shown")]
@@ -164,7 +164,7 @@ public sealed class BackendRequestTests : NetTest
         protected override void OnFailure(JSONNode? response) => heard.Add(IsRejected ? "refused" : "failure");
     }
 
-    /// <summary>Responds in the next frame. A request that was left without a response gets a good one when the next is sent.</summary>
+    /// <summary>Responds in the next frame. A request that is left without a response gets a successful one after the next request.</summary>
     private sealed class ScriptedLink : IRequestLink
     {
         private Action<JSONNode?>? _pendingResponse;

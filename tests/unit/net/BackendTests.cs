@@ -33,7 +33,7 @@ public sealed class BackendTests : IDisposable
         JsonObject signedIn = SignIn("otto");
         Assert.Equal((string?)registered[BackendProtocol.UserId], (string?)signedIn[BackendProtocol.UserId]);
         Assert.NotNull(signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
-        // Reading the file reveals no login, which is also the password. (Ids are made of digits and a to f.)
+        // The files contain neither the login nor the password. Ids can't contain these words by chance, because they are made of digits and a to f.
         string stored = string.Concat(Directory.EnumerateFiles(_folder).Select(ReadShared));
         Assert.DoesNotContain("secret", stored);
         Assert.DoesNotContain("otto", stored);
@@ -191,9 +191,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>
-    /// Wherever the file contains zeros or garbage, the player's account is restored. One message reports the damage, and the damaged file is kept.
-    /// </summary>
+    /// <summary>Wherever the file contains zeros or garbage, the player's account is restored, and the damaged file is kept.</summary>
     [Fact]
     public void DamageCostsNobodyTheAccount()
     {
@@ -282,7 +280,9 @@ public sealed class BackendTests : IDisposable
         });
     }
 
-    /// <summary>The damaged login may have been refused until the account was locked.</summary>
+    /// <summary>
+    /// The owner can still sign in on their own machine, even if the damaged login was refused so often that the account is locked.
+    /// </summary>
     [Fact]
     public void ADamagedKeyLocksNobodyOutOfHisOwnGame()
     {
