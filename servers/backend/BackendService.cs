@@ -30,8 +30,8 @@ public sealed partial class BackendService
     private ServiceHost? _host;
 
     /// <summary>
-    /// The accounts that were notified of each repair. Dates can't be compared, because the machine's clock may have been reset when the disk was
-    /// damaged.
+    /// The accounts that were already notified of each repair of the database. Comparing the time of the repair with a player's last login wouldn't
+    /// work, because the machine's clock may have been reset when the disk was damaged.
     /// </summary>
     private readonly ConcurrentDictionary<(string Account, DateTimeOffset Repaired), bool> _notifiedOfRepair = [];
     private volatile bool _isClosing;
@@ -116,7 +116,7 @@ public sealed partial class BackendService
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
-    /// <summary>Logs in the background, because listeners must not be called while the database is locked.</summary>
+    /// <summary>Writes the line to the log in the background, because the log's listeners must not be called while the database is locked.</summary>
     internal void LogLine(string line) => Task.Run(() => _host?.LogLine(line));
 
     public void AddTo(ServiceHost host)
@@ -253,7 +253,7 @@ public sealed partial class BackendService
             : CreateError(BackendProtocol.UserNameError, BackendProtocol.Taken);
     }
 
-    /// <summary>Adds the game files that have changed since the version on the player's device.</summary>
+    /// <summary>Adds a list of the game files that have changed since the version on the player's device.</summary>
     private void AddChangedFiles(JsonObject asked, JsonObject answer)
     {
         int version = JsonValues.Int((asked[BackendProtocol.ScriptData] as JsonObject)?[Keys.NFIs.Version.Value]);

@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 /// <param name="Drivers">AI drivers on the board, sorted by descending points.</param>
 internal sealed record Board(string Name, IReadOnlyList<BoardDriver> Drivers)
 {
-    /// <summary>Adds the values that only this kind of board shows to a player's row.</summary>
+    /// <summary>Adds to a player's row the values that only this kind of board shows.</summary>
     public Action<JsonObject, JsonObject>? AddDetails { get; init; }
 
     public static implicit operator Board(string name) => new(name, []);
@@ -32,19 +32,19 @@ internal sealed class Boards(BackendDatabase database)
         }
     }
 
-    /// <summary>Returns the rank from 1, or 0 for a player without points.</summary>
+    /// <summary>Returns the player's rank, starting at 1, or 0 if the player isn't on the board.</summary>
     public int FindRank(Board board, string account) => FindPoints(board, account) is { } points ? CountAbove(board, points) + 1 : 0;
 
     public JsonArray GetTopRows(Board board) => GetRows(board, skipped: 0, RowCount);
 
-    /// <summary>Lists the best players whose points are in this range, including both ends.</summary>
+    /// <summary>Returns the top rows whose points are in this range, including both ends.</summary>
     public JsonArray GetRowsBetween(Board board, long least, long most)
     {
         int skipped = CountAbove(board, most);
         return GetRows(board, skipped, Math.Min(RowCount, CountAbove(board, least - 1) - skipped));
     }
 
-    /// <summary>Lists the player's neighbours on the board, or the best players if the player has no rank.</summary>
+    /// <summary>Returns the rows around the player, or the top rows if the player isn't on the board.</summary>
     public JsonArray GetRowsAround(Board board, string account, int count = RowCount)
     {
         if (FindPoints(board, account) is not { } points) return GetRows(board, skipped: 0, count);
@@ -69,10 +69,10 @@ internal sealed class Boards(BackendDatabase database)
     public int CountAbove(Board board, long points) =>
         Count("board = @board AND points > @points", ("board", board.Name), ("points", points)) + board.Drivers.Count(driver => driver.Points > points);
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of scores is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, long];
 
-    /// <summary>Returns what other players may see: no login, and no markup in names.</summary>
+    /// <summary>Creates a player's row. It contains only what other players may see: no login, and no markup in names.</summary>
     internal static JsonObject GetRows(string account, JsonObject player, long points, int rank) => new()
     {
         [Keys.UID.Value] = account,

@@ -11,7 +11,9 @@ internal interface IServiceArea
 {
     void AddTo(BackendService backend, ServiceParts parts);
 
-    /// <summary>Updates the data of a player who requests it, for example after a new day or the end of an event.</summary>
+    /// <summary>
+    /// Called when a game requests its player's data. Updates what is outdated, for example after a new day or the end of an event.
+    /// </summary>
     void Refresh(PlayerEvent asked)
     {
     }
@@ -23,6 +25,6 @@ internal interface IServiceArea
     ];
 }
 
-/// <summary>Shared by all areas of the services.</summary>
+/// <summary>The objects that all areas of the services share.</summary>
 /// <param name="ForDevelopers">Whether players may give themselves anything.</param>
 internal sealed record ServiceParts(GameRules Rules, Wallets Wallets, Rewards Rewards, LeagueEvents Leagues, Club Club, bool ForDevelopers);

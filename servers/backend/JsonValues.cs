@@ -15,7 +15,7 @@ internal static class JsonValues
     /// </summary>
     public static JsonNode? Parse(string question) => JsonNode.Parse(question, documentOptions: new JsonDocumentOptions { MaxDepth = RequestLimits.Depth });
 
-    /// <summary>Reads a number, because the game writes some numbers as text.</summary>
+    /// <summary>Reads a number, also from text, because the game writes some numbers as text.</summary>
     public static long Long(JsonNode? number) =>
         long.TryParse(number?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : 0;
 

@@ -27,8 +27,8 @@ public class PlayerChange(string account, JsonObject data)
     /// <summary>Removes the player from a board.</summary>
     public void Leave(string board) => Scores.Add((board, null));
 
-    /// <summary>Sends a message to the player's game, or stores it until the game returns.</summary>
-    /// <param name="lifetime">Time after which the message is dropped.</param>
+    /// <summary>Sends a message to the player's game. It stays stored until the game has received it.</summary>
+    /// <param name="lifetime">Time after which the message is dropped; null for never.</param>
     public void AddMessage(string extensionCode, JsonObject data, TimeSpan? lifetime = null) =>
         Messages.Add(new PlayerMessage(extensionCode, data, lifetime ?? PlayerMessage.NeverExpires));
 }
@@ -49,12 +49,14 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     /// <summary>Returns the public data of a player, or null if there is no such player.</summary>
     public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Create(player, found, Time) : null;
 
-    /// <summary>Creates the response of a handler whose request breaks a rule of the game. Nothing is changed then.</summary>
+    /// <summary>Creates the response to a request that breaks a rule of the game. The changes to the player's data are then discarded.</summary>
     /// <param name="rule">The name by which the game knows the rule.</param>
     public JsonObject Refuse(string rule) => Refusal = new JsonObject { [rule] = true };
 }
 
-/// <summary>Computes the response to a player's event. It may run twice on fresh data, so it must have no other side effects.</summary>
+/// <summary>
+/// Computes the response to a player's event. It may run twice, each time with fresh data, so it must change only the player passed to it.
+/// </summary>
 public delegate JsonObject PlayerEventHandler(PlayerEvent asked);
 
 /// <summary>A message that the backend sends without a request.</summary>

@@ -3,7 +3,9 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Messages that are waiting for players. A message is stored until the game reports its number as received.</summary>
+/// <summary>
+/// Messages that are waiting for players. Each is stored until the player's game reports its number as received, or until it expires.
+/// </summary>
 internal static class PlayerMessages
 {
     private const long NumbersPerMillisecond = 1000;
@@ -11,7 +13,9 @@ internal static class PlayerMessages
     /// <summary>Maximum number of years by which a clock may be ahead. Limits the message numbers that games report.</summary>
     private const int MaxYearsAhead = 10;
 
-    /// <param name="lastNumber">Numbers grow with time, so that they keep growing after a restart of the services.</param>
+    /// <param name="lastNumber">
+    /// The number of the last message. New numbers are based on the time, so that they keep growing after a restart of the services.
+    /// </param>
     public static void Add(
         BackendDatabase database, string account, IEnumerable<PlayerMessage> messages, DateTimeOffset time, ref long lastNumber)
     {
@@ -26,13 +30,16 @@ internal static class PlayerMessages
     }
 
     /// <param name="received">The number of the last message that the game has received.</param>
-    /// <param name="lastNumber">Later messages get higher numbers, even if the clock was set back. Otherwise they would count as received.</param>
+    /// <param name="lastNumber">
+    /// Raised to the highest number known, so that later messages get higher ones even if the clock was set back. Otherwise they would count as
+    /// received.
+    /// </param>
     public static JsonArray Read(BackendDatabase database, string account, long received, DateTimeOffset time, ref long lastNumber)
     {
         database.Run("DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",
             ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
         List<object[]> rows = database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account));
-        // Guests stay in their game while the services restart, so their number may be higher than any stored one.
+        // Guests stay in their game while the services restart, so the number that they report may be higher than any stored one.
         long known = Math.Min(received, time.AddYears(MaxYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
         lastNumber = Math.Max(lastNumber, rows.Count > 0 ? Math.Max(known, (long)rows[^1][0]) : known);
         return [.. rows.Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
@@ -43,7 +50,7 @@ internal static class PlayerMessages
         [BackendProtocol.Number] = number, [BackendProtocol.ExtensionCode] = code, [BackendProtocol.Data] = data ?? new JsonObject(),
     };
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of messages is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 }, long, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 }

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// The initial data of players. The game rejects players who lack any of it.
+// The initial data of players. The game rejects players who lack any of the required values.
 public static partial class Players
 {
     private const int DefaultHelmet = 25640, DefaultNumber = 22, LowestLeague = 9;

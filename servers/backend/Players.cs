@@ -40,7 +40,7 @@ public static partial class Players
     internal static bool IsVIP(JsonObject player, DateTimeOffset time) => JsonValues.Long(player[Keys.Player.VipSubscriptionEndDate.Value]) is var end
         && (end < 0 || end > time.ToUnixTimeMilliseconds());
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of players is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, var data] && Parse(data) is not null;
 
     internal static JsonObject? Parse(object? data)

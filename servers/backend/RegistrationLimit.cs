@@ -26,7 +26,9 @@ internal sealed class RegistrationLimit(TimeProvider time)
         }
     }
 
-    /// <summary>Returns only the first half of an IPv6 address, because a single machine can use any number of addresses that share it.</summary>
+    /// <summary>
+    /// Returns an IPv4 address, or the first half of an IPv6 address, because a single machine can use any number of addresses that share this half.
+    /// </summary>
     private static string GetNetworkKey(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();

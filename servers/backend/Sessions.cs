@@ -14,16 +14,19 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     private CancellationTokenSource? _question;
     private long _lastRequest;
 
-    /// <summary>Whether the same account has signed in elsewhere.</summary>
+    /// <summary>Whether a later sign-in to the same account has replaced this session.</summary>
     public bool IsEnded { get; internal set; }
 
     /// <summary>Whether the player was notified that the services are closing.</summary>
     internal bool WasNotifiedOfMaintenance { get; set; }
 
-    /// <summary>The number of the message that the host is ending the game, or 0 until it is sent.</summary>
+    /// <summary>The number of the message which says that the host is closing, or 0 until it is sent.</summary>
     internal long ClosingMessageNumber { get; set; }
 
-    /// <summary>Whether the player is still connected. Between two requests a game may load a level or reconnect.</summary>
+    /// <summary>
+    /// Whether the player is still connected. This stays true for a few seconds after a request, because the game may be loading a level or
+    /// reconnecting.
+    /// </summary>
     internal bool IsPresent => !IsEnded && (_openRequests > 0 || Environment.TickCount64 - _lastRequest < PresenceMilliseconds);
 
     /// <summary>
@@ -48,7 +51,7 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     internal SemaphoreSlim MessageSignal { get; } = new(0);
 }
 
-/// <summary>Holds one session per account. Signing in elsewhere ends the previous one.</summary>
+/// <summary>Holds one session per account. Signing in again ends the previous session.</summary>
 public sealed class Sessions
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new(), _ended = new();

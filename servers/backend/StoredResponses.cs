@@ -30,7 +30,7 @@ internal static class StoredResponses
     /// <summary>Stores a response. Older ones are kept, because a late repetition of an earlier request may still arrive.</summary>
     public static void Store(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
     {
-        // The last response must count as the newest, even if the clock was set back.
+        // This response must count as the newest, even if the clock was set back.
         long last = database.Row("SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1", ("id", account)) is [long latest] ? latest : 0;
         database.Run("INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @given)",
             ("id", account), ("request", request), ("answer", answer.ToJsonString()), ("given", Math.Max(time.ToUnixTimeMilliseconds(), last + 1)));
@@ -38,8 +38,8 @@ internal static class StoredResponses
     }
 
     /// <summary>
-    /// Deletes old responses, including those of players who have stopped playing and the surplus of earlier versions. Responses to the owner are
-    /// kept, because the owner may return after months and repeat a request.
+    /// Deletes old responses, and those above the limit per account, which earlier versions didn't have. The owner's responses are kept at any age,
+    /// because the owner may return after months and repeat a request.
     /// </summary>
     public static int DeleteOld(BackendDatabase database, DateTimeOffset time)
     {
@@ -53,7 +53,7 @@ internal static class StoredResponses
         "DELETE FROM answers WHERE account = @id AND given < (SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1 OFFSET @others)",
         ("id", account), ("others", MaxResponses - 1));
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of responses is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 }, string { Length: > 0 }, var answer, long] && Players.Parse(answer) is not null;
 }

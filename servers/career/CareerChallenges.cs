@@ -31,14 +31,14 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         career.On(path, QuorServer.Actions.UpdateChallengeAction, Update);
     }
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of challenges is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 
     /// <summary>Adds the time of a run to the player's challenges on this race.</summary>
     public void AddRun(CareerEvent asked, int eventId, int race, string time)
     {
-        // The event may use a shorter version of the race.
+        // The event may use a shorter or longer version of the race, whose times can't be compared.
         if (!rules.Races.TryGetValue(race, out CareerRace? driven) || rules.FindRace(eventId, race) != driven || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.MinSeconds) return;
         string account = asked.Player.Account;
         foreach (Challenge open in List(asked, account))
@@ -133,7 +133,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         bool isWon = own <= other && double.IsFinite(own), isLost = other < own;
         double gap = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
         JsonObject list = rewards.Pay(asked, isWon ? stake.Total : isLost ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Receiver, isWon, gap));
-        // The other player gets the result with the next opening of the map.
+        // The other player gets the result when they next open the map.
         WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isLost ? stake.Total : isWon ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Sender, isLost, gap));
         End(asked, challenge);
         JsonObject answer = WriteChallenges(asked);

@@ -85,13 +85,17 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return run;
     }
 
-    /// <summary>Contests have a board for each week, championships a permanent one. Returns null for events without a board.</summary>
+    /// <summary>
+    /// Returns the week of an event's current board: 0 for championships, which have a permanent board, and null for events without a board.
+    /// </summary>
     public int? FindBoardWeek(CareerEvent asked, int id) => FindBoardWeek(asked.Time, id);
 
     private int? FindBoardWeek(DateTimeOffset time, int id) => rules.Contests.Exists(contest => contest.Id == id) || leagues.IsRanked(id) ? CareerCalendar.WeekOf(time)
         : rules.Zones.Exists(zone => zone.Championships.ContainsKey(id)) ? 0 : null;
 
-    /// <summary>Returns when the run was driven: the connection may have been lost since. Runs that are reported immediately have no date.</summary>
+    /// <summary>
+    /// Returns when the run was driven, which may be long ago if the connection was lost. Runs that are reported immediately have no date.
+    /// </summary>
     private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
         JsonValues.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
 
@@ -127,7 +131,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         })];
     }
 
-    /// <summary>Ends the contests of each week in which the player has driven.</summary>
+    /// <summary>Stores the player's rewards for the contests of past weeks.</summary>
     private void EndContests(CareerEvent asked, int week)
     {
         // Only set in careers that are older than the list of ended weeks.
@@ -195,7 +199,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             })]),
     };
 
-    /// <summary>Gives the reward for a run. A run that was driven without a connection is rewarded later.</summary>
+    /// <summary>Gives the reward for a run, which may be reported long after it was driven. Each run is rewarded only once.</summary>
     private JsonObject RewardRun(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();

@@ -32,7 +32,7 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public JsonObject CareerOf(string account) =>
         _careers.TryGetValue(account, out JsonObject? known) ? known : _careers[account] = Careers.Read(database, account);
 
-    /// <summary>Creates the response of a handler that refuses the request. Nothing is changed then.</summary>
+    /// <summary>Creates the response to a refused request. The changes are then stored only if <see cref="HasRefundedStakes"/> is true.</summary>
     public JsonObject Refuse(uint code)
     {
         Refusal = code;
@@ -47,7 +47,7 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public JsonObject? Object(Server.Parameter key) => parameters[key.Value] as JsonObject;
     public JsonArray? Array(Server.Parameter key) => parameters[key.Value] as JsonArray;
 
-    /// <summary>Returns whether anything was stored.</summary>
+    /// <summary>Stores the careers that have changed. Returns whether there were any.</summary>
     public bool SaveChanges()
     {
         bool hasChanged = false;
@@ -58,5 +58,8 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public static string Write(DateTimeOffset date) => date.UtcDateTime.ToString(CareerService.DateFormat, CultureInfo.InvariantCulture);
 }
 
-/// <summary>Computes the response to a request about a career. It may run twice on fresh data, so it must have no other side effects.</summary>
+/// <summary>
+/// Computes the response to a request about a career. It may run twice, each time with fresh data, so it must have no side effects outside the
+/// transaction.
+/// </summary>
 internal delegate JsonObject CareerHandler(CareerEvent asked);

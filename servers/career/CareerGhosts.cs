@@ -8,7 +8,8 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Stores the recording of each player's best run, and sends it to players who race there. File names in requests are never used as paths.
+/// Stores the recording of each player's best run, and sends it to players who drive the same race. Requested file names may contain only letters and
+/// digits, so they can't lead out of the folder.
 /// </summary>
 internal sealed class CareerGhosts(string folder, CareerContests contests, CareerChallenges challenges)
 {
@@ -20,8 +21,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     internal const long MaxStoredBytes = 256L * 1024 * 1024;
 
     /// <summary>
-    /// How long a recording that no run refers to can still be fetched, if there is enough space. Unused recordings are searched for at the same
-    /// interval.
+    /// Minimum time for which an unused recording is kept, unless its space is needed. Also the interval at which unused recordings are deleted.
     /// </summary>
     private static readonly TimeSpan _unusedLifetime = TimeSpan.FromHours(1);
 
@@ -48,7 +48,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         challenges.AddRun(asked, JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]), JsonValues.Text(told[Keys.Time.Value]));
         if (contests.AddRun(asked, told, out uint refusal) is not { } run) return refusal == 0 ? [] : asked.Refuse(refusal);
         double seconds = double.Parse(JsonValues.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
-        // A slower run doesn't replace the recording of the best one.
+        // A slower run doesn't replace the existing recording.
         if (content is null || seconds >= run.RecordedSeconds) return new JsonObject { [Keys.FileVersion.Value] = run.GhostVersion };
         MakeRoom(asked.Database, content.Length);
         Run kept = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1, RecordedSeconds = seconds };
@@ -56,7 +56,9 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
     }
 
-    /// <summary>Deletes replaced recordings, but only during a later run, when their replacements have certainly been stored.</summary>
+    /// <summary>
+    /// Deletes replaced recordings. This is done only when a later recording arrives, because by then the replacements have certainly been stored.
+    /// </summary>
     private void Clean(CareerEvent asked)
     {
         if ((asked.Time - _lastClean).Duration() < _unusedLifetime || !Directory.Exists(folder)) return;
@@ -73,8 +75,8 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     }
 
     /// <summary>
-    /// Deletes unused recordings first, then recordings of the players who have stored the most, starting with old contests. The players' times are
-    /// kept.
+    /// Deletes recordings until there is room for a new one: first unused ones, then those of the players who have stored the most, starting with old
+    /// contests. The players' times are kept.
     /// </summary>
     private void MakeRoom(BackendDatabase database, int bytes)
     {
@@ -99,7 +101,9 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         }
     }
 
-    /// <summary>Names the file by its content, so that players who are fetching the previous one get it whole.</summary>
+    /// <summary>
+    /// Stores a recording, and returns its file name. The name depends on the content, so a file that another player is fetching isn't overwritten.
+    /// </summary>
     private string Write(Run run, byte[] content)
     {
         string name = Convert.ToHexStringLower(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{run.Event} {run.Week} {run.Race} {run.Account} "), .. content]));

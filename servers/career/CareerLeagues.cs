@@ -19,10 +19,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     // Keys of the league's data in a career.
     private const string StateKey = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games", Ended = "ended";
 
-    /// <summary>Seasons that have ended without a promotion: the week, the levels lost and the legend points won.</summary>
+    /// <summary>
+    /// The key for the seasons that have ended without a promotion. Each entry contains the week, the levels lost and the legend points won.
+    /// </summary>
     private const string UnpromotedSeasonsKey = "judged";
 
-    /// <summary>Maximum number of stored seasons, because only a few can end while the clock is ahead.</summary>
+    /// <summary>
+    /// Maximum number of stored seasons without a promotion. They are needed only to reopen seasons that ended while the clock was ahead.
+    /// </summary>
     private const int MaxUnpromotedSeasons = 10;
 
     private readonly CareerLeagueRules _league = rules.League;
@@ -44,7 +48,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
 
     public bool IsRanked(int contest) => _league.Contests.Exists(each => each.Id == contest);
 
-    /// <summary>Returns a player's standing. The player's own season ends here if its week is over.</summary>
+    /// <summary>Returns a player's standing in the league. When players request their own standing, their past seasons end here.</summary>
     public JsonObject WriteLeague(CareerEvent asked, string account)
     {
         JsonObject career = asked.CareerOf(account);
@@ -177,7 +181,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         string account = asked.Player.Account;
         foreach (CareerContest contest in _league.Contests)
         {
-            // The list of ended contests is from before weeks were stored.
+            // Older careers contain a list of ended contests without their weeks.
             if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => JsonValues.Int(id) == contest.Id) == true
                 || !Runs.ListWeeks(asked.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", week)) continue;
             List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
@@ -232,7 +236,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         };
     }
 
-    /// <summary>Lists the players, the best first.</summary>
+    /// <summary>Lists the players and the drivers of the series, the best first.</summary>
     /// <param name="league">Empty for all leagues.</param>
     private List<Row> List(CareerEvent asked, int week, string league)
     {

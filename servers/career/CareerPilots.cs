@@ -3,8 +3,8 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Lists drivers of the series on the map's boards, so that no player is alone there. Their times depend only on week and race, and could all have
-/// been driven.
+/// Lists drivers of the series on the map's boards, so that no player is alone there. Their times are realistic, and depend only on driver, week and
+/// race.
 /// </summary>
 internal sealed class CareerPilots(GameRules game)
 {

@@ -15,7 +15,9 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 
     private const int MaxFriends = 500;
 
-    /// <summary>The name of the club in games and in links.</summary>
+    /// <summary>
+    /// Names of the networks whose IDs identify players: the club, as requests and as stored links name it, and the accounts of these services.
+    /// </summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
 
     private readonly JsonObject _newPlayer = Players.Parse(rules.NewPlayer) ?? [];
@@ -90,7 +92,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return [];
     }
 
-    /// <summary>Writes a player's profile. Name, flag and dates come from the player's own data.</summary>
+    /// <summary>Writes a player's profile. Name and flag come from the player's data, the dates from the account.</summary>
     private JsonObject WriteProfile(PlayerChange player, JsonObject career, Account account)
     {
         var told = (JsonObject)_newPlayer.DeepClone();
@@ -107,7 +109,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return told;
     }
 
-    /// <summary>Stores the player's profile: only values that every player has, and none that belong to the account.</summary>
+    /// <summary>Stores the player's profile. Ignores values that a new player's profile doesn't contain.</summary>
     private JsonObject SetPlayer(CareerEvent asked)
     {
         if (asked.Object(Keys.LogQuorPlayer) is not { } told) return asked.Refuse();
@@ -121,7 +123,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private static JsonObject SetCars(CareerEvent asked, bool isWhole)
     {
         if (asked.Array(Keys.Vehicles) is not { } told) return asked.Refuse();
-        // Cars that are lent for an event belong to the event.
+        // Cars that are lent for an event aren't stored.
         if (asked.Parameters.ContainsKey(Keys.SeasonalContentDescriptionUID.Value)) return [];
         var cars = new JsonArray();
         foreach (JsonNode? car in isWhole ? [] : asked.Career[Keys.Vehicles.Value] as JsonArray ?? [])
@@ -166,7 +168,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         static int StarsOf(JsonObject? race) => Math.Clamp(JsonValues.Int(race?[Keys.PlayerStars.Value]), 0, MaxStars);
     }
 
-    /// <summary>Returns the public profile, stars and league of another player, but not the balances.</summary>
+    /// <summary>Returns the public profile, stars, league and experience of another player, but not their money.</summary>
     private JsonObject WriteOtherProfile(CareerEvent asked)
     {
         if (FindAccount(asked, asked.Text(Keys.SocialApi), asked.Text(Keys.LogAuthLogin)) is not { } account || asked.FindPlayer(account) is not { } player)

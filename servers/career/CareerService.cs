@@ -88,7 +88,9 @@ internal sealed class CareerService
         return reply with { Cookies = new() { [Keys.LogAuthToken.Value] = session.Token } };
     }
 
-    /// <summary>Runs one transaction for the career, its player, all others who take part, and the response.</summary>
+    /// <summary>
+    /// Handles a request in one transaction, which includes the career, the player, the other players involved and the stored response.
+    /// </summary>
     private ServiceReply HandleRequest(CareerHandler handler, string account, string stamp, JsonObject parameters, IReadOnlyDictionary<string, PostedFile> files)
     {
         string id = $"career {stamp}";

@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 /// <param name="Secret">The game signs its requests with it.</param>
 internal sealed record CareerSession(string Token, string Secret, string Account);
 
-/// <summary>Sessions of the careers. The game's own session is separate.</summary>
+/// <summary>Holds the sessions of the careers. A player's session with the backend is separate.</summary>
 internal sealed class CareerSessions
 {
     private readonly ConcurrentDictionary<string, CareerSession> _byAccount = new();

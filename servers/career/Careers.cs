@@ -15,6 +15,6 @@ internal static class Careers
         INSERT INTO careers (account, data) VALUES (@id, @data) ON CONFLICT (account) DO UPDATE SET data = @data WHERE data <> @data
         """, ("id", account), ("data", career.ToJsonString())) > 0;
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of careers is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, var data] && Players.Parse(data) is not null;
 }

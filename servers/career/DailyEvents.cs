@@ -6,7 +6,9 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Events that last a day and differ for each player. They stay the same all day, and each pays once.</summary>
+/// <summary>
+/// Events that last a day and differ for each player. They stay the same all day unless the player buys new ones, and each pays once.
+/// </summary>
 internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 {
     private const uint IsOver = 10023;
@@ -16,7 +18,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 
     private const int RetentionDays = 14;
 
-    /// <summary>An event that was started before midnight may be won after it, and reported later if the connection is lost.</summary>
+    /// <summary>Maximum time between the start of an earlier day's event and the report of its result, which a lost connection may delay.</summary>
     private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(7);
 
     // Keys of the state that is stored for each event ID.
@@ -153,8 +155,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     }
 
     /// <summary>
-    /// Returns the state of an event, and deletes the states of days long past. Those of later days are kept, because the clock may be set back to
-    /// them.
+    /// Returns the state of an event, and deletes the states of days long past. Those of recent days are kept, because the clock may be set back.
     /// </summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {

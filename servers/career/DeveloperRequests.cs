@@ -9,8 +9,8 @@ namespace Zorvik.Servers;
 internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeagues leagues)
 {
     /// <summary>
-    /// Parts of a career that can be reset, by their numbers in games. What was paid stays recorded. Money belongs to the series, and positions in
-    /// the league are compared with other players.
+    /// Parts of a career that can be reset, with their numbers in the game. Money, the position in the league and the records of paid rewards can't
+    /// be reset.
     /// </summary>
     private static readonly (int Number, Server.Parameter Part)[] _parts = [(1, Keys.LogQuorPlayer), (2, Keys.Vehicles), (16, Keys.PlayerProgression)];
 
@@ -52,7 +52,7 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         return status;
     }
 
-    /// <summary>Stores the picture of the player's club member, which the player uses as well.</summary>
+    /// <summary>Stores the player's picture, which is also the picture of their member in the club.</summary>
     private static JsonObject SetPicture(CareerEvent asked)
     {
         if (asked.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture)) return asked.Refuse();

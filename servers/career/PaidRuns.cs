@@ -2,7 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>The races that a player was paid for. No player drives two at the same time, and none is paid twice.</summary>
+/// <summary>
+/// The races for which a player was rewarded. A race isn't rewarded twice, nor if it overlaps with another one, because no player drives two at the
+/// same time.
+/// </summary>
 internal static class PaidRuns
 {
     /// <summary>The key of the paid runs in a career's data. Older careers contain only dates, or only the last date.</summary>
@@ -16,7 +19,7 @@ internal static class PaidRuns
 
     private static readonly TimeSpan _maxTransferTime = TimeSpan.FromMinutes(1), _lateRunWindow = TimeSpan.FromDays(1);
 
-    /// <summary>Adds a run to the paid ones. Returns false if the run isn't paid.</summary>
+    /// <summary>Adds a run to the rewarded ones. Returns false if the run may not be rewarded, for example because it was rewarded before.</summary>
     /// <param name="date">When the run ended, by the game's clock; 0 for a run that is reported immediately.</param>
     /// <param name="leastSeconds">The minimum duration of the race.</param>
     public static bool TryAdd(CareerEvent asked, long date, float leastSeconds)

@@ -10,7 +10,9 @@ internal sealed record Run(int Event, int Week, int Race, string Account, double
 {
     private const string GhostSeconds = "ghostSeconds";
 
-    /// <summary>The time of the recorded run. Races against others aren't recorded, so it may not be the best run.</summary>
+    /// <summary>
+    /// The time of the recorded run, or infinity without a recording. Races against others aren't recorded, so the best run may be faster.
+    /// </summary>
     public double RecordedSeconds
     {
         get => Ghost.Length == 0 ? double.PositiveInfinity : Info[GhostSeconds]?.GetValue<double>() ?? Seconds;
@@ -27,7 +29,7 @@ internal static class Runs
         $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week AND race = @race AND account = @id",
         ("event", eventId), ("week", week), ("race", race), ("id", account)) is { } row ? Read(row) : null;
 
-    /// <summary>Sorts the runs by race, the fastest first.</summary>
+    /// <summary>Lists the runs by race, the fastest first.</summary>
     public static List<Run> List(BackendDatabase database, int eventId, int week) => database.Rows(
         $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week ORDER BY race, seconds, account", ("event", eventId), ("week", week)).ConvertAll(Read);
 
@@ -41,7 +43,7 @@ internal static class Runs
         """, ("event", run.Event), ("week", run.Week), ("race", run.Race), ("id", run.Account), ("seconds", run.Seconds), ("info", run.Info.ToJsonString()),
         ("ghost", run.Ghost), ("version", run.GhostVersion));
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of runs is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [long, long, long, string { Length: > 0 }, double, var info, string, long] && Players.Parse(info) is not null;
 

@@ -10,7 +10,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     /// <summary>Occasions, as the game names them.</summary>
     public const string Race = "Instant", Final = "Final", Complete = "Complete", Challenge = "Challenge", League = "League";
 
-    /// <summary>The key in a career's data for the championships whose stars were paid.</summary>
+    /// <summary>The key in a career's data for the championships whose reward for all stars was given.</summary>
     private const string PaidCupsKey = "cups";
 
     /// <summary>Maximum number of waiting lists. The oldest are dropped.</summary>
@@ -36,14 +36,14 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         lists.Add((JsonNode)list);
     }
 
-    /// <summary>Pays immediately, and returns the list that the game shows.</summary>
+    /// <summary>Gives a reward immediately, and returns the list that the game shows.</summary>
     public JsonObject Pay(CareerEvent asked, RewardPack pack, string occasion, JsonObject more)
     {
         rewards.Give(asked.Player, pack, "", occasion);
         return WriteList(asked.Career, pack, occasion, more);
     }
 
-    /// <summary>Pays a list. A list that no longer exists was paid before.</summary>
+    /// <summary>Gives the player the rewards of a list. A list that no longer exists was collected before, so nothing is given.</summary>
     private JsonObject Consume(CareerEvent asked)
     {
         if (asked.Career[Keys.Rewards.Value] is not JsonArray lists
@@ -53,7 +53,9 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         return [];
     }
 
-    /// <summary>Adds the reward for all stars of a championship, once for each and also for stars that were won long ago.</summary>
+    /// <summary>
+    /// Adds a reward for each championship in which the player has won all stars, once for each. Stars that were won long ago count as well.
+    /// </summary>
     private void GrantAllStarsRewards(JsonObject career)
     {
         JsonArray paid = career[PaidCupsKey] as JsonArray ?? [];
@@ -74,7 +76,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         return lists;
     }
 
-    /// <summary>Gives each list an ID that the player hasn't had before.</summary>
+    /// <summary>Creates a list of rewards. Its ID differs from those of all earlier lists of the player.</summary>
     private static JsonObject WriteList(JsonObject career, RewardPack pack, string occasion, JsonObject more)
     {
         int id = JsonValues.Int(career[Keys.MaxUniqueId.Value]) + 1;

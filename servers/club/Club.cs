@@ -27,7 +27,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 
     private static readonly byte[] _salt = "Kivo Racing's club"u8.ToArray();
 
-    /// <summary>Tokens are valid until the services end. Games then sign in again.</summary>
+    /// <summary>Key that signs the members' tokens. It is new whenever the services start, so games then sign in again.</summary>
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
@@ -36,7 +36,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of members is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
 

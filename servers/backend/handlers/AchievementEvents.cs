@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Pays for each achievement once, and stores which were paid.</summary>
+/// <summary>Gives the reward for each achievement once, and stores the players' progress.</summary>
 internal sealed class AchievementEvents : IServiceArea
 {
     private const string Forbidden = "forbidden";

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Stores how players' cars look. Players can only use what they own.</summary>
+/// <summary>Stores how players' cars look. Players can only use what they have unlocked.</summary>
 internal sealed class CustomizationEvents : IServiceArea
 {
     private const int MaxCustomizations = 50, MaxStickers = 50, MaxColors = 20, None = -1;
@@ -20,7 +20,6 @@ internal sealed class CustomizationEvents : IServiceArea
         backend.On(Keys.Customization.UpdateCustomizationEventKey, UpdateCustomization, tellsPlayer: false);
     }
 
-    /// <summary>Creates the default customization.</summary>
     public static JsonObject WriteDefaultCustomization() => new()
     {
         [Keys.UID.Value] = 0,
@@ -34,7 +33,7 @@ internal sealed class CustomizationEvents : IServiceArea
         })]),
     };
 
-    /// <summary>Adds the default customization to a player without any, because changes couldn't be stored otherwise.</summary>
+    /// <summary>Adds the default customization to a player without any, because the game can only change existing ones.</summary>
     public static void Complete(JsonObject player)
     {
         JsonNode profile = player[Keys.Player.CustomizationProfile.Value]!;

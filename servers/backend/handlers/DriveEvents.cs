@@ -8,10 +8,10 @@ namespace Zorvik.Servers;
 /// <summary>Stores what players have driven, and in which car.</summary>
 internal sealed class DriveEvents(GameRules rules, Wallets wallets)
 {
-    /// <summary>The key in a player's data for the time up to which single races were paid for.</summary>
+    /// <summary>The key in a player's data for the time up to which single races were rewarded.</summary>
     private const string RacedUntil = "racedUntil";
 
-    /// <summary>Maximum number of single races that are paid for after an absence.</summary>
+    /// <summary>Maximum number of single races that are rewarded after an absence.</summary>
     private const int MaxPendingRaces = 100;
 
     private readonly long _minRaceMS = rules.MinLapMS.Values.DefaultIfEmpty().Min();
@@ -63,7 +63,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         return [];
     }
 
-    /// <summary>Sets the start time of a new player, who hasn't driven anything yet.</summary>
+    /// <summary>Sets the time from which a new player's single races are rewarded.</summary>
     public static void Begin(JsonObject player, DateTimeOffset now) => player[RacedUntil] = now.ToUnixTimeMilliseconds();
 
     /// <summary>

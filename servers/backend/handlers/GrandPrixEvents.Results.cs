@@ -10,7 +10,7 @@ namespace Zorvik.Servers;
 // Rewards at the end of a season. They wait until the player claims them, even after a long absence.
 internal sealed partial class GrandPrixEvents
 {
-    /// <summary>How long the results of a season are kept.</summary>
+    /// <summary>Minimum time for which the results of a season are kept.</summary>
     private static readonly TimeSpan _retentionTime = TimeSpan.FromDays(30);
 
     /// <summary>
@@ -19,7 +19,7 @@ internal sealed partial class GrandPrixEvents
     /// </summary>
     private const int MinLaterSeasons = 3;
 
-    /// <summary>Updates a player who returns: some seasons may have ended.</summary>
+    /// <summary>Updates the player's rewards for seasons and special events, because some may have ended.</summary>
     public void Refresh(PlayerEvent asked)
     {
         DateTime now = asked.Time.UtcDateTime;
@@ -44,7 +44,8 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>
-    /// Gives the rewards of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each is given once.
+    /// Gives the reward of a season (event -1), of a special event, or of a part of a grand prix. Each is given once. A whole grand prix has no
+    /// reward to claim.
     /// </summary>
     internal JsonObject ClaimRewards(PlayerEvent asked)
     {
@@ -71,7 +72,9 @@ internal sealed partial class GrandPrixEvents
             serie[Keys.Rewards.Value] = WriteUnclaimed($"{eventUID} {Int(serie[Prix.SerieId.Value])}", rules.SerieReward);
     }
 
-    /// <summary>Gives the player the rewards that were left unclaimed, because they can no longer be reached in the game.</summary>
+    /// <summary>
+    /// Gives the player the unclaimed rewards for parts of grands prix. They can't be claimed in the game once the season has ended.
+    /// </summary>
     private void GrantUnclaimedRewards(PlayerEvent asked, GrandPrixSeason season)
     {
         foreach (JsonObject profile in season.Events.Select(prix => Find(asked.Data, prix.UID)).OfType<JsonObject>())
@@ -136,7 +139,9 @@ internal sealed partial class GrandPrixEvents
         WriteUnclaimed(record, $"{special.UID}", tier.RewardOf(pool));
     }
 
-    /// <summary>Returns whether the grand prix was finished in this attempt or an earlier one: each finished part has its reward.</summary>
+    /// <summary>
+    /// Returns whether the grand prix was finished in this attempt or an earlier one. Each finished part has a reward, which later attempts keep.
+    /// </summary>
     private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || GetObjects(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
     private static void WriteUnclaimed(JsonObject record, string name, RewardPack? prize)

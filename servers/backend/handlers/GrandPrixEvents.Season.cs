@@ -43,7 +43,10 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject { [Prix.SeasonOverview.Value] = WriteSeason(asked, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
-    /// <summary>Enters the player into the season, which settles the opponents and the car. Without a given car the player may drive any.</summary>
+    /// <summary>
+    /// Enters the player into the season, which fixes the opponents and the car. If no car is given, the player may drive any car or, in a season
+    /// that allows only certain cars, the first of these that they own.
+    /// </summary>
     /// <returns>Null if the player isn't allowed to enter.</returns>
     private static JsonObject? TryEnter(PlayerEvent asked, GrandPrixSeason season, int car)
     {
@@ -66,7 +69,10 @@ internal sealed partial class GrandPrixEvents
         return entered;
     }
 
-    /// <summary>Buys the pass of a running season, which each player can do once.</summary>
+    /// <summary>
+    /// Gives the player the pass of a running season. Returns false if they can't have it, for example because they own it already. The caller
+    /// charges the price.
+    /// </summary>
     /// <param name="seasonUID">0 for any season that sells a pass.</param>
     internal static bool TryBuyPass(PlayerEvent asked, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
     {
@@ -147,8 +153,8 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>
-    /// Writes the player's neighbours, in an object of their own as the game expects, or the best players of a tier. Without a tier, writes the best
-    /// players of all.
+    /// Writes the player's neighbours on the season's board, or else its best players: those of the requested tier, or of all tiers if none is
+    /// requested. The game expects the neighbours in an object of their own.
     /// </summary>
     private JsonObject WriteSeasonBoard(PlayerEvent asked, bool isAround)
     {
@@ -176,7 +182,7 @@ internal sealed partial class GrandPrixEvents
         return WriteEvent(asked, season, profile);
     }
 
-    /// <summary>Updates the player's points on the boards.</summary>
+    /// <summary>Updates the player's points in the record of the season and on the boards.</summary>
     private void PostPoints(PlayerEvent asked, GrandPrixSeason season, GrandPrixEvent prix, JsonObject entered, JsonObject profile)
     {
         entered[Prix.PointsArray.Value] = new JsonArray([.. season.Events.Select(each => Find(asked.Data, each.UID)).OfType<JsonObject>().Select(static each =>
@@ -195,8 +201,8 @@ internal sealed partial class GrandPrixEvents
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 
     /// <summary>
-    /// Returns the player's league, or another league of their pool if they have changed leagues. Players stay in the pool in which they entered the
-    /// season.
+    /// Returns the player's league. If this league is no longer in the player's pool, returns another league of the pool, because players stay in the
+    /// pool in which they entered the season.
     /// </summary>
     private static int FindLeague(JsonObject player, GrandPrixSeason season)
     {
@@ -243,9 +249,7 @@ internal sealed partial class GrandPrixEvents
     private static JsonArray WriteTier(Boards boards, Board board, List<GrandPrixTier> tiers, GrandPrixTier tier) =>
         boards.GetRowsBetween(board, tier.Points, GetMaxPoints(tiers, tier));
 
-    /// <summary>
-    /// Writes the tiers with their ranks. A tier ends at the last player who has enough points. A tier that no player has reached has no ranks.
-    /// </summary>
+    /// <summary>Writes each tier with the ranks of its first and last player, which are 0 if the tier is empty.</summary>
     private static JsonArray WriteTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
     {
         int before = boards.CountAbove(board, GetMaxPoints(tiers, tier)), last = boards.CountAbove(board, tier.Points - 1L);

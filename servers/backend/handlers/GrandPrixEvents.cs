@@ -28,7 +28,10 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         backend.On(Prix.ScoreEventKey, SubmitScore, tellsPlayer: false);
     }
 
-    /// <summary>Enters the player into a grand prix and its season, for a price. Players who take part already only get their progress.</summary>
+    /// <summary>
+    /// Enters the player into a grand prix and its season. This costs tickets unless the player has the season pass. For players who take part
+    /// already, only returns their progress.
+    /// </summary>
     internal JsonObject Join(PlayerEvent asked)
     {
         int id = Int(asked, Prix.EventUID);
@@ -108,8 +111,10 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private static bool IsOpen(GrandPrixEvent prix, DateTimeOffset time) => prix.Begin <= time.UtcDateTime && time.UtcDateTime < prix.End;
 
-    /// <summary>Returns whether a race began while the grand prix was open. It may end later, and its result may arrive much later.</summary>
-    /// <param name="ticks">The date that the game reports, in ticks since the start of 1970; 0 for now.</param>
+    /// <summary>
+    /// Returns whether a session may have begun while the grand prix was open. It may end later, and its result may arrive much later.
+    /// </summary>
+    /// <param name="ticks">When the session was driven, as the game reports it, in ticks since the start of 1970; 0 for now.</param>
     private static bool WasOpen(GrandPrixEvent prix, long ticks, DateTimeOffset now)
     {
         DateTime driven = ticks > 0 && ticks < (now - DateTimeOffset.UnixEpoch).Ticks ? DateTime.UnixEpoch.AddTicks(ticks) : now.UtcDateTime;
@@ -134,7 +139,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         session[Prix.BestPoints.Value] = Math.Max(points, Int(session[Prix.BestPoints.Value]));
     }
 
-    /// <summary>Unlocks what comes next, and recomputes the points.</summary>
+    /// <summary>Unlocks the next session or the next part of the grand prix, and recomputes the points.</summary>
     private static void Advance(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
         List<JsonObject> series = GetObjects(profile, Prix.Series.Value);

@@ -85,7 +85,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         if (left < cups) SetCups(duels, player, left);
     }
 
-    /// <summary>Returns the cups that were taken for seasons in the future, because the clock was ahead.</summary>
+    /// <summary>Gives the player back the cups that were taken for seasons in the future, because the clock was ahead.</summary>
     private static void ReturnCups(DuelRules duels, PlayerChange player, string last, string current)
     {
         int returned = GetOrAddObject(RankingOf(player), TakenCupsKey).Where(season => EliteSeasons.IsBefore(current, season.Key) && !EliteSeasons.IsBefore(last, season.Key))
@@ -109,7 +109,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         RewardPack given = reward.Reward;
-        // Don't give what the player owns already, or what a pass still provides.
+        // Players who own the items already get points instead. A player who could still choose a car for a pass, but lacks only this one, gets the
+        // car and points.
         if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
         else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
         return WriteRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));

@@ -7,7 +7,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Handles players' progress beside the track. The rules set the value of each step, and no step counts twice.</summary>
+/// <summary>Handles progress outside of races, such as missions, adverts, holidays and passes. The rewards come from the game's rules.</summary>
 internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards rewards)
 {
     private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
@@ -45,7 +45,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         backend.On(Keys.ESport.UpdateMissionsProgressionEventKey, UpdateESportMission);
     }
 
-    /// <summary>Updates the next mission, which may be a new one, and adds this year's holidays.</summary>
+    /// <summary>Updates the player's current mission, because a new version may have added missions, and adds this year's holidays.</summary>
     public void Refresh(PlayerChange asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
@@ -53,7 +53,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         AddHolidays(asked);
     }
 
-    /// <summary>Returns the first mission that isn't done yet, or an empty text.</summary>
+    /// <summary>Returns the ID of the first mission that isn't done yet, or an empty text.</summary>
     private string FindESportMission(JsonObject profile) => _rules.ESportMissions.Find(mission => !IsDone(profile, mission))?.UID ?? "";
 
     private static JsonObject UpdatePreferences(PlayerEvent asked)
@@ -122,8 +122,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     }
 
     /// <summary>
-    /// Returns the number of finished duels from which a mission is rewarded. This is half of the mission's duels, because the end of a duel may be
-    /// lost with the connection.
+    /// Returns how many finished duels are enough for a mission's reward. This is half of the mission's duels, because the end of a duel may be lost
+    /// with the connection.
     /// </summary>
     private static int GetMinDuels(MissionRules mission) => (mission.Duels + 1) / 2;
 
@@ -219,7 +219,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             && JsonValues.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
     }
 
-    /// <summary>Gives a car and a helmet for a pass, each once. The game sends a special value if the player owns them all.</summary>
+    /// <summary>
+    /// Gives the car or the helmet that the player has chosen for a pass, each once. If the player owns all cars or all helmets, the game sends a
+    /// special value instead.
+    /// </summary>
     private JsonObject ClaimPassGift(PlayerEvent asked)
     {
         string uid = JsonValues.Text(asked, Keys.UID), car = JsonValues.Text(asked, Keys.SeasonPass.CarShortCode), helmet = JsonValues.Text(asked, Keys.SeasonPass.HelmetShortCode);

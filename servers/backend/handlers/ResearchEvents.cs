@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Turns blueprints into parts and upgrades parts, each for a price.</summary>
+/// <summary>Handles the research of blueprints, which become parts, and the upgrades, recycling and decks of parts.</summary>
 internal sealed class ResearchEvents(GameRules game, Rewards rewards)
 {
     // Reasons for a refusal, as the game names them.
@@ -26,7 +26,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         if (forDevelopers) backend.On(Keys.Debug.DropLootBoxEventKey, DropLootBox);
     }
 
-    /// <summary>Adds a value to the player's data in the response.</summary>
+    /// <summary>Creates a response whose player data contains the value.</summary>
     private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
     /// <summary>Starts the research of a blueprint. Only one is researched at a time, unless the player pays for more.</summary>
@@ -151,7 +151,9 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         }
     }
 
-    /// <summary>Reads decks from a request. Returns false if a deck contains a part twice, or uses a locked slot.</summary>
+    /// <summary>
+    /// Reads decks from a request. Returns false if they aren't allowed, for example because a deck contains a part twice or uses a locked slot.
+    /// </summary>
     private static bool TryReadDecks(string text, PlayerParts parts, int openPlaces, out int[][] decks)
     {
         decks = [.. parts.Decks.Select(static deck => Enumerable.Repeat(-1, deck.Length).ToArray())];

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// The price is computed here. The game only sends the item, the quantity, and whether tickets may pay for what is missing.
+// The game sends what the player wants to buy, and whether tickets may pay for what is missing. The price is computed here.
 internal sealed partial class ShopEvents
 {
     private const string Yes = "True";
@@ -65,7 +65,7 @@ internal sealed partial class ShopEvents
     private bool IsOwned(JsonObject player, string id, GoodsRules goods)
     {
         if (goods.MaxOwned == 0) return false;
-        // Only the car makes the pass of a season worth its price.
+        // Players who own all cars can't buy the pass of a season, because only the car makes it worth its price.
         if (goods is { Pass.Length: > 0, PassKind.Length: 0 } && Rewards.OwnsAll(player, Rewards.Vehicles, rules.CarModels.Keys)) return true;
         if (goods.Category.Length > 0 && goods.EquivalentItems.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MaxOwned) return true;
         KeyValuePair<string, List<string>>[] things = [.. goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts)];
@@ -116,7 +116,9 @@ internal sealed partial class ShopEvents
         return [.. all];
     }
 
-    /// <summary>Extends the subscription from its current end. A negative date means that the subscription has no end.</summary>
+    /// <summary>
+    /// Extends the subscription from its end, or from now if it has expired. A negative date means that the subscription has no end.
+    /// </summary>
     private static void ExtendVIP(PlayerEvent asked, int days)
     {
         long end = JsonValues.Long(asked.Data[Keys.Player.VipSubscriptionEndDate.Value]), now = asked.Time.ToUnixTimeMilliseconds();

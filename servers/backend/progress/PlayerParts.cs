@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>A part that a player owns, and the number of further copies.</summary>
+/// <summary>A part that a player owns, and the number of its copies that are left for upgrades and recycling.</summary>
 internal sealed record PlayerPart(int UID, int Description)
 {
     public int Level { get; set; } = 1;
@@ -19,8 +19,8 @@ internal sealed record PlayerPart(int UID, int Description)
 }
 
 /// <summary>
-/// The parts of a player, and those in each deck. The game reads them with all their slots: a part in a deck leaves its slot in that deck's inventory
-/// empty.
+/// The parts of a player, and those in each deck. In the game's format each deck has an inventory of its own, in which the slots of the parts in the
+/// deck are empty.
 /// </summary>
 internal sealed class PlayerParts
 {
@@ -33,14 +33,14 @@ internal sealed class PlayerParts
         _player = player;
         JsonObject research = GetResearch(player);
         Decks = [.. research[Keys.RnD.Decks.Value]!.AsArray().Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray())];
-        // Every deck lists the same parts.
+        // A deck and its inventory together contain all parts, so the first ones are enough.
         IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!.AsArray().Concat(research[Keys.RnD.Inventories.Value]![0]!.AsArray());
         All = [.. first.Select(Read).OfType<PlayerPart>().OrderBy(static part => part.UID)];
     }
 
     public List<PlayerPart> All { get; }
 
-    /// <summary>The UID of the part in each slot, or -1.</summary>
+    /// <summary>For each deck the UID of the part in each slot, or -1.</summary>
     public int[][] Decks { get; }
 
     /// <summary>Creates the data of a player who hasn't found any parts yet.</summary>
@@ -55,7 +55,7 @@ internal sealed class PlayerParts
         else All.Add(new PlayerPart(All.Count == 0 ? 1 : All[^1].UID + 1, description));
     }
 
-    /// <summary>Returns the slot of the deck that has this UID, or -1.</summary>
+    /// <summary>Returns the index of the deck's slot with this UID, or -1.</summary>
     public static int FindSlot(int deck, int uid) => uid - (deck + 1) * DeckNumbers is >= 0 and < ResearchRules.DeckSlots and int slot ? slot : -1;
 
     /// <param name="openSlots">Number of unlocked slots in each deck, counted from the first.</param>

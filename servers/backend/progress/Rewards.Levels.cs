@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Experience raises players to new levels, and each level that they pass brings a reward.
+// Experience raises players to new levels. Each new level may bring a reward.
 internal sealed partial class Rewards
 {
     /// <param name="gained">The experience that was just added to the player's balance.</param>

@@ -9,7 +9,10 @@ internal sealed partial class Rewards
 {
     private const int Epic = 2, Legendary = 3;
 
-    /// <summary>Draws one part for each rarity. Returns the parts; if there are two to choose from, the first.</summary>
+    /// <summary>
+    /// Gives the player a random part of each of these rarities, and returns the parts. Where the player may choose between two parts, only the first
+    /// is returned.
+    /// </summary>
     /// <param name="rarities">A null entry stands for any rarity except legendary.</param>
     /// <param name="league">Null for the player's own.</param>
     public List<int> GiveParts(PlayerChange player, IEnumerable<int?> rarities, int? league = null)

@@ -19,9 +19,9 @@ internal sealed partial class Rewards(GameRules rules)
     // Currencies, as the game names them.
     private const string Tickets = "KivoTicket", Points = "ResourcePoint", Experience = "XP";
 
-    /// <summary>Returns a list of everything that was given, including parts, by the numbers under which the game sells them.</summary>
-    /// <param name="name">Names what the reward is for.</param>
-    /// <param name="occasion">One of the occasions that need no further details.</param>
+    /// <summary>Gives the reward to the player. Returns a list of everything that was given, including parts, for the game to show.</summary>
+    /// <param name="name">The ID of what the reward is for, for example of a bought item.</param>
+    /// <param name="occasion">The occasion for the reward, as the game names it.</param>
     public JsonObject Give(PlayerChange player, RewardPack pack, string name, string occasion = Purchase)
     {
         Wallets.Add(player, Keys.Wallet.KivoTickets, pack.KivoTickets);

@@ -21,8 +21,8 @@ internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Deta
 }
 
 /// <summary>
-/// Lists the season's drivers on players' boards, so that no player is alone there. Their results depend on league and date only: they are the same
-/// for every request, grow until the month's season ends, and could all have been driven.
+/// Lists the season's drivers on players' boards, so that no player is alone there. Their results depend only on the driver, the league and the date.
+/// They are realistic, the same for every request, and improve during the season.
 /// </summary>
 internal sealed class SeasonDrivers(GameRules game)
 {
@@ -98,7 +98,7 @@ internal sealed class SeasonDrivers(GameRules game)
         return GrandPrixEvents.WriteResult(serie, score, subScore, points);
     }
 
-    /// <summary>Returns a value from 0 to 1.</summary>
+    /// <summary>Returns the skill that a driver shows in a session, from 0 to 1.</summary>
     /// <param name="league">0 for the best league, 1 for the last.</param>
     private double FindSkill(string what, DuelPilot pilot, double league, (string Name, double Passed) day)
     {
@@ -107,7 +107,9 @@ internal sealed class SeasonDrivers(GameRules game)
         return (0.6 * GetStrength(pilot) + 0.4 * GetRandomFactor($"{month} {what}")) * tries * (1.0 - (1.0 - LastLeague) * league);
     }
 
-    /// <summary>Returns a driver's strength, from 1 for the first in the list. Teams are listed in the order of their strength.</summary>
+    /// <summary>
+    /// Returns a driver's strength, from 1 for the first in the list to 0 for the last. Teams are listed in the order of their strength.
+    /// </summary>
     private double GetStrength(DuelPilot pilot) => 1.0 - (double)_pilots.IndexOf(pilot) / Math.Max(1, _pilots.Count - 1);
 
     private int FindExperience(DuelPilot pilot, int pool) => game.Experience.Levels is { Count: > 0 } levels

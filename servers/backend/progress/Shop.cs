@@ -33,7 +33,7 @@ internal static class Shop
     /// <summary>Returns how many of an item the player has bought today.</summary>
     public static int CountBought(JsonObject player, string id) => JsonValues.Int(GetShop(player)[BoughtTodayKey]?[id]);
 
-    /// <param name="most">Daily limit. The game reads from a list which items are sold out.</param>
+    /// <param name="most">Daily limit. When it is reached, the item is added to the list of sold-out items, which the game reads.</param>
     public static void AddBought(JsonObject player, string id, int count, int most = int.MaxValue)
     {
         JsonObject shop = GetShop(player);
@@ -69,7 +69,8 @@ internal static class Shop
     }
 
     /// <summary>
-    /// Gives players the team's car that they have selected, if they don't own it: these cars used to be free. This is checked once for each player.
+    /// Gives the player the team car that they have selected, if they don't own it, because these cars used to be free. This is checked once for each
+    /// player.
     /// </summary>
     private static void GrantFormerCar(JsonObject player, GameRules game)
     {
