@@ -68,7 +68,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.Equal(5f, _player.WalletProfile.ResourcePoints);
         Assert.StartsWith("/PurchaseServlet/Purchase {\"items\":[{\"context\":\"first\",\"item\":\"engine\"", _requests[0]);
 
-        // No kind of failure changes anything.
+        // A failed request changes nothing in the profile.
         Assert.False(GetResponse<bool>("", heard => service.PerformPurchase(contexts, _player, (success, _, _) => heard(success)), 500));
         Assert.Empty(_player.PurchasedContexts);
         var earlier = new QuorPurchasedContextProfile { Item = "engine", Context = "first" };
@@ -106,7 +106,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
         Assert.Equal(asked, _requests.Count);
 
-        // Only a successful reset deletes the preferences, too.
+        // The stored preferences are only deleted if the reset succeeds.
         StoredPrefsHelper.SetInt("seen", 1);
         Assert.False(GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard), 500));
         Assert.True(StoredPrefsHelper.HasKey("seen"));
@@ -228,7 +228,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.False(manager.IsAvailable);
     }
 
-    /// <summary>Unlike the events that ship, this one has phases.</summary>
+    /// <summary>A contest that lists its ongoing phase. The base class always returns an empty list.</summary>
     private sealed class Contest() : ESportsEventDescription(7)
     {
         public override List<SeasonalContentAgent> GetAllAgents() => [AgentOngoing];

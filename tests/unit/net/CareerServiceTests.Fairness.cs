@@ -13,10 +13,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-// Races that weren't driven bring nothing, and players never pay more than they have agreed to.
+// Tests that players earn nothing for races that they haven't driven, and never pay more than they have agreed to.
 public sealed partial class CareerServiceTests
 {
-    /// <summary>The player claims for each race that the connection was lost when it was driven.</summary>
+    /// <summary>The game reports races that were driven hours ago, as if the connection had been lost since then.</summary>
     [Fact]
     public void RacesOfThePastPayAsOftenAsADeviceCanHaveKeptThem()
     {
@@ -42,7 +42,7 @@ public sealed partial class CareerServiceTests
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
         DateTimeOffset finish = Time.Now.AddDays(2);
         Assert.Equal([true, true, true, false, false], new[] { 0f, 1.2f, 2.4f, 2.4f, 1.2f }.Select(races => Pays(finish.AddSeconds(races * seconds))));
-        // The next race is driven with a correct clock. Then one of the others is sent again, because the response was lost.
+        // The next race is driven with a correct clock. Then the first race is sent again, because the response was lost.
         Time.Now += TimeSpan.FromSeconds(1.2f * seconds);
         Assert.Equal([true, false], new[] { Time.Now, finish }.Select(Pays));
         Time.Now = finish.AddHours(1);
@@ -52,7 +52,7 @@ public sealed partial class CareerServiceTests
             new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, driven), (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
-    /// <summary>The host's clock was ahead for many evenings before that was noticed.</summary>
+    /// <summary>The host's clock is 400 days ahead while the player drives 200 races. Then the clock is corrected.</summary>
     [Fact]
     public void AClockThatWasWrongTakesNoPayAway()
     {
@@ -67,7 +67,7 @@ public sealed partial class CareerServiceTests
         Time.Now = today;
         Assert.Equal([true, false], new[] { Pays(), Pays() });
 
-        // The clock was only ahead by a few races, so the player now drives at times at which races were driven before.
+        // Before the fourth race, the clock is set back by the duration of one and a half races. The next races then overlap earlier ones.
         for (int i = 0; i < 6; i++)
         {
             Time.Now += i == 3 ? _oneRace * -1.5 : _oneRace;
@@ -78,7 +78,7 @@ public sealed partial class CareerServiceTests
             (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
-    /// <summary>The services count the stars that they have paid, whatever the game has sent before.</summary>
+    /// <summary>The reward depends on the stars that the services have already paid, not on the stars that the game has reported.</summary>
     [Fact]
     public void ARaceOfAChampionshipPaysWhatItPromises()
     {
@@ -91,7 +91,7 @@ public sealed partial class CareerServiceTests
         CareerConnection.SendProgress();
         StepUntil(() => !_career.HasUnsentProgress);
         Assert.Equal(Promise(owned: 0, reached: 1), Drive(rank: 3));
-        // Another finish so soon is impossible. The stars wait for the player.
+        // A second finish so soon is impossible and isn't paid. The player can still earn the stars later.
         Assert.Equal(0, Drive(rank: 1));
         Time.Now += _oneRace;
         Assert.Equal(Promise(owned: 1, reached: 3), Drive(rank: 1));
@@ -108,7 +108,7 @@ public sealed partial class CareerServiceTests
             (_, lists) => heard(lists!.SelectMany(static list => list.GetRewardsByType(Consumable.ResourcePoint)).Sum(static reward => reward.Value)), null));
     }
 
-    /// <summary>The challenge that the player sees has been replaced by another one with the same number.</summary>
+    /// <summary>The challenge that the player sees has been replaced by another one with the same ID.</summary>
     [Fact]
     public void WhoAcceptsAChallengePaysWhatHeHasSeen()
     {
@@ -187,7 +187,7 @@ public sealed partial class CareerServiceTests
             new QuorChallengeProfile(from, "", to, "", SocialType.Dunvik, [race], 1, 0) { Currency = Consumable.ResourcePoint }, (status, _) => heard(status == CreationStatus.Success)));
     }
 
-    /// <summary>A run that the device has stored for a while before sending it.</summary>
+    /// <summary>A run that is reported with the given date.</summary>
     private sealed class OldRun(string account, int eventId, int race, float seconds, DateTimeOffset driven, int rank = 1) : QuorGhostInfo(account, "", race, eventId, "",
         GameManager.DunvikGameModes.Derby, 7, 1.5f, new QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, rank, 7, Platform.PC, false, false, null, null)
     {

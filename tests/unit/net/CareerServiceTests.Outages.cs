@@ -58,7 +58,7 @@ public sealed partial class CareerServiceTests
         ];
         Assert.Equal("", string.Join(", ", questions.Where(question => SendDuringOutage(line, question.Ask) || !GetResponse(question.Ask)).Select(static question => question.Name)));
 
-        // The try isn't lost, and a win is paid once.
+        // After a failed request, the player can still start a daily event, and a win is paid only once.
         DailyEventSolo[] today = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
         Again(heard => events.PerformStartDailyEvent(today[0], _career, heard), isDoneOnce: false);
         Assert.True(today[0].EndCoolDown > Time.Now.UtcDateTime);
@@ -69,7 +69,7 @@ public sealed partial class CareerServiceTests
         Assert.True(paid > 0 && today[0].Complete);
         Assert.False(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
         Assert.Equal(before + paid, PointsOf(Player.ServerUID));
-        // A try that was bought isn't lost, either.
+        // A bought retry isn't lost when a request fails.
         Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
         Again(heard => events.PerformRetryDailyEvent(today[1], _career, heard), isDoneOnce: false);
@@ -83,7 +83,7 @@ public sealed partial class CareerServiceTests
     }
 
     /// <summary>
-    /// The run waits on the device until it is sent again. In the meantime the next week begins, and the player has driven once more.
+    /// The run is stored on the device until it is sent again. In the meantime the next week begins, and the player drives another contest.
     /// </summary>
     [Theory]
     [InlineData(false, 6)]
@@ -120,7 +120,7 @@ public sealed partial class CareerServiceTests
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
         Assert.Equal(contest, Assert.IsType<RewardListEvent>(Assert.Single(GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))))).Event);
 
-        // New levels bring points, too.
+        // Compare experience instead of points, because new levels also bring points.
         int Experience()
         {
             int known = 0;
@@ -137,8 +137,8 @@ public sealed partial class CareerServiceTests
     }
 
     /// <summary>
-    /// The player's league has two contests in the first of these weeks, and one in the next. All three are driven, and the services only receive
-    /// them in the third week.
+    /// The player drives two contests of the league in the first week and one in the second. The services only receive the three runs in the third
+    /// week.
     /// </summary>
     [Fact]
     public void RunsThatAreToldLateAllCountForTheirOwnSeason()
@@ -170,7 +170,7 @@ public sealed partial class CareerServiceTests
         Assert.Equal(LeagueLevel.Amateur, _career.MapProfile.LeagueProfile.LeagueLevel);
     }
 
-    /// <summary>After a restart the services have no sessions, and the player's first request must already count.</summary>
+    /// <summary>After a restart the services have no sessions, but the player's first request must still succeed.</summary>
     [Fact]
     public void ServicesThatWereStartedAnewAreToldWhoAsks()
     {
@@ -186,7 +186,7 @@ public sealed partial class CareerServiceTests
         Assert.True(GetResponse<bool>(heard => Find<QuorChallengeService>().PerformGetChallenges(_career, heard)));
     }
 
-    /// <summary>Each step is repeated until its response arrives.</summary>
+    /// <summary>Each request is repeated until its response arrives.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -210,7 +210,7 @@ public sealed partial class CareerServiceTests
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success)));
         Assert.Equal((50, 50), Points());
         Time.Now += _oneRace;
-        // The run is uploaded without an event, as the game does.
+        // As in the game, the run is uploaded without an event.
         Until(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, Turn(guest.ServerUID, 210f), null, result => heard(result == QuorGhostUploadResult.Success)));
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success)));
 

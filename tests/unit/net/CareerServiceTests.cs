@@ -44,7 +44,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     /// <summary>
-    /// Removes the reward for all stars. Players in these tests get their stars for nothing, and only the other rewards are checked.
+    /// Removes the reward for all stars of a championship. Players in these tests get stars without driving, and only the other rewards are checked.
     /// </summary>
     private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
     {
@@ -53,7 +53,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     private static T Find<T>() where T : HttpRequestManager => INetworkManager.GetNetworkService<T>()!;
 
-    /// <summary>Waits for the only response.</summary>
+    /// <summary>Sends a request and returns its response. Fails if there is more than one response.</summary>
     private static T GetResponse<T>(Action<Action<T>> ask)
     {
         var heard = new List<T>();
@@ -104,7 +104,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     private static QuorGhostUploadResult Upload(QuorPlayerProfile career, QuorGhostInfo run) =>
         GetResponse<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, run, null, heard));
 
-    /// <summary>Developers transfer the cars of a career. The rest of the player's data isn't affected.</summary>
+    /// <summary>Developers can pack the cars of a career and send them to the services again.</summary>
     [Fact]
     public void CarsThatAreHandedBackReachTheServices()
     {
@@ -142,7 +142,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal([QuorSocialStatusType.Free, QuorSocialStatusType.UserIdTaken, QuorSocialStatusType.PreviousUserIdDifferent], new[] { "ada", "ben", "eve" }
             .Select(member => GetResponse<QuorSocialStatus?>(heard => players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status)))!.Type));
 
-        // Data that the services don't store can't be reset.
+        // The progress can be reset, but not the money.
         foreach (QuorPlayerProfile.ProfileFlag part in (QuorPlayerProfile.ProfileFlag[])[QuorPlayerProfile.ProfileFlag.Wallet, QuorPlayerProfile.ProfileFlag.Progression])
             Assert.Equal(part == QuorPlayerProfile.ProfileFlag.Progression, GetResponse<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard)));
         var again = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
@@ -167,7 +167,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((Player.ServerUID, "", Player.ServerUID), (_career.AuthLogin, _career._AuthPassword, Client.AuthLogin));
         StepUntil(() => !_career.HasUnsentProgress);
 
-        // On another machine the player has won more in one race, and less in another.
+        // On another machine, the player has more stars in one race and fewer in another.
         var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
         Return(other, "driver");
         Assert.Equal(2, other.Stars);
@@ -226,7 +226,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(_career.MapProfile.ContainsEvent(events[0].UniqueID));
         Assert.All(events, static each => Assert.Single(each.VehicleDescriptions));
 
-        // The player's selection and the revealed events are the same on any machine.
+        // The selected car and the revealed events are the same on any machine.
         _career.LastSelectedVehicleId = 7;
         _career.FlashEventsProfile.MarkAsRevealed(events[0].UniqueID);
         Assert.True(GetResponse<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard)));
@@ -240,7 +240,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var service = Find<QuorEventService>();
         Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
-        // An event can't be won in no time.
+        // An event can't be won immediately after its start.
         Assert.False(Complete().Success);
         Time.Now += TimeSpan.FromMinutes(12);
         Assert.False(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
@@ -253,19 +253,19 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
         Assert.True(Today()[0].Complete);
 
-        // The purchase brings other events, and a try without a wait.
+        // A purchase replaces the events with new ones, which can be started without a wait.
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
         DailyEventSolo[] others = Today();
         Assert.True(others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID);
         today = Today()[0];
         Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
-        // Each minute of the wait has its price.
+        // The wait only ends when the player has paid for all of its remaining minutes.
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 5));
         Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
         Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime);
-        // The player has won the event, but the services only receive that after others have replaced it.
+        // The player has won the event, but the services only receive the result after other events have replaced it.
         Time.Now += TimeSpan.FromMinutes(12);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
         Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID);
@@ -328,8 +328,8 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     /// <summary>
-    /// A host stores a limited number of recordings, from all players together. Recordings that better runs have replaced are deleted first;
-    /// otherwise one player could displace the recordings of others.
+    /// The host limits the total size of all players' recordings. It first deletes recordings that better runs have replaced, then recordings of the
+    /// player who has stored the most.
     /// </summary>
     [Fact]
     public void OldRecordingsMakeRoomForNewOnes()
@@ -495,7 +495,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Return(career, "guest");
         Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         QuorChallengeProfile open = career.Challenges[0];
-        // The player presses twice, but pays the stake once.
+        // The player accepts twice, but pays the stake once.
         service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, static (_, _) => { });
         Assert.True(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))));
         Assert.Equal(50, PointsOf(guest.ServerUID));
@@ -504,7 +504,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         race = PointsOf(guest.ServerUID) - race;
         Assert.True(race > 0);
-        // The same run again, without any time in between.
+        // The same run is reported again immediately. It isn't paid again.
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         Assert.True(Update(career, ChallengeState.SenderTurn));
 
@@ -534,7 +534,7 @@ public sealed partial class CareerServiceTests : SignedInTest
             GetResponse<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
     }
 
-    /// <summary>The guest's game may still show the challenge. Accepting it fails, and the stake is returned all the same.</summary>
+    /// <summary>The guest accepts a challenge that has expired. That fails, and the sender gets the stake back.</summary>
     [Fact]
     public async Task WhoAnswersAChallengeTooLateTakesNobodysStake()
     {
@@ -554,7 +554,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(100, PointsOf(Player.ServerUID));
     }
 
-    /// <summary>The league reports each result once: a competition's as soon as it is over, and the season's with the next week.</summary>
+    /// <summary>
+    /// The league reports each result once: that of a competition as soon as it is over, and that of the season when the next week begins.
+    /// </summary>
     [Fact]
     public void TheLeagueTellsHowItHasEnded()
     {
@@ -563,7 +565,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(() => !_career.HasUnsentProgress);
         QuorEventService events = Find<QuorEventService>();
         Assert.True(GetResponse<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
-        // It is Wednesday. Every player who drives takes part.
+        // It is Wednesday, so the midweek competition is open. Registering for it also activates the player's league.
         var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
         Assert.False(EventHelpers.IsRegisteredToEvent(midweek));
         new SceneObject("League").AddComponent<LeagueManager>().RegisterEvent(midweek);
@@ -572,7 +574,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int race = midweek.RacesUIDs[0];
         Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
         Assert.Empty(AskRewards());
-        // The points that the competition would bring now aren't credited yet.
+        // The competition would bring these points if it ended now. They aren't credited yet.
         var board = new EventBoardLeague(midweek.UniqueID, "", "TimeAttack", 600f, 0, 0f);
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))));
         Assert.Equal((100.0, 0.0), (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points));
@@ -595,7 +597,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(season, Player, (isDone, _) => heard(isDone))));
         Assert.Equal(season.GetRewardsByType(Consumable.ResourcePoint)[0].Value, PointsOf(Player.ServerUID) - before);
 
-        // A player who stays away loses nothing.
+        // A week without a race doesn't change the player's league.
         Time.Now += TimeSpan.FromDays(7);
         Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
         Assert.Equal(LeagueLevel.Rookie, _career.MapProfile.LeagueProfile.LeagueLevel);
@@ -607,9 +609,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>
-    /// Contests, competitions, seasons and events of the day pay once. A clock that was far ahead doesn't stop any of them, either.
-    /// </summary>
+    /// <summary>Contests, competitions, seasons and daily events pay only once, and they still pay after the clock was far ahead.</summary>
     [Theory]
     [InlineData(7)]
     [InlineData(700)]
@@ -642,7 +642,7 @@ public sealed partial class CareerServiceTests : SignedInTest
             Assert.Equal(paid.Select(static list => list.UniqueId), Ask().Select(static list => list.UniqueId));
         }
 
-        // The next week counts as usual, even for a player who hasn't opened the map since it began.
+        // The next week's events pay as usual.
         contest++;
         DriveBoth();
         Time.Now += TimeSpan.FromDays(7);
@@ -666,9 +666,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>
-    /// A race that began in time may finish after the end. Then the next week's contest replaces the old one, whatever a game still shows.
-    /// </summary>
+    /// <summary>A run counts for the contest that was open when the run began, even if it finished after the end of the contest.</summary>
     /// <param name="hours">Hours since the beginning of Monday.</param>
     [Theory]
     [InlineData(SeriesIds.MapContests + 2, 0.01, true)]
@@ -691,7 +689,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     /// <summary>The league was opened in the middle of a season, with a clock that was a week ahead.</summary>
-    /// <param name="legend">Points that the best league brings.</param>
+    /// <param name="legend">Legend points after the season. Only the highest league brings them.</param>
     [Theory]
     [InlineData(LeagueLevel.Amateur, LeagueLevel.Main, 0.0)]
     [InlineData(LeagueLevel.Legend, LeagueLevel.Legend, 200.0)]
@@ -733,7 +731,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>Whatever developers request, the game goes on.</summary>
+    /// <summary>No request from the developers' tool stops the game.</summary>
     [Fact]
     public void DevelopersAskTheServicesByHand()
     {

@@ -8,7 +8,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The club's services as other machines reach them.</summary>
+/// <summary>Tests the club's services over the connection that other machines use.</summary>
 public sealed class ClubServiceTests : IAsyncDisposable
 {
     private const string Code = "ABCDEFGHJKLM";
@@ -43,8 +43,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
     }
 
     /// <summary>
-    /// Only players of the host can be members. Otherwise strangers could fill the host's disk, and be friends of all players. A member who returns
-    /// with a new registration isn't the same member any more.
+    /// Only players of the host can be members. Otherwise strangers could fill the host's disk, and be friends of all players. A player who registers
+    /// again gets a new membership, which replaces the old one.
     /// </summary>
     [Fact]
     public void OnlyPlayersOfTheHostAreMembersAndEachIsOne()
@@ -97,7 +97,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         string login1 = (string)Connect(ben, member, mode: 1)[Keys.Socials.AuthLoginToUse.Value]!;
         Assert.Null(SendBackendRequest(Event(ben, "forged", mode: 1), "")[BackendProtocol.ScriptData]);
 
-        // Each device has a login of its own, and reading the file reveals none of them.
+        // Each device has its own login. The database file doesn't reveal the logins.
         Assert.Equal((adaId, adaId), (SignInPlayer(login1).Id, SignInPlayer("ada").Id));
         await Close();
         string file = Path.Combine(_folder, "backend.db"), stored = Encoding.Latin1.GetString(File.ReadAllBytes(file));

@@ -116,7 +116,8 @@ public sealed class DuelMessageTests : GameTest
         Assert.True(Manager.TryAddClientPlayer(third) && Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
         Assert.Empty(hero.Received);
 
-        // Messages arrive before their player does: some from another thread, one of them broken, one for an unknown player, one in the hero's name.
+        // Player 5 is added after its first messages. Another thread also receives invalid messages, one for an unknown player, and one in the hero's
+        // name.
         _transport.Receive(5, 1, 1f);
         var thread = new Thread(() =>
         {
@@ -161,7 +162,7 @@ public sealed class DuelMessageTests : GameTest
         for (int i = 0; i < 10_000; i++)
         {
             byte[] damaged = Damage.Apply(whole, random);
-            // A message from the server itself would end the race.
+            // Messages that begin with 0 come from the server itself and end the race.
             if (damaged is not [0, ..]) _transport.Receive(damaged);
         }
         other.Received.Clear();
@@ -200,7 +201,7 @@ public sealed class DuelMessageTests : GameTest
         _transport.Disconnect(5);
         Assert.Equal(["5:0:-1"], other.Received);
 
-        // The end arrives while another message is being handled, with more behind it.
+        // The message that ends the race arrives while another one is being handled. Messages after it are dropped.
         other.OnMessage = () =>
         {
             other.OnMessage = null;

@@ -107,7 +107,7 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal([1, 2, 3], ghost.BytesContent);
     }
 
-    /// <summary>Invalid responses change nothing.</summary>
+    /// <summary>Requests fail when the response is invalid. If a response contains only some of the files, these are kept.</summary>
     [Fact]
     public void NonsenseFromTheServerIsAFailure()
     {

@@ -9,7 +9,7 @@ using static IFileCategory;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Game data that has changed is downloaded from the backend, in the game's own process and with real files.</summary>
+/// <summary>Tests how changed game data is downloaded from a backend in the game's own process, with real files.</summary>
 public sealed class GameDataUpdateTests : GameTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;

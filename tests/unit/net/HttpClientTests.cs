@@ -159,7 +159,7 @@ public sealed class HttpClientTests : NetTest
         Assert.Equal($"{unwanted} : Unknown Error", unwanted.Response.ErrorMessage);
         Assert.Equal(0u, Client.HttpStats.TotalRequestCount);
 
-        // An unknown kind of request, and a file of this machine.
+        // Requests of an unknown kind are refused, as are files of this machine and addresses without encryption.
         var plain = new HttpRequest(HttpTimeOut.Short) { HttpClient = Client, Url = Root };
         plain.Perform();
         StepUntil(() => plain.State == HttpRequestState.Error);

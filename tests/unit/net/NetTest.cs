@@ -5,9 +5,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>
-/// A scene with the game's client and network manager, and real services on loopback that each test fills with functions.
-/// </summary>
+/// <summary>A scene with the game's HTTP client and network manager. Each test adds the services that it needs to a local server.</summary>
 public abstract class NetTest : GameTest
 {
     private LoopbackServer? _server;
@@ -56,7 +54,7 @@ public abstract class NetTest : GameTest
 
     protected sealed class TestService : HttpRequestManager;
 
-    /// <summary>The framework's manager with one service and settings that tests choose.</summary>
+    /// <summary>The network manager with a single test service, and with settings that tests can change.</summary>
     protected sealed class TestManager : QuorNetworkManager
     {
         public TestManager() => _networkServicesTypes = NetworkServiceType.ServerInfoService;
@@ -64,7 +62,7 @@ public abstract class NetTest : GameTest
         protected override void CreateService(NetworkServiceType type) => CreateService<TestService>();
     }
 
-    /// <summary>Any request, with its protection chosen by the test. Records its results.</summary>
+    /// <summary>A request that counts its completions. Tests choose how it is protected.</summary>
     protected class TestRequest() : QuorHttpRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
     {
         public int Completions { get; private set; }

@@ -48,8 +48,8 @@ public sealed class NewcomerTests : IDisposable
     }
 
     /// <summary>
-    /// Busy services may respond to a game's previous sign-in at the same moment as to its latest one. Messages go to the connection on which the
-    /// game listens.
+    /// Busy services may respond to a game's previous sign-in at the same moment as to its latest one. Messages must go to the latest session, on
+    /// which the game listens.
     /// </summary>
     [Fact]
     public void OfTwoSignInsAtOnceTheLaterOneStays()

@@ -122,7 +122,7 @@ public sealed class OutsideServicesTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>The list and the device agree, also after a restart.</summary>
+    /// <summary>The game's list of reminders matches the device's, even after a restart.</summary>
     [Fact]
     public void TheDeviceHearsOfEachReminderAndOfItsEnd()
     {
@@ -134,7 +134,7 @@ public sealed class OutsideServicesTests : NetTest
         manager.PushNotification(new Notification(DateTime.UtcNow.AddDays(1), "Tomorrow").SetUserInfo("Reminder", "2"));
         Assert.Equal(["1 Soon in an hour 60", "2 Late  0", "3 Tomorrow  1440"], device.Received);
 
-        // The device returns the same number again.
+        // The device returns the same ID again.
         device.Next = soon.AlertId;
         manager.PushNotification(soon);
         ExpectError("You are trying to schedule an already schedule notification.");
@@ -169,7 +169,7 @@ public sealed class OutsideServicesTests : NetTest
         pushes.CancelPush("Reminder", "Short");
         Assert.Empty(NotificationManager.GetScheduledLocalNotifications());
 
-        // Each press by a developer schedules one more, never in the past.
+        // Each click on the developers' button schedules another notification. The delay can't be negative.
         NotificationTester tester = new SceneObject("tester", typeof(UiRect)).AddComponent<NotificationTester>();
         (tester._firstButton, tester._delayValue) = (new SceneObject("button", typeof(UiRect)).AddComponent<ButtonClassic>(), new SceneObject("delay", typeof(UiRect)).AddComponent<Label>());
         new SceneObject("words", typeof(UiRect)).AddComponent<Label>().Transform.SetParent(tester._firstButton.Transform, keepWorldPlace: false);

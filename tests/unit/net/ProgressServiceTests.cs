@@ -8,7 +8,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>What players get outside of races, and that nothing counts twice.</summary>
+/// <summary>Tests experience, missions, purchases and gifts, and that nothing is paid twice.</summary>
 public sealed class ProgressServiceTests() : SignedInTest(new GameRules
 {
     CarModels = { [5] = 50 }, MinLapMS = { [1] = 70_000, [2] = 60_000 },
@@ -158,7 +158,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal("second", Player.ESportProfile.CurrentMissionUID);
         Assert.True(SendRequest(new GSSkipESportMissionRequest(Player, null)));
         Assert.False(SendRequest(new GSCompleteESportMissionRequest(Player, null)));
-        // 20 for the newsletter, 4 for ads, 4 times 5 for missions, less the 10 that were paid.
+        // 20 for the newsletter, 4 for ads and 4 times 5 for missions, minus 10 for the skipped mission.
         Assert.Equal(34f, Player.WalletProfile.KivoTickets);
 
         bool Collect(int mission)
@@ -183,7 +183,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSClaimChristmasPassGiftRequest(day, Player, null)));
         Assert.False(SendRequest(new GSClaimChristmasPassGiftRequest(day, Player, null)));
 
-        // The next holidays need another pass. After a clock that was wrong, the player's own pass is still valid.
+        // The next holidays need another pass. After the clock is set back, the first pass is valid again.
         foreach ((string later, bool owns) in new[] { ("2021-12-24", false), ("2020-12-25", true), ("2021-12-25", false) })
         {
             Time.Now = DateTimeOffset.Parse($"{later}T12:00:00Z");
@@ -193,7 +193,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
         }
 
-        // An earlier version of the game didn't store to which holidays a pass belongs, and the clock was ahead even then.
+        // The data is from an earlier version, which didn't store the holidays of a pass. It also contains the next year's holidays, because the
+        // clock was ahead.
         Time.Now = new DateTimeOffset(2020, 12, 26, 12, 0, 0, TimeSpan.Zero);
         Change(static player =>
         {
@@ -219,7 +220,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }
 
-    /// <summary>Only a guest who finished the tutorials in their own game still lacks the parts from them, and gets them once.</summary>
+    /// <summary>Guests who finished the tutorials in their own game also get the tutorials' parts on the host, but only once.</summary>
     [Theory]
     [InlineData(9, 0, true)]
     [InlineData(9, 3, false)]

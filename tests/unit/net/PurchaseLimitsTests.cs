@@ -71,7 +71,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         }
     }
 
-    /// <summary>Compares the prices of everything that is for sale, up to the largest possible number.</summary>
+    /// <summary>Compares the prices that the game and the services calculate, from one item up to the maximum per purchase.</summary>
     [Fact]
     public void TheGameAndTheServicesReckonAlike()
     {

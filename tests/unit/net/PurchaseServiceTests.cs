@@ -18,7 +18,9 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Products that ship are bought from the real services: both sides calculate alike, and no player gets what isn't theirs.</summary>
+/// <summary>
+/// Buys the game's products from the real services. Both sides must calculate the same prices, and players don't get what isn't for them.
+/// </summary>
 public sealed class PurchaseServiceTests : SignedInTest
 {
     private const int LastLeague = 8, Points = 20000, Tickets = 500;
@@ -81,7 +83,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(id == _lastCar ? "Duplicate False" : "Success True", Buy(id, count));
     }
 
-    /// <summary>The money is back as soon as the services have refused.</summary>
+    /// <summary>Refused purchases are refunded immediately.</summary>
     [Fact]
     public void NobodyGetsWhatIsNotForHim()
     {
@@ -166,7 +168,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
         foreach (bool hasIt in new[] { false, true }) Assert.Equal(hasIt, Refuses(Offer(PurchaseRecords.EventPass)));
-        // A team brings its car, and a player who has the car needs no other offer for it.
+        // The offer for a team includes its car. A player who has the car can't buy it again.
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
         Assert.True(Refuses(new QuorPurchaseContext(_catalog.GetBundle(_bestCar))));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -225,11 +227,13 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
-    /// <summary>A race can't have been driven before there was time for it. Both sides calculate the car's price alike.</summary>
+    /// <summary>
+    /// The prize of a tier is only paid if there was time to drive its races. The game and the services calculate the same price for the car.
+    /// </summary>
     [Fact]
     public void ACarsEventPaysEachTierOnce()
     {
-        // Each month has days left to claim what was finished on the last evening.
+        // After each event, players have a few days left to claim their prizes.
         Assert.All(CarEventRecords.Build(), static each => Assert.InRange(each.AgentResults.UtcEnd - each.AgentOngoing.UtcEnd, TimeSpan.FromDays(2), TimeSpan.FromDays(4)));
         CarEventDescription prix = CarEventRecords.Build().First(prix => prix.AgentOngoing.UtcStart > Time.Now.UtcDateTime);
         var progress = new QuorCarEventProfile(prix, new QuorPlayerProfile()) { CurrentRaceIndex = 2 };

@@ -88,7 +88,7 @@ public sealed class RequestHelperTests : GameTest
             Received.Add($"{success} {(board is null ? data : "ranking")}");
     }
 
-    /// <summary>Returns a value of the type. Equal types get different values, so that swapping two of them would be noticed.</summary>
+    /// <summary>Returns a value of the type. For most types the value depends on the number, so that swapped arguments are noticed.</summary>
     private static object? Make(Type type, int number)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

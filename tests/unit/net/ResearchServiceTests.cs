@@ -10,7 +10,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The shipped rules, with requests as the game's menus send them.</summary>
+/// <summary>Tests the game's own research rules with the requests that its menus send.</summary>
 public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 {
     Tracks = [7], Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(),
@@ -69,7 +69,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         int Copies(int level) => _rules.UpgradePartsCounts[level][Rare];
         Give(Rare, count: Copies(1) + Copies(1) + Copies(2) + 1);
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
-        // The first upgrade is a lesson.
+        // The first upgrade is free for beginners.
         Assert.True(SendRequest(Upgrade()));
         Change(static player => (player["ranking"]!["leagueTier"], player["wallet"]!["xp"]) = (8, 0));
         Change(player =>
@@ -102,7 +102,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.NotNull(research.Deck[0].Part);
         Assert.Null(research.Inventory[0].Part);
-        // Other decks don't have the part yet.
+        // The part is still in the inventories of the other decks.
         Assert.NotNull(research.Inventories[1][0].Part);
         Assert.True(SendRequest(new GSSaveDeckForTrackRequest(2, 7, null)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -114,7 +114,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.False(SendRequest(new GSUpdateDecksRequest(Player, null)));
     }
 
-    /// <summary>A response doesn't move parts back, whatever else the services send in the meantime, including new parts.</summary>
+    /// <summary>The player moves a part while a request is running. Neither the response nor new parts move it back.</summary>
     [Fact]
     public void AnAnswerLeavesPartsWhereTheyWereMovedSince()
     {
@@ -246,7 +246,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.InRange(bought, 1, 5);
         Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
         Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot.Index);
-        // Players only pay for what they have seen, even if the new day is known before their request is sent.
+        // Players only pay for the part that they have seen, even if the game receives the next day's part before it sends the request.
         Time.Now += TimeSpan.FromDays(1);
         var late = new GSClaimDailyPartRequest(Player, 0, null);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -270,7 +270,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Service.Change([Player.ServerUID], players =>
             Assert.InRange((long)players[0].Data["shopProfile"]![Keys.DailyPack.NextUpdate.Value]!, now.ToUnixTimeMilliseconds(), now.AddDays(1).ToUnixTimeMilliseconds()));
         Time.Now += TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare]);
-        // Research that was finished at the time of any request belongs to the player, who has no tickets.
+        // The research was finished when this request arrived. It stays finished after the clock is set back, so the player needs no tickets.
         Assert.True(SendRequest(new GSGetServerTimeRequest(null)));
         Time.Now = now;
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));

@@ -57,7 +57,9 @@ public sealed class ServerChoiceTests : GameTest
         }
     }
 
-    /// <summary>Settings from a server may lead the game elsewhere, but only to its own hosts, and never for good.</summary>
+    /// <summary>
+    /// Stored settings can redirect the game, but only to its own hosts. If such a host can't be reached, the game uses its normal address.
+    /// </summary>
     [Theory]
     [InlineData("https://new.services.kivo.invalid/", "https://new.services.kivo.invalid")]
     [InlineData("http://new.services.kivo.invalid", ServiceAddress.Root)]

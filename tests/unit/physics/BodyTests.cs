@@ -51,7 +51,7 @@ public sealed class BodyTests : EngineTest
         StepFrames(60);
         Assert.InRange(box.Position.Z, 19f - size, 20f);
 
-        // Only the facing side is solid.
+        // The body passes through the wall from behind.
         box.Position = new Vector3(0f, 0f, 30f);
         box.Velocity = new Vector3(0f, 0f, -speed);
         StepFrames(60);
@@ -80,7 +80,7 @@ public sealed class BodyTests : EngineTest
         }
     }
 
-    // A corner that hits the wall turns the car along it; a flat nose only stops.
+    // A car that hits the wall with a corner turns along the wall. A car that hits it straight on only stops.
     [Theory]
     [InlineData(0f, 0f, 0f)]
     [InlineData(10f, -3f, -0.5f)]

@@ -32,7 +32,9 @@ public sealed class RayTests : EngineTest
         Assert.False(Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward, 4f, out _));
     }
 
-    /// <summary>The tree is compared with a plain search through all triangles, on a bumpy surface that is rotated, stretched and mirrored.</summary>
+    /// <summary>
+    /// Compares the tree with a plain search through all triangles. These are placed at random, and also tested rotated, stretched and mirrored.
+    /// </summary>
     [Fact]
     public void TheTreeFindsWhatAPlainSearchFinds()
     {
@@ -84,7 +86,7 @@ public sealed class RayTests : EngineTest
         }
     }
 
-    /// <summary>The probe moves over rotated and mirrored meshes, past a box and a rolling ball, while one mesh is destroyed.</summary>
+    /// <summary>The probe moves over meshes, some of them mirrored, and over a box and a ball. One mesh is destroyed on the way.</summary>
     [Fact]
     public void AGroundProbeMeetsWhatOtherRaysMeet()
     {

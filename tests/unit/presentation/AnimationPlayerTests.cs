@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>What animations start besides the movement.</summary>
+/// <summary>Tests the sounds and effects that animations start, and components that start animations or turn objects.</summary>
 public sealed class AnimationPlayerTests : GameTest
 {
     private readonly SceneObject _target = new("Thing");

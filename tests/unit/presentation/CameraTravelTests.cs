@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Presentation;
 /// <summary>Cameras that travel along a spline or from place to place.</summary>
 public sealed class CameraTravelTests : GameTest
 {
-    /// <summary>The path leads around a corner: 10 m along x, then 30 m more.</summary>
+    /// <summary>The path leads 40 m along x, in two segments.</summary>
     [Fact]
     public void ACameraOnASplineIsPulledAlongAndRunsOn()
     {
@@ -62,7 +62,7 @@ public sealed class CameraTravelTests : GameTest
         Assert.Equal(["near", "there"], told);
         Assert.Equal((new Vector3(0f, 0f, way), false), (flight.Transform.Position, flight.IsTravelling));
 
-        // Travelling in no time ends immediately.
+        // A flight with a duration of 0 ends immediately.
         flight.Travel(Vector3.Up, Quaternion.Identity, 0f);
         Assert.Equal((Vector3.Up, "there", 3), (flight.Transform.Position, told[^1], told.Count));
     }

@@ -29,7 +29,7 @@ public sealed class CameraViewTests : GameTest
     {
         Vector3 start = new(0f, 0f, 10f);
         Assert.Equal(new Vector3(3f, 0f, 10f), _camera.KeepMoveInsideFrustum(start, new Vector3(3f, 0f, 0f), Vector3.Zero));
-        // The move is restricted to the edge of the image, and an upward move has no component along it.
+        // A move straight up stops at the upper edge of the view, because no part of it leads along the edge.
         Vector3 end = _camera.KeepMoveInsideFrustum(start, new Vector3(0f, 30f, 0f), Vector3.Forward);
         Assert.Equal(10f, end.Y, 0.01f);
         Assert.Equal(10f, end.Z, 0.01f);
@@ -38,7 +38,7 @@ public sealed class CameraViewTests : GameTest
         Assert.Equal(0f, Vector3.Distance(start, point), 0.01f);
     }
 
-    // Positions are in fractions of half the screen.
+    // Positions are measured from the centre of the screen, as fractions of half its size.
     [Theory]
     [InlineData(0.5f, 0.5f, false, 0.5f, 0.5f)]
     [InlineData(1f, 0f, true, 0.5f, 0f)]

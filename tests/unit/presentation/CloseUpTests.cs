@@ -7,7 +7,7 @@ public sealed class CloseUpTests : GameTest
 {
     private static readonly Vector3[] _square = [new(-5f, 0f, 5f), new(5f, 0f, 5f), new(5f, 0f, -5f), new(-5f, 0f, -5f)];
 
-    // A square with rounded corners bulges: 5 m to the ends of a side, 6.875 m to its middle.
+    // The square's sides bulge: measured along an axis, a corner is 5 m from the centre, and the middle of a side 6.875 m.
     [Theory]
     [InlineData(0f, 6.875f)]
     [InlineData(90f, 6.875f)]
@@ -31,7 +31,7 @@ public sealed class CloseUpTests : GameTest
     public void FromAboveItMayComeNearer(float pitch, float expected) =>
         Assert.Equal(expected, Shape<OrbitalCamLimitsIntern>(_square).GetLimitedMinDistance(Vector3.Zero, Vector3.Right * 100f, pitch), 1e-3f);
 
-    // Bearings from the x axis towards the z axis; the camera comes from the first and wants to go to the second.
+    // Bearings in degrees, from the x axis towards the z axis. The camera is at the bearing "from" and wants to move to the bearing "to".
     [Theory]
     [InlineData(30f, 150f, 100f, 20f, 30f)]
     [InlineData(30f, 150f, 100f, 170f, 150f)]
@@ -80,7 +80,7 @@ public sealed class CloseUpTests : GameTest
         StepFrames(30);
         Assert.Equal(0f, Vector3.Distance(rest, camera.Transform.Position), 1e-2f);
 
-        // Holding the finger still stops the camera.
+        // A finger that is held in place stops the camera.
         Drag(camera, new Vector2(Screen.Width / 100f, 0f), frames: 5);
         StepFrames(30);
         camera.OnTouch(default, default, TouchPhase.Ended);
@@ -108,7 +108,7 @@ public sealed class CloseUpTests : GameTest
         Assert.Equal(camera.CurrentMinDistance, camera.CurrentDistance, 1e-2f);
     }
 
-    /// <summary>A collider on the clearance layer keeps the camera away as a car does, and opening a door blocks the camera's movement.</summary>
+    /// <summary>A collider on the clearance layer keeps the camera away. While its movement is prevented, the camera only reports slides.</summary>
     [Fact]
     public void WhatStandsInTheWayKeepsItOffAndAHeldCameraOnlyTellsOfSlides()
     {

@@ -22,7 +22,7 @@ public sealed class FilmTests : GameTest
         film.SetDynamicEntities(MakeCars(side: 4f));
         film.LaunchCameraAnimation();
 
-        // Each shot rises by a metre per second from its own height, or sinks to it.
+        // The camera rises by a metre per second from each shot's own height, or sinks to this height if the shot plays backwards.
         AssertHeights((0.25f, 0.25f), (0.75f, 0.75f), (1.25f, 2.75f), (1.75f, 2.25f), (2.25f, 3.25f));
         Assert.Equal(0, rounds);
         StepFrames(60);

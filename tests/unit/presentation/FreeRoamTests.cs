@@ -63,7 +63,7 @@ public sealed class FreeRoamTests : GameTest
         Assert.True(Vector3.Distance(released, _camera.GetCurrentlyAimedPoint()) > 0.1f);
     }
 
-    /// <summary>A stick moves the camera to the edge and no further, and preventing its motion stops it immediately.</summary>
+    /// <summary>A stick moves the camera to the edge of the ground and no further. Preventing the camera's motion stops it immediately.</summary>
     [Fact]
     public void TheSightStaysOnTheGround()
     {
@@ -88,7 +88,7 @@ public sealed class FreeRoamTests : GameTest
         Assert.True(_camera.IsPointInBounds(new Vector3(4f, 0f, 4f)));
     }
 
-    /// <summary>The surface of a television's remote: the camera follows the finger, and rests with it.</summary>
+    /// <summary>On the touch surface of a television's remote, the camera follows the finger and stops with it.</summary>
     [Fact]
     public void ARemoteIsAStick()
     {

@@ -3,10 +3,10 @@ using Zorvik.Common;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Cinematics that open a level, from their bundles.</summary>
+/// <summary>Tests cinematics that are loaded from bundles and shown when a level opens.</summary>
 public sealed class LevelFilmTests : EngineTest
 {
-    /// <summary>There is a cinematic for element 0 only.</summary>
+    /// <summary>Contains a cinematic for element 0, which other elements use as well.</summary>
     private sealed class Films : ContentPiece
     {
         public override void Build(ContentOutput content)

@@ -2,7 +2,7 @@ using ZorvikCommon.Debug;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Objects that turn to others, and a camera that orbits them.</summary>
+/// <summary>Objects that look at others, and cameras that orbit a target or fly freely.</summary>
 public sealed class LookingTests : GameTest
 {
     [Fact]
@@ -50,7 +50,7 @@ public sealed class LookingTests : GameTest
         }
         Assert.Equal(0.6f, Vector3.Distance(camera.Transform.Position, target.Position), 0.01f);
 
-        // Dragged with Alt, the camera orbits and keeps looking at the same point.
+        // With Alt pressed, dragging moves the camera around its target. The camera keeps looking at the target.
         InputDriver.Press(Key.LeftAlt);
         InputDriver.PressMouse(new Vector2(100f, 100f));
         for (int i = 0; i < 60; i++)

@@ -47,7 +47,7 @@ public sealed class MapCursorTests : GameTest
         _map.StartGameMode();
         MenuContext.MenuContextManager.PushContext(new MapUIMenuContext(_map.DaridIconMenu, null));
         StepFrames(3);
-        // The previous selection is dropped, and then the first place is found.
+        // The first call drops the previous selection, and the second one selects the first place.
         Put(Vector2.Zero);
         Put(Vector2.Zero);
     }
@@ -62,7 +62,7 @@ public sealed class MapCursorTests : GameTest
         Put(first + way * (IconHalf + 60f));
         AssertChosen(0);
 
-        // A place that is too far away is deselected, and only then another one is found.
+        // When the cursor has left a place, the first frame only deselects this place. The next frame can select another one.
         Put(second - way * (IconHalf + 60f));
         AssertChosen(null);
         Put(second - way * (IconHalf + 140f));
@@ -134,7 +134,7 @@ public sealed class MapCursorTests : GameTest
         Vector3 scrolled = _map.CameraFreeRoam.GetCurrentlyAimedPoint();
         Assert.True(scrolled.X > before.X + 1f);
 
-        // The point under the cursor moves along with it.
+        // The cursor stays over the same point of the world while the camera moves.
         _cursor.MoveCameraPreventer.Add(this);
         StepFrames(10);
         AssertNear(scrolled, _map.CameraFreeRoam.GetCurrentlyAimedPoint());
@@ -165,7 +165,9 @@ public sealed class MapCursorTests : GameTest
         Assert.Null(Map.Map.Current);
     }
 
-    /// <summary>The player left the first place, and continues at another one.</summary>
+    /// <summary>
+    /// The player left the map at the first place and continues at another one. The map opens there directly if it is too far away for a flight.
+    /// </summary>
     [Theory]
     [InlineData(3, 150f)]
     [InlineData(2, 0f)]

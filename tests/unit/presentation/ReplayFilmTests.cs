@@ -98,7 +98,7 @@ public sealed class ReplayFilmTests : GameTest
         Assert.Equal((cameras[1], cameras[2]), (cameras[0].NextCamera, cameras[0].PreviousCamera));
         Assert.Equal((film.DefaultCamera!, 1), (film.CurrentCamera!.SceneObject, _manager.StackedCameras!.Length));
 
-        // The first shot has only just begun: the box's camera waits until it has lasted long enough.
+        // The first shot has only just begun. The box's camera takes over when this shot has lasted long enough.
         Move(100f);
         Assert.Equal(film.DefaultCamera, film.CurrentCamera!.SceneObject);
         Direct(1.9f);
@@ -125,7 +125,7 @@ public sealed class ReplayFilmTests : GameTest
         Direct(2.1f);
         Assert.Equal(cameras[0], film.CurrentCamera);
 
-        // In a tunnel no other camera may be shown.
+        // In a tunnel, only the camera on the car may be shown.
         editor.OnReplayStarted(true);
         editor.OnTunnelEntered(true);
         Assert.Equal(onCar, film.CurrentCamera);

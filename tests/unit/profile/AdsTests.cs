@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Profile;
 
 public sealed class AdsTests : GameTest
 {
-    /// <summary>Minutes since the ad was watched, on a day that is three hours old.</summary>
+    /// <summary>The ad was watched the given number of minutes ago. The current day began three hours ago.</summary>
     [Theory]
     [InlineData(KivoAdType.MainMenu, 1, 0, true, 0)]
     [InlineData(KivoAdType.MainMenu, 4, -1, false, 360)]

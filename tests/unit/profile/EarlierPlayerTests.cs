@@ -13,7 +13,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>Features for players of the world map's career only: cars that wait for them, and panels about each other.</summary>
+/// <summary>
+/// Tests features that only the world map's career has: the car for players who signed up early, panels about players, and packed profiles.
+/// </summary>
 public sealed class EarlierPlayerTests : GameTest
 {
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "earlier-player-test");
@@ -37,7 +39,7 @@ public sealed class EarlierPlayerTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>The player is owed a better car, which is handed over after the first star in a race.</summary>
+    /// <summary>The player is owed the better car, and gets it once when the world map opens.</summary>
     [Fact]
     public void TheCarOfThoseWhoSignedUpIsHandedOverOnce()
     {
@@ -79,7 +81,7 @@ public sealed class EarlierPlayerTests : GameTest
         Assert.Same(_player, Panel!.Player);
         Show("ben");
         Assert.Equal("ben", Panel!.Player!.AuthLogin);
-        // A response about another player closes the panel, and so does a missing one.
+        // The panel closes if the response is about another player, or if this game's player has no career on the map.
         Show("cat");
         Assert.Equal((1, false), (hidden, manager.IsPlayerInfoPanelDisplayed));
         Play(new Zorvik.Kivo.Player.KivoPlayerProfile());

@@ -20,8 +20,8 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace Zorvik.Tests.Profile;
 
 /// <summary>
-/// The career on a world map with two zones. Zone 1 is open. It contains championship 10 (races 101 to 106) and championship 11, which requires
-/// championship 12. Zone 2 needs 12 stars, and contains championship 12 and an event against other players.
+/// The career on a world map with two zones and the preview of a third one. Zone 1 is open. It contains championship 10 (races 101 to 106) and
+/// championship 11, which requires championship 12. Zone 2 needs 12 stars, and contains championship 12 and an event against other players.
 /// </summary>
 public sealed class MapCareerTests : GameTest
 {
@@ -41,7 +41,7 @@ public sealed class MapCareerTests : GameTest
         map.AddElement(new Event { _uniqueID = 20, _type = MapElementType.EventPvP });
         map.AddElement(new CarDealer { _uniqueID = 31 });
         map.AddElement(new CarDealer { _uniqueID = 32 });
-        // 2 follows 1, then the path branches into 3, and 4 with 5 behind it. 6 is invisible.
+        // Race 102 follows 101. Then the path branches into 103 on one side, and 104 and 105 on the other. Race 106 is invisible.
         (int Race, int[] Needed)[] races = [(101, []), (102, [101]), (103, [102]), (104, [102]), (105, [104]), (110, [])];
         foreach ((int race, int[] needed) in races)
             map.AddElement(new MapRace { _uniqueID = race, _type = MapElementType.RaceCheckpoint, _neededRacesToUnlock = [.. needed] });
@@ -86,7 +86,7 @@ public sealed class MapCareerTests : GameTest
         static MapRace? Next(int race) => QuorPlayerProgressionHelper.GetIdealUnfinishedNextRace(10, new MapRace { _uniqueID = race });
     }
 
-    /// <summary>A championship comes after those that it requires, and needs as many stars.</summary>
+    /// <summary>A championship comes after those that it requires, and needs at least as many stars as they do.</summary>
     [Fact]
     public void ChampionshipsOpenInOrder()
     {
@@ -209,7 +209,7 @@ public sealed class MapCareerTests : GameTest
         Assert.Equal("+20", news.Take());
         for (int i = 101; i < 106; i++) QuorPlayerProgressionHelper.SetRaceStars(10, i, 3);
         Look();
-        // Championship 12 has no races, so there is nothing to win.
+        // Championship 12 isn't announced: it has no races, so it counts as finished.
         Assert.Equal("", news.Take());
         contest.EndDate = ZorvikTime.UtcNow.AddSeconds(-1);
         Look();
@@ -324,7 +324,7 @@ public sealed class ChallengeTests : GameTest
         Assert.Equal("", _manager.Service.LastRequest);
         finish.Initialize(FinishState.RaceComplete);
         Assert.Equal(expected, _manager.Service.LastRequest);
-        // Another run belongs to no round.
+        // The round is over, so another run doesn't count.
         VehicleManager.Instance.PlayerVehicles[0].BestTime = 60f;
         finish.Initialize(FinishState.RaceComplete);
         Assert.Equal(expected, _manager.Service.LastRequest);

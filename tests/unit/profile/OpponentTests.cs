@@ -74,7 +74,7 @@ public sealed class OpponentTests : ProfileTest
         Assert.NotEqual(stats, scrambled);
     }
 
-    /// <summary>The values shown before a duel are the values that the player meets in the duel.</summary>
+    /// <summary>The performance of a rival's car depends on the rival's cups, and varies randomly by up to 5%.</summary>
     [Theory]
     [InlineData(200, 142, 158)]
     [InlineData(549, 256, 284)]

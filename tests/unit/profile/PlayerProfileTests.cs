@@ -32,7 +32,7 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.Equal(["""{"UID":"2020","carShortCode":29031,"helmetShortCode":-1}""", """{"UID":"x","type":"CarOwners","description":"","helmetShortCode":3}"""],
             player.SeasonPassesData.Values.Select(static pass => $"{pass.ToJSONString(ignoreDirty: true)}"));
         Assert.Equal(DateTime.MaxValue, player.VipSubscriptionEndDateUTC);
-        // No server has sent the time.
+        // Without the time from a server, no player counts as a VIP.
         Assert.False(player.IsVIP);
         Assert.DoesNotContain("secret", player.ToString());
 
@@ -113,7 +113,7 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.Equal((1500, 3), (standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
         Assert.Equal([750, 1500], told);
 
-        // Data that can't be read takes nothing away.
+        // Data with a missing value changes nothing.
         ranking["safetyRating"] = null;
         Assert.False(standing.SetFromJSON(json));
         ExpectError("retrieve a data from the player ranking");

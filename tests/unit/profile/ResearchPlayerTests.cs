@@ -26,7 +26,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         DatabaseManager.Instance.Catalogs.AddRange([research, levels]);
     }
 
-    // Rarities of the deck's parts, which cost 2, 4, 7 and 10; a new player has 10 points.
+    // Each digit of the deck is the rarity of a part. Parts of rarity 0 to 3 cost 2, 4, 7 and 10 points, and a new player has 10.
     [Theory]
     [InlineData("11", 0, -1, true)]
     [InlineData("11", 1, -1, false)]
@@ -115,12 +115,12 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Equal(slot.StartTime, other.StartTime, TimeSpan.FromMilliseconds(1));
     }
 
-    /// <summary>Rules that no screen uses today still apply.</summary>
+    /// <summary>Tests the value of the player's parts, the slots that a league unlocks, and the panel of a part category.</summary>
     [Fact]
     public void OldWaysToCountStand()
     {
         RnDProfile research = Play("01").RndProfile;
-        // A regular and a rare card.
+        // The value of a regular part is 10, and that of a rare one 30.
         Assert.Equal((10 + 30, 0), (RnDHelpers.ComputeV1PartsValue(research), RnDHelpers.ComputeV1UpgradesValue(research)));
         int open = research.Deck.Count(static slot => !slot.IsLocked), told = 0;
         foreach (PerformanceSlot slot in research.Deck) slot.SlotUnlockedEvent += () => told++;
@@ -138,7 +138,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         static Label AddText() => new SceneObject("text").AddComponent<Label>();
     }
 
-    // Speeding up costs 0.1 tickets per minute.
+    // Speeding up research costs 0.1 tickets per minute.
     [Theory]
     [InlineData(ResearchSlotState.Researching, 20.5, 3)]
     [InlineData(ResearchSlotState.Researching, 0.2, 1)]

@@ -35,7 +35,7 @@ public sealed class ResearchStatsTests : ProfileTest
         DatabaseManager.Instance.Catalogs.Add(catalog);
     }
 
-    // The slots of a deck: "rare" or "legendary", with a level or locked.
+    // Each slot of the deck contains a rare or a legendary part of the given level. A slot can also be locked.
     [Theory]
     [InlineData("", 1500)]
     [InlineData("rare 2,legendary 1", 1554)]

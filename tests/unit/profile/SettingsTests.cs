@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Profile;
 
 public sealed class SettingsTests : GameTest
 {
-    /// <summary>Values stored by earlier games have these bits set.</summary>
+    /// <summary>Earlier versions of the game stored these settings with these bits set.</summary>
     [Theory]
     [InlineData(2, 0, new[] { 2, 3, 9, 12, 16, 18, 21, 26 })]
     [InlineData(0, 0, new[] { 2, 3, 9, 12, 16, 21, 26 })]

@@ -9,7 +9,7 @@ using Zorvik.Notifications;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>Work on a player's things that takes time, and purchases with the player's own money.</summary>
+/// <summary>Tests jobs that take time, and purchases that are paid from the player's wallet.</summary>
 public sealed class TimedJobTests : GameTest
 {
     private readonly GameManager _game;

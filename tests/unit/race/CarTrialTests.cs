@@ -41,7 +41,7 @@ public sealed class CarTrialTests : ShippedGameTest
         }, "a fast car");
 
         Rewind rewind = mode.SceneObject.AddComponent<Rewind>();
-        // The race itself only listens to a component that was there at its start.
+        // The race only listens to a rewind component that was there when the race started.
         rewind.RewindStartEndEvent += static (started, _, _) =>
         {
             if (started) return;
@@ -110,7 +110,7 @@ public sealed class CarTrialTests : ShippedGameTest
         }, "the next moment");
     }
 
-    /// <summary>A file that was cut in half isn't used.</summary>
+    /// <summary>The next drive shows a ghost of the stored best run. A file that was cut in half isn't used.</summary>
     [Fact]
     public void TheBestRunOutlivesTheGame()
     {

@@ -33,7 +33,7 @@ public sealed class CollisionPreventionTests : EngineTest
         base.Dispose();
     }
 
-    // Metres between the two cars, and how much faster the player approaches from behind or from the side.
+    // Metres between the two cars, and by how many metres per second the player is faster now, and was faster before.
     [Theory]
     [InlineData(2f, 21f, 0f, true)]
     [InlineData(2f, 19f, 0f, false)]
