@@ -28,21 +28,21 @@ internal sealed class Links(BackendDatabase database)
     public void Remove(string network, string account) =>
         database.Run("DELETE FROM links WHERE network = @network AND account = @account", ("network", network), ("account", account));
 
-    /// <summary>Returns the complete data of another account, as its own game reads it, but without the login.</summary>
+    /// <summary>Returns all data of an account as its player's game receives it, but with an empty login. Null if there is no such account.</summary>
     public JsonObject? FindPlayer(string account) =>
         database.Row("SELECT created, last_login FROM accounts WHERE id = @id", ("id", account)) is [long created, long lastLogin]
             ? Players.AddAccountData(Players.Read(database, account), new Account(account, created, lastLogin), login: "") : null;
 
-    /// <summary>Adds a login for another device, which only that device may receive.</summary>
+    /// <summary>Adds a login for another device to the account and returns it. Only that device may receive it.</summary>
     public string AddLogin(string account) => Accounts.AddLogin(database, account);
 }
 
-/// <summary>Links players to members of the club, and leads them to the save that a member already has.</summary>
+/// <summary>Links players to members of the club, and lets them switch to the account that a member already uses.</summary>
 internal sealed class LinkEvents : IServiceArea
 {
     internal const string ClubNetwork = "FB";
 
-    // What the game wants to do about a member who belongs to another account.
+    // Modes of a request to link a member who belongs to another account: use that account, or move the member to the player's account.
     private const int SwitchToOld = 1, SwitchToNew = 2;
 
     private Club _club = null!;
@@ -62,7 +62,8 @@ internal sealed class LinkEvents : IServiceArea
     }
 
     /// <summary>
-    /// Links the player to a member. If the member belongs to another account, the request's mode decides which of the two accounts is used.
+    /// Links the player to a member. If the member belongs to another account, the request's mode decides whether the member moves to the player's
+    /// account, and whether the response contains a login for the other account.
     /// </summary>
     private JsonObject Connect(PlayerEvent asked)
     {

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Serves content that didn't ship with the game: the version file, bundles, and the manifest of each.</summary>
+/// <summary>Serves content that didn't ship with the game: the version file, and the bundles with their manifests.</summary>
 public sealed class ContentService
 {
     private const string Server = "Release", Folder = "DownloadableData";
@@ -13,7 +13,7 @@ public sealed class ContentService
     private readonly Dictionary<string, string> _files = [];
     private readonly string _version = "";
 
-    /// <param name="contentFolder">The content of the game that the services serve.</param>
+    /// <param name="contentFolder">The game's content folder. Only its downloadable content is served.</param>
     public ContentService(string contentFolder)
     {
         string folder = Path.Combine(contentFolder, DownloadFolder.Name), version = Path.Combine(folder, DownloadFolder.VersionFile);
@@ -23,7 +23,7 @@ public sealed class ContentService
             _files[Path.GetRelativePath(folder, file).Replace('\\', '/')] = file;
     }
 
-    /// <summary>Serves the content of a game whose other services run elsewhere.</summary>
+    /// <summary>Returns a handler that serves the downloadable content within the game, while all other services run elsewhere.</summary>
     /// <param name="network">Handles requests to all other addresses.</param>
     public static HttpMessageHandler CreateHandler(string contentFolder, HttpMessageHandler network)
     {

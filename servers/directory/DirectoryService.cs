@@ -10,12 +10,12 @@ namespace Zorvik.Servers;
 /// </summary>
 public sealed class DirectoryService(string file, TimeProvider time)
 {
-    /// <summary>The state's number in the game.</summary>
+    /// <summary>The game's number for the state of a server that is closed for maintenance.</summary>
     private const int Maintenance = 1;
 
     private static readonly JsonDocumentOptions _jsonOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    /// <summary>When these services close for a while, or have closed; null if no time is set.</summary>
+    /// <summary>When these services close for maintenance, or have closed. Null if no time is set or the file can't be read.</summary>
     public DateTimeOffset? ClosingTime
     {
         get
@@ -55,6 +55,6 @@ public sealed class DirectoryService(string file, TimeProvider time)
         return servers;
     }
 
-    /// <summary>Returns the list of servers. It is empty without a file: usually one server is up and accepts every version.</summary>
+    /// <summary>Returns the list of servers. Without a file it is empty, and games keep the server settings that they shipped with.</summary>
     private JsonArray Read() => File.Exists(file) ? JsonNode.Parse(File.ReadAllBytes(file), documentOptions: _jsonOptions)!.AsArray() : [];
 }

@@ -14,7 +14,7 @@ internal sealed partial class Duel
     /// </summary>
     private const DeliveryIntent RealTimeDelivery = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
-    /// <summary>Bytes per second that a player may send to the rival. A car needs a tenth of this.</summary>
+    /// <summary>Bytes per second that a player may send to the rival. A car sends about 1,200.</summary>
     private const int MaxRelayedBytesPerSecond = 64 * 1024;
 
     /// <param name="player">The player to whom the connection belongs, regardless of the packet's content.</param>
@@ -47,7 +47,8 @@ internal sealed partial class Duel
                 _data.Clear();
                 break;
             case OPCodes.BadConnection:
-                // Neither player is to blame. Each game continues to drive the rival's car, but the times that the players drive themselves count.
+                // Nothing to do: neither player is to blame. Each game now drives the rival's car itself, but the result depends on the times of each
+                // player's own car.
                 break;
             case OPCodes.PlayerQuit when _stage is not Stage.Gathering:
                 Leave(player, DuelFinish.RageQuit, time);
@@ -62,7 +63,7 @@ internal sealed partial class Duel
                 HandleReport(player, packet.OpCode, said, time);
                 break;
         }
-        // The services may end together with the game that sends this.
+        // Don't wait for the next tick, because the services may end together with the game that sent this packet.
         if (player is { Finish: not null, HasResult: false }) SaveDueResults(time);
     }
 
@@ -80,9 +81,10 @@ internal sealed partial class Duel
     {
         int car = opCode == OPCodes.RaceAbandoned && !said.Has(DataKeys.PlayerPeerID) ? player.PeerId : said.GetInt(DataKeys.PlayerPeerID);
         bool isOwn = car == player.PeerId;
-        // The rival's own time takes precedence while they are connected, but their connection may be lost already.
+        // Keep this time in case the rival's connection is already lost. Otherwise the time that the rival's own game reports counts.
         if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
-        // A rival may finish after the result was set. The result doesn't change then, but the rival's time is still sent.
+        // A rival's car that this player's game drives may finish after the player's result was set. The result doesn't change then, but the time is
+        // still sent.
         if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
         DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
         if (times.IsOver) return;
@@ -106,7 +108,8 @@ internal sealed partial class Duel
                 {
                     float safeness = said.GetFloat(DataKeys.RaceSafenessValue);
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
-                    // Don't take away a rival's victory. If this player's machine was suspended, the time on the race's own clock counts.
+                    // If the rival has already won, a faster time doesn't change that, for example after this player's machine was suspended. Use the
+                    // server's clock instead.
                     if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
                     // If the reported time hasn't passed yet, the car finishes when it has.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));

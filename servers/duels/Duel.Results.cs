@@ -57,8 +57,8 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Returns whether the player's result is due. Players who have finished wait a while for the rival's time; players who have left have lost. A
-    /// tutorial race is over when its player finishes, and a rival that the player's own game drives can't finish without that game.
+    /// Returns whether the player's result is due. Players who have finished or broken down wait a while for the rival's time, except in a tutorial
+    /// race. Disconnected players wait only if they have finished against another player.
     /// </summary>
     private static bool IsResultDue(DuelSeat seat, DateTimeOffset time)
     {

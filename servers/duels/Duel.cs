@@ -34,11 +34,12 @@ internal sealed partial class Duel
 
     private static readonly TimeSpan _maxRaceDuration = TimeSpan.FromMinutes(30);
 
-    /// <summary>Time from the start that both games receive until the lights go out.</summary>
+    /// <summary>Time from the start time that both games are sent until the lights go out.</summary>
     private static readonly TimeSpan _countdown = TimeSpan.FromSeconds(6);
 
     /// <summary>
-    /// How much later than planned the lights may go out in a slow game. Players who leave before the lights go out disconnect without a message.
+    /// How much later than planned the lights may go out in a slow game. A player who disconnects within this time counts as having left before the
+    /// race.
     /// </summary>
     private static readonly TimeSpan _maxStartDelay = TimeSpan.FromSeconds(2);
 
@@ -82,7 +83,9 @@ internal sealed partial class Duel
     /// <summary>Marks the player as connected when their game connects or reconnects, which also counts as a sign of life.</summary>
     public void Connect(DuelSeat player) => (player.IsConnected, player.LastReceived) = (true, _lastTick);
 
-    /// <param name="isCutOff">Returns whether these services have lost the player's network. Null if the player's game closed the connection.</param>
+    /// <param name="isCutOff">
+    /// Returns whether these services have lost the network over which the player was connected. Null if the connection was closed on purpose.
+    /// </param>
     public void Disconnect(DuelSeat player, DateTimeOffset time, Func<bool>? isCutOff = null)
     {
         (player.IsConnected, player.DisconnectedSince, player.IsCutOff) = (false, time, isCutOff);
@@ -101,7 +104,8 @@ internal sealed partial class Duel
             return;
         }
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
-        // Until the lights go out the cars roll side by side, so a car without a driver would soon be far behind.
+        // Before the lights go out there is no tolerance: the cars are already rolling side by side, and one without a driver would soon be far
+        // behind.
         List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && !seat.IsReady
             : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
         foreach (DuelSeat lost in gone)
@@ -155,7 +159,7 @@ internal sealed partial class Duel
     /// </summary>
     private void HandleSuspension(DateTimeOffset time)
     {
-        // Games don't answer clocks before the race, so a lost connection can't be detected yet. When the lights go out, it can.
+        // Games don't answer clocks before the race, so a lost connection can't be detected yet. Assume that there may be one.
         if (_stage != Stage.Racing || IsCutOff(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= _silenceTimeout) return;
@@ -220,7 +224,9 @@ internal sealed partial class Duel
         }
     }
 
-    /// <summary>Returns whether the race had started. Players who leave earlier have no result, because nothing has been driven yet.</summary>
+    /// <summary>
+    /// Returns whether the race had started at the given time. Players who left earlier have no result, because nothing had been driven yet.
+    /// </summary>
     private bool IsRace(DateTimeOffset time) => _stage == Stage.Racing && time - _stageStart >= _countdown;
 
     /// <summary>

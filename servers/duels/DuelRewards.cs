@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>The player's rewards for a duel.</summary>
-/// <param name="Outcome">1 for a victory, -1 for a defeat.</param>
+/// <param name="Outcome">1 for a victory, -1 for a defeat, 0 if the player has neither won nor lost.</param>
 /// <param name="Cups">Negative if cups are lost.</param>
 /// <param name="Rarity">The rarity of the blueprint that was won; -1 for none.</param>
 internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarity, int Experience, int BonusPoints, int[] SectorPoints)
@@ -54,7 +54,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         bool IsWon(long own, long rival) => own > 0 && (rival == 0 ? hasWaited : rival < 0 || rival > own);
     }
 
-    /// <summary>Returns what an advert adds.</summary>
+    /// <summary>Returns the research points that watching an advert adds.</summary>
     /// <param name="part">Fraction by which the research points grow.</param>
     public DuelRewards Boost(float part) =>
         new(0, 0, 0, NoBox, 0, (int)(BonusPoints * part), Array.ConvertAll(SectorPoints, points => (int)(points * part)));

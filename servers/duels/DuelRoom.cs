@@ -43,7 +43,7 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>Disconnects the remaining players. Returns those without a result.</summary>
+    /// <summary>Ends the duel and disconnects its players. Returns the players without a result.</summary>
     public IReadOnlyList<DuelSeat> Close()
     {
         lock (_lock)

@@ -14,7 +14,9 @@ internal enum DuelFinish
     RageQuit = 5,
 }
 
-/// <summary>A car's progress in ticks of 100 ns. 0 means not yet, a negative number never.</summary>
+/// <summary>
+/// A car's times in ticks of 100 ns, for each sector and for the race. 0 if the car may still finish that part, negative if it never will.
+/// </summary>
 internal sealed class DuelTimes
 {
     public const int SectorCount = 3;
@@ -33,7 +35,6 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public string Account => account;
     public JsonObject Profile => profile;
 
-    /// <summary>Whether the player's game is connected.</summary>
     public bool IsConnected { get; set; }
     public DateTimeOffset DisconnectedSince { get; set; }
 
@@ -53,8 +54,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public bool IsReady { get; private set; }
 
     /// <summary>
-    /// Called when the player isn't keeping a rival waiting on purpose: the game has loaded the race, the connection has broken, or the rival has
-    /// left.
+    /// Called when the duel doesn't count as missed by the player: the game has loaded the race, the connection has broken, or the rival has left.
     /// </summary>
     public Action? ClearMissed { get; init; }
 
@@ -63,13 +63,13 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The other player, or null if this player's game drives the rival's car.</summary>
     public DuelSeat? Rival { get; set; }
 
-    /// <summary>The rival who has left. This player's game drives the car on.</summary>
+    /// <summary>The rival who has left, or null. This player's game now drives the rival's car.</summary>
     public DuelSeat? FormerRival { get; set; }
 
-    /// <summary>The player who was matched with this one, even after leaving.</summary>
+    /// <summary>The player who was matched with this one, even if that player has left the race.</summary>
     public DuelSeat? Opponent => Rival ?? FormerRival;
 
-    /// <summary>Whether this player has left before the race. The car then gets a driver as strong as any AI rival.</summary>
+    /// <summary>Whether this player has left before the race. The rival is then rewarded as for a race against an AI rival.</summary>
     public bool HasLeftBeforeRace { get; set; }
 
     /// <summary>

@@ -10,7 +10,7 @@ namespace Zorvik.Servers;
 /// <summary>Finds rivals for players, and runs their duels.</summary>
 public sealed partial class DuelService
 {
-    /// <summary>IDs are consecutive and don't start at 1: an AI rival has the player's negative ID, and -1 means no player.</summary>
+    /// <summary>The ID of a duel's first player. It isn't 1, because an AI rival has the player's negative ID, and -1 means no player.</summary>
     private const int FirstPeerId = 2;
 
     /// <summary>Prefix of the groups for tutorial duels.</summary>
@@ -60,10 +60,10 @@ public sealed partial class DuelService
         backend.OwnPlayerSignedIn = ApplyAbandonedDuel;
     }
 
-    /// <summary>Raised when a duel threw and was ended, or when players couldn't be notified of a match.</summary>
+    /// <summary>Raised with each exception that was caught while making matches or running duels.</summary>
     public event Action<Exception>? Failed;
 
-    /// <summary>The address to which players are sent. Empty for the service's own.</summary>
+    /// <summary>The address of the server to which matched players connect for the duel. Empty for this server.</summary>
     public string Host { get; init; } = "";
 
     /// <summary>Whether no player is searching or duelling.</summary>
@@ -93,7 +93,7 @@ public sealed partial class DuelService
                 Failed?.Invoke(error);
             }
         }
-        // Most games have no duel most of the time.
+        // Don't allocate an enumerator for nothing: usually there is no duel.
         if (_rooms.IsEmpty) return;
         foreach ((string match, DuelRoom room) in _rooms)
             if (!TryTick(room, time)) Close(match, room);
@@ -141,7 +141,7 @@ public sealed partial class DuelService
         return new JsonObject { [Keys.Matchmaking.MatchConfiguration.Value] = new JsonObject { [MatchProtocol.Thresholds] = thresholds } };
     }
 
-    /// <summary>Stops any search of the player, because the game may have lost its group.</summary>
+    /// <summary>Stops the player's search in every group, because the game may no longer know the group.</summary>
     private JsonObject StopSearch(PlayerEvent asked)
     {
         lock (_queueLock) _queue.Stop(asked.Account);
@@ -247,11 +247,11 @@ public sealed partial class DuelService
         TryChange(accounts, player => player.Data[OpenDuelKey] = match);
     }
 
-    /// <summary>Removes the mark, so that the players don't lose the duel later.</summary>
+    /// <summary>Marks the accounts as no longer in this duel, so that the players don't lose it later.</summary>
     private void ClearOpenDuel(IReadOnlyList<DuelSeat> players, string match) =>
         TryChange([.. players.Select(static player => player.Account)], player => RemoveOpenDuel(player, match));
 
-    /// <summary>Removes the mark, unless the player is in another duel by now.</summary>
+    /// <summary>Removes this duel's mark from the player's data. The mark of a newer duel stays.</summary>
     private static void RemoveOpenDuel(PlayerChange player, string match)
     {
         if (JsonValues.Text(player.Data[OpenDuelKey]) == match) player.Data.Remove(OpenDuelKey);
@@ -284,7 +284,8 @@ public sealed partial class DuelService
     }
 
     /// <summary>
-    /// Applies the bonus for an advert and returns the added rewards, which the game only shows. The money arrives in a message of its own.
+    /// Adds the research points for a watched advert to the player's wallet and returns them. The game only displays the returned points; a separate
+    /// message updates its wallet.
     /// </summary>
     private DuelRewards Boost(DuelSeat player)
     {

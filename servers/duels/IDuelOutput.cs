@@ -12,7 +12,7 @@ internal interface IDuelOutput
     /// <summary>Closes the player's connection once everything sent has gone out.</summary>
     void Close(int peerId);
 
-    /// <summary>Called when the race starts. From now on, players who don't finish have left it.</summary>
+    /// <summary>Called when the race starts. From now on, players who leave before the finish lose the duel.</summary>
     void Begin(IReadOnlyList<DuelSeat> players);
 
     /// <summary>
@@ -24,6 +24,6 @@ internal interface IDuelOutput
     /// <summary>Stores the results of all these players, or of none, and sets their rewards.</summary>
     void SaveResults(IReadOnlyList<DuelSeat> players);
 
-    /// <summary>Increases the player's reward for an advert. Returns the added research points.</summary>
+    /// <summary>Increases the player's rewards after a watched advert. Returns the added research points.</summary>
     DuelRewards Boost(DuelSeat player);
 }

@@ -20,7 +20,9 @@ internal static class LeagueLadder
             player.AddMessage(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
 
-    /// <summary>Returns whether the player is still in the beginners' league and hasn't driven a lesson here.</summary>
+    /// <summary>
+    /// Returns whether the player is still in the beginners' league and has no result of a duel with these services, not even of a tutorial race.
+    /// </summary>
     public static bool HasRacedNothing(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);
@@ -45,7 +47,7 @@ internal static class LeagueLadder
             if (DuelRewards.Number(ranking, key) < first) ranking[key.Value] = first;
     }
 
-    /// <summary>Returns the cups to which a player of a league can fall. Beginners can lose all.</summary>
+    /// <summary>Returns the number of cups below which a player of this league can't fall. Beginners can lose all their cups.</summary>
     public static int GetMinCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
     /// <summary>Returns the tier of the best league for this number of cups.</summary>
@@ -73,7 +75,7 @@ internal static class LeagueLadder
         return Math.Min(tier, firstCups.Count() - 1);
     }
 
-    /// <summary>Returns the message for the player, or null if nothing has changed.</summary>
+    /// <summary>Moves the player to a tier. Returns the message for the player, or null if the tier is the same as before.</summary>
     private static JsonObject? Move(JsonObject ranking, Server.Parameter tierKey, Server.Parameter highestKey, int tier)
     {
         int previous = DuelRewards.Number(ranking, tierKey);

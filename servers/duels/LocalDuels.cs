@@ -18,13 +18,13 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
     public void Step(double seconds)
     {
         if (_isOpen) return;
-        // The machine's clock may have been corrected meanwhile.
+        // While no duel is running, follow the machine's clock again: it may have been corrected.
         if (duels.IsIdle) time.Release();
         else time.Step(seconds);
         duels.Tick();
     }
 
-    /// <summary>Runs the duels of players on other machines in real time, independently of this game's frames.</summary>
+    /// <summary>Runs all duels in real time, independently of this game's frames, so that players on other machines can take part.</summary>
     public async Task RunInRealTime(CancellationToken end)
     {
         _isOpen = true;
@@ -33,7 +33,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
         using var timer = new PeriodicTimer(_tick);
         while (await timer.WaitForNextTickAsync(end))
         {
-            // The machine's clock may be corrected at any time. Wait until no duel is running, unless the machine was suspended.
+            // The machine's clock may have been corrected. Adopt its time only while no duel is running, or after the machine was suspended.
             if (duels.IsIdle || time.WasSuspended) time.Run();
             duels.Tick();
         }

@@ -22,13 +22,16 @@ internal static class PublicProfile
         };
         foreach (Server.Parameter key in _shared)
             if (player[key.Value] is { } value) shown[key.Value] = value.DeepClone();
-        // Remove markup from names.
+        // Remove angle brackets, so that names can't contain markup.
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Player.Nickname, Keys.Player.ShortName])
             shown[key.Value] = ((string?)shown[key.Value] ?? "").Replace("<", "").Replace(">", "");
         return shown;
     }
 
-    /// <summary>Creates a driver of the series who is about as strong as the player. The ID is empty, because there is no account.</summary>
+    /// <summary>
+    /// Creates the public profile of an AI rival: a driver of the series who is about as strong as the player. The ID is empty, because there is no
+    /// account.
+    /// </summary>
     public static JsonObject CreateAIRival(DuelPilot pilot, JsonObject player, int cups)
     {
         var shown = (JsonObject)player.DeepClone();
@@ -42,7 +45,7 @@ internal static class PublicProfile
         shown[Keys.Player.GamertagBadge.Value] = pilot.GamertagBadge;
         shown[Keys.Player.FlagCountryCode.Value] = pilot.FlagCountryCode;
         if (shown[Keys.Player.Ranking.Value] is JsonObject ranking) ranking[Keys.Ranking.CupsPoints.Value] = cups;
-        // The car has the team's colours.
+        // The car has its team's colours, not the player's paint.
         JsonNode car = Players.CreateNew()[Keys.Player.Vehicle.Value]!.DeepClone();
         car[Keys.Vehicle.ModelDescUID.Value] = pilot.ModelDescUID;
         shown[Keys.Player.Vehicle.Value] = car;

@@ -44,7 +44,7 @@ public sealed class GameFiles(string folder)
         }
     }
 
-    /// <summary>Returns IDs that no file has had.</summary>
+    /// <summary>Returns IDs that are higher than those of all changed files.</summary>
     public int[] NewIds(int count)
     {
         int last = Read().Select(static file => file.Id).DefaultIfEmpty().Max();

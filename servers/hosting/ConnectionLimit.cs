@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Connections;
 
 namespace Zorvik.Servers;
 
-/// <summary>Limits the open connections of each address, so that none can use them all.</summary>
+/// <summary>Limits the number of open connections per address, so that one address can't use up all connections.</summary>
 internal sealed class ConnectionLimit
 {
     private readonly ConcurrentDictionary<IPAddress, int> _open = new();

@@ -18,7 +18,7 @@ namespace Zorvik.Servers;
 /// <summary>The services for players on other machines, including duels: one port, encrypted, identified by its certificate alone.</summary>
 public sealed class OpenServer : IAsyncDisposable
 {
-    /// <summary>Time for the closing message to all players, and for responses that are still on their way then.</summary>
+    /// <summary>Maximum time for notifying all players that the server closes, and then for the responses that are still being sent.</summary>
     private static readonly TimeSpan _closingMessageTime = TimeSpan.FromSeconds(3), _finalResponseTime = TimeSpan.FromSeconds(0.5);
 
     private readonly ServiceHost _host;
@@ -32,7 +32,6 @@ public sealed class OpenServer : IAsyncDisposable
         _duels = host.LocalDuels?.RunInRealTime(_end.Token) ?? Task.CompletedTask;
     }
 
-    /// <summary>The invitation for the other players.</summary>
     public ServerInvitation Invitation { get; }
 
     /// <param name="folder">Contains the certificate, so that invitations stay valid.</param>
@@ -51,7 +50,9 @@ public sealed class OpenServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Notifies all players, and aborts what takes longer. The port stays open for players who are between two requests.</summary>
+    /// <summary>
+    /// Notifies all players, and aborts requests that don't end in time. The port stays open at first for players who are between two requests.
+    /// </summary>
     public async ValueTask DisposeAsync()
     {
         _host.RaiseClosing();
@@ -93,7 +94,8 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Returns the certificate by which guests recognize this host. They store their data from here under its name, so a copy of the file is kept.
+    /// Returns the certificate by which guests recognise this host. Their games store this host's data under the certificate's fingerprint, so a copy
+    /// of the file is kept.
     /// </summary>
     private static X509Certificate2 FindCertificate(string file)
     {
@@ -122,7 +124,7 @@ public sealed class OpenServer : IAsyncDisposable
 
     private static X509Certificate2 Load(byte[] content) => X509CertificateLoader.LoadPkcs12(content, null);
 
-    /// <summary>Reads a file. Returns null if it isn't readable, or the game was killed while writing it.</summary>
+    /// <summary>Reads a certificate file. Returns null if it is missing, unreadable or damaged.</summary>
     private static byte[]? Read(string file)
     {
         if (!File.Exists(file)) return null;
@@ -139,8 +141,8 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Writes the file completely or not at all, and readable only by its owner, because anyone who has it could pose as this server. Throws if an
-    /// existing file can't be read, because it may be the one that guests know.
+    /// Writes the file completely or not at all. Except on Windows only its owner can read it, because anyone who has it could pose as this server.
+    /// Throws if an existing file can't be read, because it may contain the certificate that guests know.
     /// </summary>
     private static void WriteIfChanged(string file, byte[] content)
     {

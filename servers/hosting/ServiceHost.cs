@@ -52,7 +52,7 @@ public sealed class ServiceHost : IDisposable
     public ServiceHost Add(string path, Func<ServiceRequest, ServiceReply> service) =>
         Add(path, (request, _) => Task.FromResult(service(request)));
 
-    /// <summary>Returns whether a player on another machine is connected.</summary>
+    /// <summary>Returns whether a player on another machine is connected who hasn't been notified yet that the services are closing.</summary>
     public Func<bool> GuestTest { get; internal set; } = static () => false;
 
     public void Dispose() => Interlocked.Exchange(ref Ended, null)?.Invoke();

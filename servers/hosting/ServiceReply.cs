@@ -15,7 +15,7 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
     /// <summary>Cookies for the client. Their values may hold neither ";" nor "=".</summary>
     public Dictionary<string, string> Cookies { get; init; } = [];
 
-    /// <summary>The code of a refusal, as the game numbers them, or 0.</summary>
+    /// <summary>The game's error code for a refused request, or 0.</summary>
     public uint ErrorCode { get; init; }
 
     /// <summary>The path of a file that is streamed instead of the body.</summary>

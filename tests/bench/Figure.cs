@@ -74,7 +74,8 @@ public static class Measuring
         return bytes[times * 9 / 10];
     }
 
-    // The runtime recompiles hot code on a background thread while it runs. The warm-up ends when two rounds take equally long.
+    // The runtime recompiles hot code on a background thread while it runs. The warm-up ends when two rounds in a row take about equally long, or
+    // after MaxRounds.
     private static void WarmUp(Action action, int times)
     {
         if (IsTrial) return;

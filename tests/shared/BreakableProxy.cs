@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Zorvik;
 
-/// <summary>Forwards connections from one local port to another, until it breaks.</summary>
+/// <summary>Forwards connections from one local port to another. Tests can break the connections.</summary>
 internal sealed class BreakableProxy : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);

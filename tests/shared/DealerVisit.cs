@@ -52,7 +52,7 @@ internal sealed class DealerVisit
         RequestHelper.Implementation = null;
     }
 
-    /// <summary>Delivers every purchase, unless <see cref="RefusesPurchases"/> is set.</summary>
+    /// <summary>Accepts every purchase and delivers the cars in it, unless <see cref="RefusesPurchases"/> is set.</summary>
     public sealed class Seller() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
     {
         public bool RefusesPurchases { get; set; }

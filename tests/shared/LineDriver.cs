@@ -86,7 +86,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     public GearBoxRatio ShiftTo() => GearBoxRatio.Neutral;
     public float GetClutchPosition() => 0f;
 
-    /// <summary>Returns the speed limit behind cars that can't be overtaken.</summary>
+    /// <summary>Returns the speed limit behind slower cars that are close ahead.</summary>
     /// <param name="aside">The offset from the racing line at which the car can pass the others.</param>
     private float FindWayPast(RacingLineItem nearest, float speed, out float aside)
     {
@@ -108,7 +108,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             bool goesRight = isBeside ? side < 0f : fitsRight && (!fitsLeft || MathF.Abs(right - _lateralOffset) < MathF.Abs(left - _lateralOffset));
             if (isBeside || fitsLeft || fitsRight)
             {
-                // Keep the present offset if it already leaves enough room beside the other car.
+                // Keep the offset found so far if it also leaves enough room beside this car.
                 if (goesRight ? aside < right : aside > left) aside = goesRight ? right : left;
             }
             if (!isBeside && MathF.Abs(side) < CarSpacing * 0.7f && closing > 0f && ahead < MinDistanceAhead + closing * 0.6f)

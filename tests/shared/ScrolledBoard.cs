@@ -90,7 +90,7 @@ internal sealed class ScrolledBoard
         GameLoop.Step();
     }
 
-    /// <summary>Presses the board near its lower end, drags it up, releases it, and starts again.</summary>
+    /// <summary>Presses the board, drags it up, releases it, and starts again.</summary>
     private void Drag()
     {
         Vector2 place = _grip + new Vector2(0f, _dragDistance);

@@ -4,7 +4,10 @@ internal static class Allocations
 {
     private const int MaxRuns = 5;
 
-    /// <summary>Returns the bytes allocated by the run that allocated least. The runtime itself allocates now and then.</summary>
+    /// <summary>
+    /// Runs the action up to five times, because the runtime itself allocates now and then. Returns the bytes allocated by the run that allocated
+    /// least.
+    /// </summary>
     public static long Of(Action run)
     {
         long least = long.MaxValue;

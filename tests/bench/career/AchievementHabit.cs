@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Unlocks an achievement: the first after half an hour, the later ones at growing intervals.</summary>
+/// <summary>Unlocks achievements: the first after half an hour, the later ones at growing intervals.</summary>
 internal sealed class AchievementHabit : ICareerHabit
 {
     private const float FirstMinutes = 30f, Growth = 1.12f;

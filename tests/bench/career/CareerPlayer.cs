@@ -18,7 +18,7 @@ internal sealed class CareerPlayer : IDisposable
     private readonly DuelService _duels;
     private readonly CareerTime _time = new();
 
-    /// <summary>Ids of goods that were bought or refused, and aren't tried again.</summary>
+    /// <summary>IDs of goods that were bought or refused, so that they aren't tried again.</summary>
     private readonly HashSet<string> _handled = [];
     private readonly string _session, _account;
     private DateTimeOffset _lastNewsTime;
@@ -108,7 +108,7 @@ internal sealed class CareerPlayer : IDisposable
         return false;
     }
 
-    /// <summary>Returns whether an offer contains just one item of this kind. Parts that come with it are ignored.</summary>
+    /// <summary>Returns whether an offer is of this kind or contains just one item of this kind. Parts that come with the item are ignored.</summary>
     private static bool IsOf(GoodsRules goods, string kind) => goods.Category == kind
         || goods.Content.Items.TryGetValue(kind, out List<string>? things) && things.Count == 1 && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
 

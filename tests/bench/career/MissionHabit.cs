@@ -5,8 +5,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Collects the missions that count duels after each race, and completes another mission every few duels: first those that exist only once, then
-/// three of each day.
+/// After each race, collects the missions that count duels. Every few duels, also completes another mission: first the one-time missions, then up to
+/// three daily missions a day.
 /// </summary>
 internal sealed class MissionHabit : ICareerHabit
 {

@@ -9,7 +9,7 @@ internal sealed class ShopHabit : ICareerHabit
 {
     private const int FreeBox = 2, TicketVideo = 0, PartsPerEvening = 2, FirstLeague = 9;
 
-    /// <summary>Multiple of the price of a box of parts that the player must own to buy one. The rest is kept for upgrades.</summary>
+    /// <summary>The player buys a box of parts only while owning more than this many times its price. The rest is kept for upgrades.</summary>
     private const int Reserve = 3;
 
     private DateTime _day;

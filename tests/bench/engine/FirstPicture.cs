@@ -10,13 +10,14 @@ public sealed class FirstPicture : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         GameLoop.Stop();
-        // A virtual screen restarts when its last window closes, and the next program could start too early. This keeps it open.
+        // A virtual screen restarts when its last program ends, and the next program could start before the screen is ready. This connection keeps
+        // the screen running.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         double[] taken = [.. Enumerable.Range(0, 5).Select(_ => Start()).Order()];
         if (taken[0] > 0) yield return new Figure("from the program's start to its first image", taken[taken.Length / 2], "s");
     }
 
-    /// <summary>Shows the first image. Runs in the process that the benchmark starts.</summary>
+    /// <summary>Shows the first image and prints how many seconds that took. Runs in the process that the benchmark starts.</summary>
     public static void Show()
     {
         GameLoop.Start(new GameOptions { HasWindow = true });

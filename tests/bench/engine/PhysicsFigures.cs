@@ -48,7 +48,7 @@ public sealed class PhysicsFigures : IMeasurement
     {
         for (int i = 0; i < cars.Length; i++)
         {
-            // Move on a circle that stays close enough to the road.
+            // Slide forwards along the road, and start again after five metres.
             Vector3 ahead = OnRoad(i * 120f + 10f, 5f) - OnRoad(i * 120f, 5f);
             if ((cars[i].Position - OnRoad(i * 120f, 5f)).Length > 5f) cars[i].Position = OnRoad(i * 120f, 5f) + new Vector3(0f, 0.65f, 0f);
             cars[i].Velocity = ahead.Normalized * 30f;
@@ -89,7 +89,7 @@ public sealed class PhysicsFigures : IMeasurement
         return new CollisionMesh(corners, triangles);
     }
 
-    /// <summary>Returns a point on a long spiral over hills. Rows are two metres apart.</summary>
+    /// <summary>Returns a point on a long spiral road over hills. Rows are 1.5 to 3 metres apart.</summary>
     private static Vector3 OnRoad(float row, float aside)
     {
         float angle = row / RowCount * MathF.PI * 6f, radius = 400f + row * 0.08f + aside;

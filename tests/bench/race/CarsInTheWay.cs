@@ -171,7 +171,7 @@ public sealed class CarsInTheWay : ILongMeasurement
             return lead - line.Length * MathF.Round(lead / line.Length);
         }
 
-        /// <summary>Simulates until all rivals have passed the player's car or one has touched it.</summary>
+        /// <summary>Simulates until all rivals have passed the player's car, one has touched it, or the time is up.</summary>
         /// <param name="act">Called once per step with the elapsed seconds.</param>
         /// <param name="from">In seconds. Earlier contacts and overtakes are ignored.</param>
         private Outcome Watch(DriversField field, Action<float> act, float from = 0f)

@@ -64,7 +64,7 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     }
 
     /// <param name="courage">The player's speed share.</param>
-    /// <param name="isAlone">The cars ignore each other and can't collide.</param>
+    /// <param name="isAlone">Whether the cars ignore each other and can't collide.</param>
     /// <returns>The race times in seconds, and whether the rival is ahead at the end.</returns>
     private static (float Player, float Rival, bool IsPassed) Drive(string level, int league, float courage, bool isAlone)
     {

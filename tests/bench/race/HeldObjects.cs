@@ -46,8 +46,8 @@ internal sealed class HeldObjects
         for (int i = 0; i < MaxHolders && held.Count > 0; i++)
         {
             Item[] way = FindHolders(held.First());
-            // The path leads from the object to its holders. The last object of the race on it is referenced from outside the race, and holds all
-            // objects before it.
+            // The path leads from the object to its holders. The last object of the race on this path holds all objects before it, and is itself
+            // referenced from outside the race.
             Item kept = way.Last(held.Contains);
             Console.WriteLine($"  held: {RemoveReachable(kept, held)} objects through {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
         }

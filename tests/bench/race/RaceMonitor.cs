@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Counts incidents between the drivers of a race.</summary>
+/// <summary>Counts the incidents of a race: contacts, spins, and cars that leave the road or get stuck.</summary>
 internal sealed class RaceMonitor(bool isTelling)
 {
     private sealed class WatchedCar(CarDynamics car)
@@ -27,7 +27,8 @@ internal sealed class RaceMonitor(bool isTelling)
     private const float OffRoadDistance = 2.2f, MaxTouchDistance = 0.04f;
 
     /// <summary>
-    /// Distances between the centres of two cars in metres: from the first they can't touch, below the second they are side by side.
+    /// In metres: the distance between the centres of two cars from which they can't touch, and how far ahead a car may be and still count as beside
+    /// the other.
     /// </summary>
     private const float SeparateDistance = 7f, AlongsideDistance = 4.5f;
 
@@ -126,8 +127,8 @@ internal sealed class RaceMonitor(bool isTelling)
         && MathF.Abs(other.LocalOffset.Z) <= MaxTouchDistance;
 
     /// <summary>
-    /// Counts each contact once, for the car behind. If the player's car moves towards the other one, the contact doesn't count as a hit on the
-    /// player.
+    /// Counts each contact once, for the car behind. If the player's car is beside the other one and moves towards it, the contact doesn't count as a
+    /// hit on the player.
     /// </summary>
     private void OnTouch(WatchedCar watched, Dynamics other)
     {

@@ -131,7 +131,7 @@ internal sealed class RandomPlayer : IDisposable
         return true;
     }
 
-    /// <summary>Searches for a rival, and sometimes cancels the search.</summary>
+    /// <summary>Searches for a rival and starts the duel, but sometimes cancels the search. Returns whether a duel was started.</summary>
     private bool FindDuel()
     {
         MatchMaker search = MatchMaker.Instance;
@@ -170,7 +170,7 @@ internal sealed class RandomPlayer : IDisposable
             }
             if (race.IsFinished && !wasFinished) Finished++;
             wasFinished = race.IsFinished;
-            // Some requests to the services stay open during the whole race.
+            // Steps don't wait for requests during the race, because some requests stay open until its end.
             WebTransfers.StepsWait = race.IsFinished;
             if (Game.IsPaused() || race.IsFinished) PressSomething();
             else if (!race.IsRaceStarted) Wait(race);

@@ -14,7 +14,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures a race of twenty cars in the shipped game without drawing, in total and by parts, and finally the race alone.</summary>
+/// <summary>Measures a race of twenty cars in the shipped game without drawing, in total and by parts, and finally only its simulation.</summary>
 public sealed class WholeRace : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;

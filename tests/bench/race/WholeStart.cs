@@ -23,7 +23,8 @@ public sealed class WholeStart : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         GameLoop.Stop();
-        // A virtual screen restarts when its last window closes, and the next program could start too early. This keeps it open.
+        // A virtual screen restarts when its last program ends, and the next program could start before the screen is ready. This connection keeps
+        // the screen running.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         string folder = Directory.CreateTempSubdirectory("kivo-start-").FullName;
         // The first start generates files that later ones reuse.
@@ -48,7 +49,7 @@ public sealed class WholeStart : ILongMeasurement
                 yield return new Figure($"Whole start: {figures[i].Name}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), figures[i].Unit);
     }
 
-    /// <summary>Shows the first image. Runs in the process that is started for the first figure.</summary>
+    /// <summary>Measures the time until the first image. Runs in a process of its own.</summary>
     public static void ShowPicture(string folder)
     {
         Begin(folder, hasWindow: true);
@@ -57,7 +58,7 @@ public sealed class WholeStart : ILongMeasurement
         GameLoop.Stop();
     }
 
-    /// <summary>Measures the menu and the grid of a race. Runs in the process that is started for the other figures.</summary>
+    /// <summary>Measures the times until the menu and until the grids of two races, and the peak memory. Runs in a process of its own.</summary>
     public static void StartRaces(string folder)
     {
         Begin(folder, hasWindow: false);
@@ -79,7 +80,7 @@ public sealed class WholeStart : ILongMeasurement
         GameLoop.Stop();
     }
 
-    /// <summary>Measures the start of a new player, up to the first tutorial race. Runs in a process of its own.</summary>
+    /// <summary>Measures the time from the terms of use to the first tutorial race, for a new player. Runs in a process of its own.</summary>
     public static void StartTutorial(string folder)
     {
         Begin(folder, hasWindow: false, knowsAll: false);

@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>Measures twenty cars at night without their drawing: shadows on the road, lamps, and the light in front of and behind them.</summary>
+/// <summary>Measures twenty cars at night, without drawing them: shadows on the road, lamps, and the light in front of and behind the cars.</summary>
 public sealed class LampsAndShadows : IMeasurement
 {
     private const int Cars = 20;

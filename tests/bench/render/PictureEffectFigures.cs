@@ -23,7 +23,7 @@ public sealed class PictureEffectFigures : ILongMeasurement
         }
     }
 
-    /// <summary>Returns the duration of a frame, or null on a machine without a screen.</summary>
+    /// <summary>Returns the processor time of a frame in milliseconds, or null on a machine without a screen.</summary>
     private static double? MeasureFrame(GraphicsQualityMode mode, bool hasEffects)
     {
         GameLoop.Stop();

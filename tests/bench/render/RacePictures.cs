@@ -10,8 +10,8 @@ public sealed class RacePictures : ILongMeasurement
     private const int Cars = 8, Frames = 30;
 
     /// <summary>
-    /// The moments to measure, in seconds: at the start smoke covers the grid, and later the cars are on their way. At night wet roads shine between
-    /// houses.
+    /// The races and moments to measure. Each moment is in seconds after the previous one. At the start smoke covers the grid, and later the cars are
+    /// on their way. At night wet roads shine between houses.
     /// </summary>
     private static readonly (string Circuit, KivoWeather Weather, (string Name, int After)[] Moments)[] _races =
     [

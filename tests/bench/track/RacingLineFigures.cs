@@ -6,7 +6,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures finding the racing lines of a long circuit, and following twenty cars along one with their laps and checkpoints.</summary>
+/// <summary>
+/// Measures finding the racing lines of a long circuit, and updating the laps and checkpoints of twenty cars that follow one of the lines.
+/// </summary>
 public sealed class RacingLineFigures : ILongMeasurement
 {
     private const int Cars = 20;

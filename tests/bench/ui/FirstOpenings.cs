@@ -60,7 +60,7 @@ public sealed class FirstOpenings : ILongMeasurement
         }
     }
 
-    /// <summary>Returns the duration of the longest frame in milliseconds.</summary>
+    /// <summary>Runs frames for this many seconds. Returns the duration of the longest one in milliseconds.</summary>
     private static double MeasureMaxFrame(double seconds)
     {
         double longest = 0.0;

@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Two equal cars on a straight, both at full throttle, one in the other's slipstream.</summary>
+/// <summary>Measures how much speed a car gains in the slipstream of an equal car. Both are at full throttle on a straight.</summary>
 public sealed class Slipstream : IMeasurement
 {
     private const float Start = 60f, Gap = 15f, Length = 5.4f;
