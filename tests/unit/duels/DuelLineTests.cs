@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Duels;
 /// <summary>Simulates many duels. In each of them, a connection is lost for some seconds or a player leaves.</summary>
 public sealed class DuelLineTests : IDuelOutput
 {
-    /// <summary>Seconds without a message after which a game gives up. The services may need twice as long.</summary>
+    /// <summary>Seconds without a message after which a game disconnects. The services wait up to twice as long.</summary>
     private const float TimeoutSeconds = 5f;
 
     /// <summary>Seconds that the circuit takes to load. The race begins some seconds later.</summary>
@@ -76,8 +76,8 @@ public sealed class DuelLineTests : IDuelOutput
             _random = new Random(seed);
             Begin(rival);
             Game first = _games[0];
-            // Players only lose by leaving or disconnecting once the lights have been out for some seconds, so most events happen after that. The
-            // host's connection may already be lost while all players load.
+            // A player who leaves or disconnects only loses once the lights have been out for some seconds, so most events happen after that. The
+            // host's connection may already be lost while the players load.
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle(), to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
                 if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
@@ -133,9 +133,7 @@ public sealed class DuelLineTests : IDuelOutput
         void Add(DuelSeat seat) => _games.Add(new Game(seat, TimeoutSeconds * (1f + _random.NextSingle())));
     }
 
-    /// <summary>
-    /// Advances the time by 0.1 s. Once a second, connections are tested while all players load, and clocks are requested in the race.
-    /// </summary>
+    /// <summary>Advances the time by 0.1 s. Once a second, the services send a message to each game, and the game answers it.</summary>
     private void Advance()
     {
         bool isAsked = (int)(_time + 0.1f) > (int)_time;
@@ -178,7 +176,10 @@ public sealed class DuelLineTests : IDuelOutput
         game.HasLeft = true;
     }
 
-    /// <summary>Returns when a message arrives. Messages sent while the connection is lost arrive some time after it is restored.</summary>
+    /// <summary>
+    /// Returns the arrival time of a message that is sent now. A message that is sent while the connection is lost arrives some time after it is
+    /// restored.
+    /// </summary>
     private float FindArrival(Game game)
     {
         (float from, float to) = game.Outage;

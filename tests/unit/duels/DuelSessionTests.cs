@@ -13,7 +13,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>Whole duels with the shipped game on one side, but without the race.</summary>
+/// <summary>Tests duels of the shipped game from the search for a rival to the rewards, without driving the race.</summary>
 public sealed class DuelSessionTests : ShippedGameTest
 {
     private const long Second = TimeSpan.TicksPerSecond;
@@ -42,7 +42,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange((_start - ZorvikTime.UtcNow).TotalSeconds, 1.8, 2.1);
         Await(ada, () => ZorvikTime.UtcNow >= _start, "the start");
 
-        // No player can send messages for the rival's car or for the server.
+        // The services drop messages that a player sends in the name of the rival's car or of the server.
         Session.SendBytesArrayToAll(OPCodes.MultiplayerData, [1, 2, 3]);
         ada.SendBytes(0, 9);
         ada.SendBytes(4, 5);
@@ -112,13 +112,13 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(null, () => info.IsPlayingAlone, "the substitute");
         Assert.Equal((-info.PeerId, true), (Assert.Single(info.OpponentsPeerIds), info.SwitchedFromHumanToAI));
         Assert.Contains($"lost {ada.PeerId}", _received);
-        // The car drives on, but no longer counts.
+        // The rival has lost, even though the car drives on and finishes first.
         Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} -1", _received);
         Session.SendRaceFinishedToServer(-info.PeerId, 70 * Second, 0f, 0f, 0f);
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Await(null, () => _received.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
         Assert.InRange(int.Parse(_received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ')[1]), 25, 35);
-        // Back online, the player reads what leaving has cost.
+        // When the rival signs in again, a message says what leaving has cost.
         (int cups, int duels, int won) = StandingOf(ada.SignIn());
         Assert.Equal((1, 0), (duels, won));
         JsonNode news = ada.Listen().Result.AsArray().Single(static told => (string?)told![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
@@ -144,7 +144,9 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal(300, KivoPlayerProfile.Current!.Ranking.CupsPoints);
     }
 
-    /// <summary>A player who has broken down has lost for certain, so the loss doesn't wait for the rival.</summary>
+    /// <summary>
+    /// A player whose car has broken down has lost for certain. If the player then quits, the loss is stored without waiting for the rival.
+    /// </summary>
     [Fact]
     public void WhoBreaksDownHasLostAlsoWhenHeQuits()
     {
@@ -181,7 +183,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "what that has cost");
     }
 
-    /// <summary>The machine's clock may be corrected after the start, and a duel sets the game's clock.</summary>
+    /// <summary>A duel sets the game's clock to the services' time. The machine's clock may have been corrected since the game started.</summary>
     [Fact]
     public void ADuelTellsTheTimeOfTheServices()
     {
@@ -197,7 +199,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal((2027, 3, 20), (ZorvikTime.UtcNow.Year, ZorvikTime.UtcNow.Month, ZorvikTime.UtcNow.Day));
     }
 
-    /// <summary>A player who leaves the search is no longer found, and the next search starts afresh.</summary>
+    /// <summary>A player who cancels the search is no longer matched with other players.</summary>
     [Fact]
     public void ASearchCanBeLeft()
     {
@@ -220,7 +222,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Null(Session.RTSessionInfo);
     }
 
-    /// <summary>No circuit is drawn twice in a row, not even that of the last tutorial duel.</summary>
+    /// <summary>No circuit is picked twice in a row, not even that of the last tutorial duel.</summary>
     [Fact]
     public void NobodyRacesOnTheSameCircuitTwiceInARow()
     {

@@ -7,7 +7,9 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>The services' side alone: which messages each player gets, and how each kind of end is judged.</summary>
+/// <summary>
+/// Tests the services' side of duels without a game: which messages each player gets, and the result for each way in which a race can end.
+/// </summary>
 public sealed class DuelTests : IDuelOutput
 {
     private const long Second = TimeSpan.TicksPerSecond;
@@ -34,7 +36,7 @@ public sealed class DuelTests : IDuelOutput
 
     public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new MinDuelTimes(50 * Second, 0));
 
-    /// <summary>What happens to Ben in the race, how it ends for him, and how many duels Ada and Ben have won.</summary>
+    /// <summary>The parameters are what happens to Ben in the race, how his race ends, and how many duels Ada and Ben have won.</summary>
     [Theory]
     [InlineData("slower", nameof(DuelFinish.RaceComplete), 1, 0)]
     [InlineData("faster", nameof(DuelFinish.RaceComplete), 0, 1)]
@@ -59,8 +61,7 @@ public sealed class DuelTests : IDuelOutput
         SendMessage(_ben, OPCodes.MultiplayerData, payload: [1]);
         Assert.Equal(!isAlone, _sent.Contains("2 <- 200"));
 
-        // The remaining player also reports the result of the rival's car. Even if that car is faster, the player who left has lost, and is shown as
-        // such.
+        // The remaining player's game also reports the time of the rival's car. Even if that car is faster, the player who left has lost.
         if (isAlone) Finish(_ada, -2, 70);
         Finish(_ada, 2, what == "has a bad connection" ? 65 : 80);
         if (!isAlone) Finish(_ada, 3, 90);
@@ -129,8 +130,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The winner soon has the result. The other player drives on, and both players receive that player's time later. If that player's game was
-    /// suspended in the meantime, the suspended time counts as well.
+    /// The winner soon gets the result, while the slower player drives on. Both games receive the slower player's time later. If the slower player's
+    /// game was suspended, the suspended time counts as well.
     /// </summary>
     [Theory]
     [InlineData(82)]
@@ -148,7 +149,9 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2, 3], _kept);
     }
 
-    /// <summary>Ben reports an arrival after 130 s, long before that time has passed. Ada still has the full time for the race.</summary>
+    /// <summary>
+    /// Right after the start, Ben reports that he has finished in 130 s. Ada only runs out of time 90 s after those 130 s have passed.
+    /// </summary>
     [Fact]
     public void WhoeverDrivesHasTimeForTheWholeRace()
     {
@@ -160,7 +163,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(DuelFinish.Timeout, _ada.Finish);
     }
 
-    /// <summary>Ben's result is certain, so he needn't wait for it: the menu shows his cups.</summary>
+    /// <summary>A player whose car has broken down has lost for certain, so the result is stored as soon as they leave.</summary>
     [Fact]
     public void WhoBreaksDownMayGo()
     {
@@ -174,10 +177,10 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The host's machine hangs twice, and the game of Ben, a guest, gives up waiting. An AI driver as strong as Ben takes over his car, and Ada has
-    /// to beat it. If Ben's connection is only lost long after that, he counts as having left, and loses wherever his car arrives.
+    /// The host's machine hangs twice, and Ben, a guest, loses the connection. If that happens before or just after the hangs, an AI driver takes
+    /// over his car, and Ada has to beat it. If it happens long after them, Ben counts as having left, and has lost even if his car finishes first.
     /// </summary>
-    /// <param name="cups">The cups that Ada wins. Against an equally strong rival they would be 30.</param>
+    /// <param name="cups">The cups that Ada wins. Ben is weaker than Ada; for beating an equally strong rival she would win 30.</param>
     [Theory]
     [InlineData(-1, false, 101, 27)]
     [InlineData(1, false, 99, 0)]
@@ -203,11 +206,11 @@ public sealed class DuelTests : IDuelOutput
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
-        // Unless Ben has already lost, he doesn't lose when he comes back, either.
+        // Unless Ben has already lost, he is released from the duel, so that he doesn't lose it at his next login, either.
         Assert.Equal(!hasResult, _released.Contains(3));
     }
 
-    /// <summary>The host's machine was asleep for an hour, or can no longer be reached.</summary>
+    /// <summary>The host's machine sleeps for an hour, and later both players lose the connection to it. Neither has lost the duel.</summary>
     [Fact]
     public void NobodyLosesForTheHost()
     {
@@ -247,9 +250,10 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The host is behind and cuts their own connection. The rival's car drives on in the host's game, and may arrive before the loss is noticed.
+    /// The host is behind and cuts their own connection. The rival's car drives on in the host's game, and may finish before the services notice that
+    /// the connection is lost.
     /// </summary>
-    /// <param name="closes">The host's system closes the connection immediately.</param>
+    /// <param name="closes">Whether the host's system closes the connection immediately.</param>
     [Theory]
     [InlineData(5, false)]
     [InlineData(12, false)]
@@ -272,8 +276,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// Cutting a restored connection again doesn't avert a defeat, either. The connection was seen to work, so the rival, who is the host, isn't to
-    /// blame.
+    /// A player who cuts the connection, returns and cuts it again has lost the duel. The connection worked in between, so the rival, who is the
+    /// host, isn't to blame.
     /// </summary>
     [Fact]
     public void WhoComesBackAndCutsHisLineAgainHasLost()
@@ -295,8 +299,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// A game that is killed before the start hasn't left a race. The other player can't lose to the car that drives on, and wins as many cups for
-    /// beating it as against an AI driver.
+    /// A player who leaves before the race has no result. The other player can't lose to the car that drives on, and wins as many cups for beating it
+    /// as against an AI driver.
     /// </summary>
     /// <param name="loadedFor">Seconds since both players have loaded the circuit; the lights go out after eleven. 0 while they load.</param>
     [Theory]
@@ -347,7 +351,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// A player who leaves the grid is replaced immediately. The cars are already moving, and this car would hit the wall without a driver.
+    /// A player who disconnects before the lights go out is replaced immediately. The cars are already moving, and this car would hit the wall
+    /// without a driver.
     /// </summary>
     [Fact]
     public void WhoLeavesTheGridIsReplacedAtOnce()
@@ -378,7 +383,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// A player who is out of the race gets the result without waiting for the AI rival. The rival drives on, and its time is sent when it arrives.
+    /// Once a player has finished or broken down, the result doesn't wait until the AI rival finishes. The rival drives on, and its time is sent when
+    /// it arrives.
     /// </summary>
     [Theory]
     [InlineData(true, 1, 82)]
@@ -419,7 +425,9 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(outcome, _ada.Rewards?.Outcome);
     }
 
-    /// <summary>The host's culture may use a minus sign that the games can't parse.</summary>
+    /// <summary>
+    /// A player who never connects is replaced by an AI rival with a negative ID. The host's culture may use a minus sign that the games can't parse.
+    /// </summary>
     [Fact]
     public void WhoeverIsMissingIsReplacedInTime()
     {
@@ -469,7 +477,9 @@ public sealed class DuelTests : IDuelOutput
         }
     }
 
-    /// <summary>The panel that appears after the finish shows the same value before the services respond.</summary>
+    /// <summary>
+    /// The points for winning a sector depend on the player's league. The panel after the finish shows the same value before the services respond.
+    /// </summary>
     [Theory]
     [InlineData(4999, 1, 56)]
     [InlineData(5000, 0, 60)]
@@ -618,7 +628,7 @@ public sealed class DuelTests : IDuelOutput
 
     private void SendMessage(DuelSeat player, int opCode, RTData? data = null, byte[]? payload = null)
     {
-        // The duel's own messages are read with another packet.
+        // Uses a packet of its own, because the duel's responses overwrite the one that receives them.
         var said = new RTPacket();
         said.TryRead((payload is null ? _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data ?? new RTData())
             : _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], payload)).ToArray());

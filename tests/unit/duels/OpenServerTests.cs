@@ -10,7 +10,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>Players on other machines, over real encrypted connections.</summary>
+/// <summary>Tests the services for players on other machines, over real encrypted connections.</summary>
 public sealed class OpenServerTests : IAsyncDisposable
 {
     private const long Second = TimeSpan.TicksPerSecond;
@@ -42,7 +42,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         _invitation = _server.Invitation with { Host = "localhost" };
     }
 
-    /// <param name="hours">Hours by which the host's clock is corrected in the meantime.</param>
+    /// <param name="hours">Hours by which the host's clock is corrected during the duel.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
@@ -72,7 +72,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
         Await(() =>
         {
-            // Updates of a car may be dropped while so much is waiting.
+            // Updates of a car may be dropped while many messages are queued.
             ada.SendBytes(7, 8, 9);
             return ben.Payloads.Exists(static payload => payload is [7, 8, 9]);
         });
@@ -236,7 +236,10 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)));
     }
 
-    /// <summary>The game was killed while it wrote its certificate, or the disk has lost a part of it. To friends the host stays the same.</summary>
+    /// <summary>
+    /// The game was killed while it wrote its certificate, or the disk has lost a part of the file. The host keeps its fingerprint, so old
+    /// invitations stay valid.
+    /// </summary>
     [Fact]
     public async Task ABrokenCertificateIsMended()
     {
@@ -262,7 +265,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>Another program uses the port, or the system reserves it: the first ports are for its administrator.</summary>
+    /// <summary>If another program uses the port, or the system reserves it for its administrator, the server uses a different one.</summary>
     [Fact]
     public async Task APortThatNobodyMayHaveLeadsToAnother()
     {
@@ -318,7 +321,10 @@ public sealed class OpenServerTests : IAsyncDisposable
         }) == players.Length);
     }
 
-    /// <summary>Ben's connection is lost, or he leaves, while both load, twice in a row. Ada wants to race Ben, so she leaves as well.</summary>
+    /// <summary>
+    /// Twice in a row, Ben's connection is lost or he leaves on purpose while both players load. Ada then leaves as well, to race Ben in the next
+    /// duel. They only meet again if he didn't leave on purpose.
+    /// </summary>
     [Theory]
     [InlineData("his line breaks", true)]
     [InlineData("he leaves", false)]
@@ -357,8 +363,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     }
 
     /// <summary>
-    /// A guest that loads a level has no request open at that moment. The host may also not have noticed yet that a guest's connection broke and that
-    /// the guest has sent a new request.
+    /// A host who leaves notifies the guests. A guest may have no request open at that moment, for example while loading a level, or may have just
+    /// sent a new one because the connection broke.
     /// </summary>
     [Theory]
     [InlineData("waits")]

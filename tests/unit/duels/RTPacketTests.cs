@@ -25,7 +25,7 @@ public sealed class RTPacketTests
         Assert.False(read.Has(1));
     }
 
-    /// <summary>Whatever arrives, nothing throws and nothing large is allocated.</summary>
+    /// <summary>Reading a damaged packet never throws an exception.</summary>
     [Fact]
     public void DamagedPacketsAreRefusedOrRead()
     {

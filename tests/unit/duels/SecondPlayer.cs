@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>Another player against the game under test, through the same services. Acts as a game would, but drives no car.</summary>
+/// <summary>A simulated player who signs in, searches for a rival and takes part in duels through the services, but drives no car.</summary>
 internal sealed class SecondPlayer
 {
     private readonly HttpMessageInvoker _client;
@@ -29,18 +29,16 @@ internal sealed class SecondPlayer
         SignIn();
     }
 
-    /// <summary>Valid once the match is known.</summary>
+    /// <summary>Valid once the player has joined a duel.</summary>
     public int PeerId { get; private set; }
     public bool HasMatch => _match is { IsCompleted: true };
     public bool IsConnected => _link is { State: DuelLinkState.Ready };
     public bool IsReturning => _link is { State: DuelLinkState.Connecting };
 
-    /// <summary>
-    /// Whether the player's machine loads a race almost immediately. Otherwise loading takes long enough for something to happen in the meantime.
-    /// </summary>
+    /// <summary>Whether the player is ready as soon as the race is known. Otherwise the player keeps loading.</summary>
     public bool IsFast { get; init; } = true;
 
-    /// <summary>Messages of the duel, except clocks: number and values.</summary>
+    /// <summary>Received messages of the duel, except clocks and car data. Each begins with its operation code.</summary>
     public List<string> Received { get; } = [];
 
     public List<byte[]> Payloads { get; } = [];

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>The game's side alone, with a backend and a duel that the test controls.</summary>
+/// <summary>Tests the game's side of duels, with a backend and a duel that the test controls.</summary>
 public sealed class SessionProtocolTests : GameTest, IDuelConnector
 {
     private readonly Backend _backend = new();
@@ -25,7 +25,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         StepFrames(3);
     }
 
-    /// <summary>The message and the response arrive over separate connections.</summary>
+    /// <summary>The message about the match may arrive before the response to the search, because they use separate connections.</summary>
     [Fact]
     public void AMatchCountsBeforeTheSearchIsConfirmed()
     {
@@ -48,7 +48,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.Null(_session.RTSessionInfo);
         _backend.AnswerNext();
 
-        // After a refused or lost request the services may be searching all the same.
+        // After a refused or lost request, the services may search nevertheless. A match that they find is ignored.
         _received.Clear();
         Search();
         _backend.AnswerNext(isRefused: true);
@@ -75,7 +75,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(isStopped);
     }
 
-    /// <summary>The clock is set while requests are pending: their duration must not be measured with two clocks.</summary>
+    /// <summary>The game's clock is set while requests are pending. Their duration must still be measured correctly.</summary>
     [Fact]
     public void TheClockFollowsTheServersWhateverItWas()
     {
@@ -95,7 +95,9 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(clock.IsTimeValid);
     }
 
-    /// <summary>A duel that sends nothing for five seconds is lost; the next one starts from scratch.</summary>
+    /// <summary>
+    /// During the race, the game leaves a duel that sends nothing for five seconds, unless the result has arrived. The next duel starts from scratch.
+    /// </summary>
     [Fact]
     public void ASilentDuelEnds()
     {
@@ -120,7 +122,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.Equal(["start", "start", "start", "packet 230"], _received);
     }
 
-    /// <summary>A banner is shown while the game reconnects, however that ends.</summary>
+    /// <summary>A banner is shown while the game reconnects, and disappears however that ends.</summary>
     [Theory]
     [InlineData("he is back")]
     [InlineData("it is in vain")]

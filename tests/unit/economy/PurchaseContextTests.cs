@@ -12,7 +12,7 @@ using Zorvik.Tests.Analytics;
 
 namespace Zorvik.Tests.Economy;
 
-/// <summary>Purchases, what the services receive about them, and refunds for what is given up.</summary>
+/// <summary>Tests purchases, what the services receive about them, and refunds.</summary>
 public sealed class PurchaseContextTests : GameTest
 {
     private readonly PurchaseDescription _purchases = new();
@@ -47,7 +47,7 @@ public sealed class PurchaseContextTests : GameTest
         Assert.Equal("try.wing", new QuorPurchaseContextDebug("try", Sell("wing", 5f), count: 2, instantPurchase: true).GenerateContext());
     }
 
-    /// <summary>Only rewinds that the player can't pay for are reported, not ordinary items.</summary>
+    /// <summary>The analytics report a rewind that the player can't pay for, but not an item that no shop offers.</summary>
     [Fact]
     public void ItIsToldWhatThePlayerCouldNotPay()
     {
@@ -87,7 +87,9 @@ public sealed class PurchaseContextTests : GameTest
         Assert.Equal(7.5f, contexts[1].GetPrices(disregardPurchaseHistory: false)[Consumable.KivoTicket]);
     }
 
-    /// <summary>Refunds the two recorded purchases, and only if the services agree.</summary>
+    /// <summary>
+    /// Cancels three purchases, two of which are recorded. Half the price of these two is refunded, and only if the services agree.
+    /// </summary>
     [Theory]
     [InlineData(true, 14f)]
     [InlineData(false, 10f)]
@@ -119,7 +121,7 @@ public sealed class PurchaseContextTests : GameTest
         read.Prices[Consumable.XP] = 2f;
         Assert.True(!record.Equals(read) && record.IsSimilar(read) && record.GetInput(ModifierInputType.SeasonalContent) == 0f);
 
-        // Older files contain a single number.
+        // Older files contain a single number instead of the inputs.
         var old = (JSONClass)JSONNode.Parse($"{json}".Replace("\"inputs\"", "\"input\":\"3\",\"unused\"", StringComparison.Ordinal))!;
         Assert.True(read.SetFromJSON(old));
         Assert.Equal(3f, read.GetInput(ModifierInputType.PurchaseCount));

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Tests.Economy;
 
-/// <summary>What the shop reads and calculates without a store.</summary>
+/// <summary>Tests data and calculations of the shop that need no online store.</summary>
 public sealed class ShopRecordTests : GameTest
 {
     [Theory]
@@ -42,7 +42,7 @@ public sealed class ShopRecordTests : GameTest
         Assert.Equal(number, (IShopOffer.Load(offer.SaveToJSON(null)) as SeasonPassOffer)?.SeasonUId ?? (offer as LeagueShopOffer)?.LeagueIndex);
     }
 
-    /// <summary>In January, the holidays of the previous year are still on.</summary>
+    /// <summary>The holidays last from December until the first days of January.</summary>
     [Theory]
     [InlineData("2026-12-24", "2026-12-10", true)]
     [InlineData("2027-01-04", "2026-12-10", true)]

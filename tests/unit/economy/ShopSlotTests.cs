@@ -4,7 +4,7 @@ using Zorvik.Kivo.Shop.UI.Tile;
 
 namespace Zorvik.Tests.Economy;
 
-/// <summary>A position in the shop at which several tiles lie above each other.</summary>
+/// <summary>Tests a position in the shop at which several tiles lie on top of each other.</summary>
 public sealed class ShopSlotTests : EngineTest
 {
     private sealed class Card : IShopTile
@@ -14,7 +14,8 @@ public sealed class ShopSlotTests : EngineTest
     }
 
     /// <summary>
-    /// Tiles are shown in the order that they define. Otherwise a gift below a tile that is bought again and again could never be taken.
+    /// Only the tile with the lowest Order is shown, until it is taken. Otherwise a gift below a tile that can be bought repeatedly could never be
+    /// taken.
     /// </summary>
     [Fact]
     public void WhatWasAskedForFirstLiesAboveWhateverComesFirst()

@@ -3,7 +3,8 @@ namespace Zorvik.Tests.Engine;
 public class FarShapeTests : EngineTest
 {
     /// <summary>
-    /// From afar a wall stays as it is, while a pebble in front of it is removed. Ground keeps all of its corners, because they fit the next piece.
+    /// From afar a wall keeps its shape, while a pebble in front of it is removed. Ground isn't simplified in this way, because it shares its borders
+    /// with the next piece.
     /// </summary>
     [Fact]
     public void SmallThingsGoAndLargeOnesStay()
@@ -21,8 +22,8 @@ public class FarShapeTests : EngineTest
     }
 
     /// <summary>
-    /// Neighbours that begin in the same row also keep the same rows, so that no gap opens between them. The last row lacks a triangle, and stays as
-    /// it is.
+    /// A distant road keeps every third row and the last one. Neighbouring pieces that begin in the same row keep the same rows, so that no gap opens
+    /// between them.
     /// </summary>
     [Fact]
     public void RowsOfARoadBecomeFewer()

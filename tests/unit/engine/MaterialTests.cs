@@ -9,7 +9,9 @@ public class MaterialTests : EngineTest
         Passes = [new("Main") { State = new RenderState { SourceBlend = "_SrcBlend", DestinationBlend = "_DstBlend" } }, new("SHADOWCASTER")],
     });
 
-    /// <summary>Game rules also read materials without a graphics card: a lost value would be a car without grip.</summary>
+    /// <summary>
+    /// Materials also contain values for the game's rules, such as the friction of a road. They must not be lost when the shader changes.
+    /// </summary>
     [Fact]
     public void ValuesSurviveAnotherShaderAndUnsetOnesComeFromTheDeclaration()
     {

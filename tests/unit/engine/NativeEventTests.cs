@@ -14,7 +14,7 @@ public class NativeEventTests : EngineTest
         protected override void OnAppFocus(bool focused) => Received.Add($"focus {focused}");
     }
 
-    /// <summary>Another window in front doesn't pause the game; otherwise it would give up duels.</summary>
+    /// <summary>Another window in front doesn't pause the game, because a paused game would give up its duel.</summary>
     [Fact]
     public void MinimisingPausesAndLosingTheKeyboardDoesNot()
     {
@@ -44,14 +44,16 @@ public class NativeEventTests : EngineTest
         Assert.Equal(3, frames);
     }
 
-    /// <summary>A shutdown or a closed terminal must not lose what is saved at the end, however many signals arrive.</summary>
+    /// <summary>
+    /// When the system shuts down or the terminal is closed, the game still saves its data before it ends, however many signals arrive.
+    /// </summary>
     [Theory]
     [InlineData(PosixSignal.SIGTERM, 15)]
     [InlineData(PosixSignal.SIGHUP, 1)]
     public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, int number)
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "No program can send these there.");
-        // Keeps the tests running even if the game doesn't catch the signal. The first handler to be registered is called last.
+        // Keeps the test run alive even if the game doesn't catch the signal. This handler is registered first, so it is called after the game's.
         using var heard = new CountdownEvent(2);
         using PosixSignalRegistration net = PosixSignalRegistration.Create(signal, context =>
         {
@@ -76,7 +78,7 @@ public class NativeEventTests : EngineTest
         GameLoop.Run();
         GameLoop.Stop();
         Assert.True(isHeard && leaver.HasLeft);
-        // A late signal would end the next loop.
+        // A late signal would end the game loop of the next test.
         Assert.True(heard.Wait(TimeSpan.FromSeconds(20)));
 
         void SendSignal() => Assert.Equal(0, Kill(Environment.ProcessId, number));

@@ -16,7 +16,8 @@ public class PictureSizeTests : EngineTest
         base.Dispose();
     }
 
-    /// <summary>Milliseconds per frame, and how many of them were spent on drawing the image.</summary>
+    /// <param name="frame">Duration of each frame in milliseconds.</param>
+    /// <param name="waiting">Milliseconds of each frame that are spent waiting for the image.</param>
     [Theory]
     [InlineData("llvmpipe", 1, 40, 25, 0.7f)]
     [InlineData("llvmpipe", 1, 40, 4, 1f)]
@@ -31,7 +32,7 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(share, DynamicResolution.Scale, 0.001f);
     }
 
-    /// <summary>A larger size is tried again later if it was too slow.</summary>
+    /// <summary>A larger image that was too slow is tried again, but only after a longer time.</summary>
     [Fact]
     public void ItGrowsAgainWhenOneHardlyWaitsForIt()
     {

@@ -167,7 +167,7 @@ public sealed class CarEventTests : GameTest
         Assert.Contains("29", panel._availableText.Text);
         StepFrames(88 * 60);
         Assert.Equal(0, told);
-        // The countdown ends when hardly any time is left. The end of the work is then reported as well.
+        // The panel reports the end of its countdown one second early, and then the end of the work.
         StepFrames(70);
         Assert.Equal((1, true), (told, panel._gauge.Value > 0.98f));
         StepFrames(60);

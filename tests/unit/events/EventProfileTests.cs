@@ -26,7 +26,7 @@ public sealed class EventProfileTests : EngineTest
         Assert.Equal((0, 0), (profile.Points, profile.PreviousPoints));
     }
 
-    /// <summary>An invalid entry is skipped and doesn't affect the others.</summary>
+    /// <summary>Rewards with an invalid number of points are skipped, and the others still count.</summary>
     [Fact]
     public void PointsBringWhatLiesAboveTheOldOnes()
     {

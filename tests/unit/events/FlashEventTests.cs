@@ -25,7 +25,7 @@ public sealed class FlashEventTests : EngineTest
         Assert.Equal(Color.Red, colors.GetColorForEvent(shown));
     }
 
-    /// <summary>No such event is running here, so both requests fail immediately, and no payment is requested.</summary>
+    /// <summary>Without a player profile, both requests fail immediately, and no payment is requested.</summary>
     [Fact]
     public void WhoCannotTryAgainHearsOfItAtOnce()
     {

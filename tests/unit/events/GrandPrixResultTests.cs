@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Events;
 public sealed class GrandPrixResultTests : GameTest
 {
     [Theory]
-    // The target time, faster, slower, and as slow as it can count.
+    // The target time, a faster one, a slower one, and one so slow that it only brings the minimum of points.
     [InlineData(90f, 100)]
     [InlineData(89.5f, 600)]
     [InlineData(90.05f, 50)]
@@ -132,7 +132,7 @@ public sealed class GrandPrixResultTests : GameTest
         var end = new SceneObject("End").AddComponent<GrandPrixEndRacePanel>();
         recap.Initialize(end, session);
         ExpectError("Unknown serie type");
-        // There are no texts here.
+        // The errors are about texts, which this test doesn't load.
         ClearErrors();
         Assert.StartsWith(main, recap._raceTimeText.Text);
         Assert.Equal(gap, recap._gapText.Enabled ? recap._gapText.Text : null);

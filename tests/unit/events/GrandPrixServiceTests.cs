@@ -16,7 +16,8 @@ public sealed class GrandPrixServiceTests
     private static readonly int[] _later = [51, 52, 53];
 
     /// <summary>
-    /// The target is a lap of 100 s; 80 s bring pole position, 90 s the fifth place, which is the race's target. The player is in pool 1.
+    /// The qualification's target is a lap of 100 s. A lap of 80 s brings pole position, and one of 90 s the fifth place, which is the target of the
+    /// first race. The player is in pool 1.
     /// </summary>
     private static readonly GrandPrixRules _rules = new()
     {
@@ -79,11 +80,11 @@ public sealed class GrandPrixServiceTests
         Assert.True(profile.Completed);
         Assert.Equal(15218, profile.Points);
 
-        // Joining once more changes nothing. Restarting only keeps the best result.
+        // Joining again changes nothing. Restarting resets the points, but keeps the best result.
         Assert.True(Read(_events.Join(SendRequest())).Completed);
         profile = Read(_events.Retry(SendRequest()));
         Assert.Equal((0, 15218, false), (profile.Points, profile.BestPoints, profile.Completed));
-        // The season may end during the new try: what was finished stays finished.
+        // If the season ends during the new attempt, the grand prix still counts as completed.
         Assert.True(profile.WasCompleted);
         _now = _begin.AddDays(21);
         _events.Refresh(SendRequest());
@@ -136,7 +137,7 @@ public sealed class GrandPrixServiceTests
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.Equal((12, 15100), (Tickets, profile.BestPoints));
 
-        // The player was away for two months; the last race was still driven in time.
+        // The player returns after two months. The last race still counts, because it was driven before the season ended.
         DateTime last = _begin.AddDays(19.9);
         _now = _begin.AddDays(80);
         _events.Refresh(SendRequest());
@@ -160,8 +161,8 @@ public sealed class GrandPrixServiceTests
     }
 
     /// <summary>
-    /// The season's prize is paid early because the clock is ahead. It isn't paid again later, unless it was empty. The pass that was bought remains
-    /// valid, and the season goes on.
+    /// The clock was far ahead, so the season seemed to be over. A prize that the player claimed then isn't paid again later, unless it was empty.
+    /// The pass remains valid, and the season goes on.
     /// </summary>
     [Theory]
     [InlineData(false, 85f, 100f)]

@@ -11,7 +11,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>The players of a season on a screen of their own, as sent by the services.</summary>
+/// <summary>Tests the page with the ranks of a season's players, as sent by the services.</summary>
 public sealed class SeasonRanksTests() : SignedInTest(new GameRules
 {
     GrandsPrix = GrandPrixServiceRules.Build(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Rewards = RewardRecords.Build(),

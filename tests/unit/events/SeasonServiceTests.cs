@@ -127,7 +127,7 @@ public sealed class SeasonServiceTests : SignedInTest
         }
     }
 
-    /// <summary>Access requires e-sport missions, and costs nothing.</summary>
+    /// <summary>Entering the season of the masters requires e-sport missions, and costs nothing.</summary>
     [Fact]
     public void TheMastersAreForWhoHasQualified()
     {
@@ -224,7 +224,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(SendRequest(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
         Assert.Equal([3, -1], boards!.Select(static board => board.Tier));
         Assert.Equal(7500, boards![1].Rows.Single(row => row.Login == Player.ServerUID).CupsNumber);
-        // A player who drops a tier leaves its standings, and comes back with the current number of cups.
+        // The player is only listed in the standings of their current tier.
         foreach ((int tier, int cups) in new[] { (2, 7300), (1, 7500) })
         {
             Change(player => (player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (tier, cups));

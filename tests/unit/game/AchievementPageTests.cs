@@ -21,7 +21,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Achieved.GetAgent(Achieved.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!)!.ThrowProgressChangedEvent(3);
         StepFrames(3);
-        // The services receive the progress in the meantime.
+        // While the message is shown, the services receive the progress.
         Canvas news = Scenes.FindComponent<AchievementPopupManager>()!._canvas;
         Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
         float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
@@ -93,7 +93,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         Assert.Equal(menu.GridLayout.RectChildrens.Count, menu.GridLayout.Transform.ChildCount);
         Assert.Same(menu.GridLayout.GetActiveChildById(0)!.SceneObject, EventSystem.Current.Selected);
 
-        // Leaving in the middle leaves the list in order. This time the mouse presses the button.
+        // If the page is closed during the animation, the list is still correct afterwards. This time the reward is claimed with the mouse.
         row = menu.GridLayout.GetActiveChildById(1)!.GetComponent<AchievementItem>()!;
         Assert.Equal("LEAGUES_2", row.CurrentAchivement!.CommonId);
         Point();

@@ -16,7 +16,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Cars of the catalog, created as in a race, from the shipped content.</summary>
+/// <summary>Creates cars of the catalog from the shipped content, as races and menus do.</summary>
 public sealed class CarCreationTests : EngineTest
 {
     private static readonly string _folder = Path.Combine(AppContext.BaseDirectory, "shipped");
@@ -109,7 +109,7 @@ public sealed class CarCreationTests : EngineTest
         Assert.Empty(Scenes.FindComponents<Actor>());
     }
 
-    /// <summary>Merged or in pieces, and with another livery, the car looks the same.</summary>
+    /// <summary>A car has the same size and triangles whether its parts are merged or not. Its livery can still be changed afterwards.</summary>
     [Fact]
     public void AShownCarStaysWholeWhileItsPartsAreMergedAndNeededAgain()
     {
@@ -291,7 +291,7 @@ public sealed class CarCreationTests : EngineTest
         Transform wheel = player.Transform.FindChildRecursively("SteeringWheel", allowIncompleteName: false)!;
         Vector3 middle = GripOfRightHand();
         Assert.Equal(0f, wheel.Up.X, 0.02f);
-        // At full lock the wheel is upside down.
+        // At full lock the wheel would be upside down, so the car steers less here.
         foreach (float steering in (ReadOnlySpan<float>)[0.3f, -0.3f])
         {
             hands.Steering = steering;

@@ -79,7 +79,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Sale.OnLeftArrowPressed();
         Sale.OnLeftArrowPressed();
         Assert.Equal((Dealer.GetActorAtIndex(4), false), (Shown, Sale._rightArrow.SceneObject.ActiveSelf));
-        // A car that isn't for sale now can't be selected, and a touch beside all cars leads back.
+        // A car that isn't for sale now can't be selected, and a touch beside all cars leads back to the view of the whole hall.
         Dealer.AddActorToBlackList(Dealer.GetActorAtIndex(3)!);
         Sale.OnLeftArrowPressed();
         Assert.Equal(Dealer.GetActorAtIndex(4), Shown);
@@ -129,7 +129,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Choose(0);
         Sale.OnButtonPurchasePressed();
         AnswerDialog("PURCHASE_OUTOFPREMIUM");
-        // That leads to the cash shop, where points can be changed for tickets.
+        // The dialog leads to the cash shop, where points can be exchanged for tickets.
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
         CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");

@@ -10,14 +10,14 @@ namespace Zorvik.Tests.Game;
 /// <summary>Every circuit of the calendar, as it ships.</summary>
 public sealed class CircuitLapTests : ShippedGameTest
 {
-    /// <summary>Rivals use the simplified simulation, for which one circuit is enough.</summary>
+    /// <summary>The circuits, and how cars are simulated on them. Rivals use the simplified simulation, for which one circuit is enough.</summary>
     public static TheoryData<string, DynamicsSimulationMode> Circuits => new(
         [.. SeriesCircuits.All.Select(static circuit => (circuit.LevelName, DynamicsSimulationMode.Normal)),
             ("Larkmoor", DynamicsSimulationMode.Simplified),
             // These circuits are driven in reverse.
             ("LarkmoorReverse", DynamicsSimulationMode.Normal), ("MirageFlatsReverse", DynamicsSimulationMode.Normal)]);
 
-    /// <summary>A car that corners better than with all cornering parts combined.</summary>
+    /// <summary>A car that corners better than any that players can build.</summary>
     private static CarNumbers BestCar
     {
         get
@@ -50,8 +50,7 @@ public sealed class CircuitLapTests : ShippedGameTest
         {
             StepFrames(1);
             film.Judge();
-            // From the grid the driver first has to reach the racing line. There is no hurry on a long straight, and in the first bend other cars are
-            // usually alongside.
+            // The first 30 s don't count, because the driver only gradually reaches the racing line from the grid.
             if (racer.Progression.LapTimeInSeconds > 30f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
@@ -63,7 +62,9 @@ public sealed class CircuitLapTests : ShippedGameTest
         Assert.Equal("", film.Faults);
     }
 
-    /// <summary>Checks the view from behind the car: the whole car is visible, and the camera is neither in a wall nor below the ground.</summary>
+    /// <summary>
+    /// Checks the view from behind the car: the whole car is visible, and the camera is neither behind a wall nor below the ground.
+    /// </summary>
     private sealed class Film(CarDynamics car)
     {
         private readonly Dictionary<string, (int Count, Vector3 First)> _faults = [];

@@ -83,7 +83,9 @@ public sealed class ClockTests : GameTest
         Assert.Equal(1, _server.Requests);
     }
 
-    /// <summary>The time must not be requested in a duel. A failed request is repeated once.</summary>
+    /// <summary>
+    /// After the machine was asleep, the game requests the server's time, but not during a duel. A failed request is repeated once.
+    /// </summary>
     [Fact]
     public void AfterASleepTheTimeIsAskedAnew()
     {

@@ -8,7 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The running game's messages about its servers, and the substitute name for a player without one.</summary>
+/// <summary>Tests the banners about the servers, and the substitute name of players who have no name.</summary>
 public sealed class ConnectionBannerTests : ShippedGameTest
 {
     private static GSReconnectionIndicator Banners => GSManager.Instance._reconnectionIndicator!;

@@ -6,7 +6,7 @@ using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The back key closes what covers a page, not the page itself.</summary>
+/// <summary>The back key doesn't leave a page while something covers the page.</summary>
 public sealed class CoveredPageTests : ShippedGameTest
 {
     [Fact]

@@ -49,7 +49,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         Assert.Equal(0f, car.LongitudinalVelocity, 0.5f);
         Assert.True(Vector3.Dot(car.ForwardVector, car.RacingLineAnalyzer!.NearestItem!.Forward) > 0.99f);
 
-        // A car that can't continue is put back automatically: beyond the barrier, and on the roof.
+        // A car beyond the barrier or on its roof is put back on the track automatically.
         foreach ((float aside, float roll) in (ReadOnlySpan<(float, float)>)[(40f, 0f), (0f, 180f)])
         {
             StepFrames(120);
@@ -71,7 +71,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         Await(() => !drive.IsRaceStarted && drive.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         StepFrames(5);
         Assert.Equal(GearBoxRatio.First, car.GearBox.RatioId);
-        // Research applies here, too.
+        // The player's research also affects the car in a solo drive.
         Assert.Equal(ResearchRecords.BaseLevel, car.CurrentDynamicSettings.MassLevel, 0.001f);
         InputDriver.Press(Key.W);
         Await(() => drive.IsRaceStarted, "the start");
@@ -81,7 +81,8 @@ public sealed class DriveAloneTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The throttle is held down, and all driving aids are on, which tend to keep the car still. A car that loses a wheel restarts.
+    /// A car that has hit a barrier gets away from it while the throttle is held down, even with all driving aids, which tend to keep the car still.
+    /// A car that loses a wheel restarts.
     /// </summary>
     [Fact]
     public void NobodyStaysAtABarrier()

@@ -27,7 +27,7 @@ public sealed class DrivingWellTests : ShippedGameTest
     private void AClutchThatComesOnTimeGetsOneAway()
     {
         SingleRaceMode race = Begin(SegmentType.RaceStart);
-        // Seconds after the lights at which the clutch is released.
+        // Speeds 5 s after the start. The argument says how many seconds after the lights the clutch is released; null means never.
         float onTime = Start(0.05f), early = Start(-0.9f), never = Start(null);
         race.OnQuit();
         Assert.True(onTime > early + 2f && MathF.Abs(early - never) > 2f, $"5 s after the lights: on time {onTime}, early {early}, never {never} m/s");

@@ -24,13 +24,13 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A duel through the services, against an AI rival that they create.</summary>
+/// <summary>Tests races of duels through the services, against an AI rival or a simulated second player.</summary>
 public sealed class DuelRaceTests : ShippedGameTest
 {
     [Fact]
     public void ADuelIsFoundRacedAndRewarded()
     {
-        // New players see no progress bars.
+        // The player is in a higher league, because new players see no progress bars.
         DuelRaceMode duel = FindDuel(league: 5, laps: 2);
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         int cups = player.Ranking.CupsPoints;
@@ -120,7 +120,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             if (!duel.IsRaceStarted) Hit(new CollisionEventArgs(car) { OpponentDynamics = duel.RivalRacer!.Actor!.Dynamics });
             return duel.IsRaceStarted && !car.IsAutomatic;
         }, "the start");
-        // The rival has pushed the player off the road.
+        // Leaving the road costs nothing if the rival has pushed the player off it.
         rating.ForceShortcutPenalty(gainTime: 1f, durationNotDetectShortCut: 0f);
         Assert.Equal(0f, rating.TotalRacePenalty);
         HitWall();
@@ -135,9 +135,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>The rival passes at the latest where the player brakes for the first bend, and keeps the position there.</summary>
+    /// <summary>A faster rival passes the player before or in the first bend, and stays ahead.</summary>
     /// <param name="courage">
-    /// The player's share of the possible speed. The player's car has hardly any parts, so even alone it is slightly slower than the rival's.
+    /// The fraction of the possible speed at which the player drives. The player's car is slightly slower than the rival's in any case, because it
+    /// has hardly any parts.
     /// </param>
     [Theory]
     [InlineData("PortLanterne", 0, 700, 1f)]
@@ -188,7 +189,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         DriveThroughBend();
         if (!hand.IsPointer)
         {
-            // A short steering input has selected the other answer.
+            // A short steering input may select the other answer, so a press just after it is ignored.
             hand.Step(MoveDirection.Right);
             StepFrames(25);
             hand.Press();
@@ -262,7 +263,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// While a duel's question is open, small corrections select nothing, and a worn stick, which never quite centres, doesn't prevent a choice.
+    /// While the game asks whether to give up a duel, small steering corrections select nothing. A worn stick, which never quite centres, doesn't
+    /// prevent a choice.
     /// </summary>
     [Fact]
     public void AStickHasToBePushedToChoose()
@@ -371,7 +373,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void WhoKillsHisGameInADuelHasLostIt()
     {
         DuelRaceMode duel = FindDuel();
-        // The lights may have gone out late.
+        // The lights may go out late, so the services only count a defeat from 8 s after the start time.
         Await(() => duel.IsRaceStarted && ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(8.5), "the race");
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         for (int start = 0; start < 2; start++)
@@ -397,7 +399,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void TheRivalWaitsOnlySoLong()
     {
         DuelRaceMode duel = FindDuel();
-        // In a lesson the countdown follows the time scale of the game.
+        // In a tutorial race the countdown follows the time scale of the game.
         GSRTManager.Instance.RTSessionInfo!.OnBoardingRaceIndex = 0;
         WatchCinematic(duel);
         Await(() => duel.Sequencer!.CurrentSequence is IIntroSequence { IsCountDownStarted: true }, "the countdown");
@@ -457,7 +459,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>The car drives on behind the menu, and hits something. Afterwards the player's keys reach the result.</summary>
+    /// <summary>The car drives on behind the menu, and loses a wheel. The results then open, and the player can leave them.</summary>
     [Fact]
     public void WhoLosesAWheelBehindTheMenuCanLeave()
     {
@@ -510,7 +512,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>The Enter key keeps waiting for the result, the back key doesn't.</summary>
+    /// <summary>While the result is on its way, the back key leaves the duel, but the Enter key doesn't.</summary>
     [Fact]
     public void AResultThatIsOnItsWayIsOnlyLeftOnPurpose()
     {
@@ -554,7 +556,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     /// <summary>
     /// The rival's game no longer sends anything about their car. Whatever the car on this screen does, the rival's real time decides.
     /// </summary>
-    /// <param name="leavesEarly">Leaves before the rival arrives. The menu then shows the cups as soon as they are known.</param>
+    /// <param name="leavesEarly">Whether the player leaves before the rival finishes. The menu then shows the cups as soon as they are known.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -611,8 +613,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             }
         }
 
-        // In both games the other car seems to be a metre behind its position. If each car waited for the other, they would approach the line ever
-        // more slowly.
+        // Keeps the rival's car a metre behind its place on the grid until the start, as delayed messages do in both games. If each car waited for
+        // the other, both would approach the line ever more slowly.
         void RollBesideLateNews(DuelRaceMode duel)
         {
             (Dynamics own, Dynamics other) = (duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
@@ -629,9 +631,9 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Once another player is out, giving up costs no cups, and the game says so. If the rival has left the grid, an ordinary AI driver takes over
-    /// the car. If the rival was an AI driver from the start, its breakdown doesn't save the player. Only leaving another player, or an earlier
-    /// fault, changes the safety rating.
+    /// Once another player is out, giving up costs no cups, and the game says so. If the rival has left before the start, an ordinary AI driver takes
+    /// over the car. If the rival was an AI driver from the start, its breakdown doesn't save the player. The safety rating only changes if another
+    /// player is still driving, or after an earlier penalty.
     /// </summary>
     [Theory]
     [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
@@ -650,7 +652,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         if (rival == "is cut off")
         {
             Await(ada, () => ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(12), "the race");
-            // The services stand still, so the loss may be their fault.
+            // The services hang, so they may be to blame for the lost connection.
             BackendRTComponent.DuelConnector!.Step(3.0);
             ada!.Disconnect();
         }

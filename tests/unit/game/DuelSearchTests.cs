@@ -22,7 +22,7 @@ public sealed class DuelSearchTests : ShippedGameTest
     public void ASearchIsCancelledFailsAndLeadsIntoADuel()
     {
         OpenDuelPage();
-        // The history contains pages that were opened before. The search still leads home, where keys keep working.
+        // Cancelling leads to the menu's first page, not to the pages that were opened before, and keys work there.
         Menu.OpenPage(MainMenuPage.Event);
         Menu.OpenPage(MainMenuPage.Duel);
         Begin();
@@ -92,11 +92,11 @@ public sealed class DuelSearchTests : ShippedGameTest
             IsNetworkCut = true;
             if (!isSearching) Menu.StartDuel();
             AwaitHome();
-            // While the game reconnects, the player can only quit.
+            // Waits for the next message, because while the game reconnects the player can only quit.
             Await(static () => ConfirmDialogManager.Instance.TopMessage is { DialogUID: not "NETWORKERROR_RECONNECTING" }
                 && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a message");
             StepFrames(60);
-            // A repeated message replaces itself.
+            // Only one message appears, possibly more than once.
             Assert.Single(told.Distinct().Except(["NETWORKERROR_RECONNECTING"]));
 
             IsNetworkCut = false;

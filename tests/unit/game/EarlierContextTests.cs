@@ -12,7 +12,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The game with the framework's own start-up and error handling.</summary>
+/// <summary>Tests the shipped game with the framework's start-up and error handling instead of its own.</summary>
 public sealed class EarlierContextTests : ShippedGameTest
 {
     private QuorErrorGameContext _errors = null!;
@@ -67,7 +67,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         }
     }
 
-    /// <summary>The first reason is used, but damaged data takes precedence over all others.</summary>
+    /// <summary>If there are several reasons to end the session, the most important one is reported.</summary>
     [Fact]
     public void WhatEndsASessionIsFound()
     {

@@ -12,7 +12,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A blueprint makes the player's car stronger, with a single device.</summary>
+/// <summary>Turns a blueprint into a part of the player's car, with a single input device.</summary>
 public sealed class FirstPartTests : ShippedGameTest
 {
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
@@ -27,7 +27,7 @@ public sealed class FirstPartTests : ShippedGameTest
         OneDevice hand = new(device);
         hand.PlugIn();
         AwaitMode(DunvikGameModes.MainMenu);
-        // A duel has brought the blueprint. In the first league no player has to wait for the parts.
+        // The player has won a blueprint in a duel, and has left the tutorial league, in which players don't wait for parts.
         ChangePlayer(static player =>
         {
             (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);
@@ -66,7 +66,7 @@ public sealed class FirstPartTests : ShippedGameTest
         hand.Choose("All parts");
         StepFrames(30);
         PerformancePartUI card = page.InventoryPanel.Sockets[0].PartUI!;
-        // Keys select nothing that lies below the large card.
+        // Keys select nothing that the large card covers.
         RnDBigCardPanel large = RnDBigCardPanel.Instance;
         large.EnableBigCard(card);
         Assert.True(large._upgradeButton.GetComponent<Selectable>()!.FindSelectableOnUp() is not { } above || above.Transform.IsChildOf(large._root.Transform));

@@ -38,7 +38,7 @@ public sealed class GarageTests : ShippedGameTest
         // This is an academy car that can't be painted.
         Assert.Equal(("Academy 2", "SPECIAL", ""), (page._carCategoryText.Label!.Text, page._carNameText.Label!.Text, page._carCodeText.Text));
 
-        // Only looking at other cars doesn't change the player's.
+        // Looking at other cars doesn't change the player's car.
         Menu.OpenPage(MainMenuPage.Duel);
         AwaitCar(first);
         Menu.OpenPage(MainMenuPage.Custo);
@@ -72,7 +72,7 @@ public sealed class GarageTests : ShippedGameTest
     {
         OpenMenu();
         AwaitCar(Player.Car.ModelDescriptionUID);
-        // Going back leads here, not to pages that were opened later.
+        // Going back from the close-up must lead to the page of cars, although the shop was open in between.
         foreach (MainMenuPage seen in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Shop, MainMenuPage.Custo]) Menu.OpenPage(seen);
         GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
         StepFrames(5);
@@ -113,7 +113,7 @@ public sealed class GarageTests : ShippedGameTest
         Assert.Equal(PartOpener.State.Closed, cover.CurrentOpenState);
     }
 
-    /// <summary>The last selection counts, whatever arrives when, and the others leave nothing behind.</summary>
+    /// <summary>Only the car that was selected last is shown, in whatever order the cars finish loading. The others are removed.</summary>
     [Fact]
     public void QuickChangesEndWithOneCar()
     {

@@ -13,7 +13,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A finish that counts even if the game or the season ends there, or the services' response is lost.</summary>
+/// <summary>The finish of a grand prix counts even if the game or the season ends at that moment, or if the services' response is lost.</summary>
 public sealed class GrandPrixFinishTests : ShippedGameTest
 {
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
@@ -54,10 +54,10 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             page.OpenSeasonGetProfilesSubPanel(prix.SeasonUID);
             Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
             StepFrames(20);
-            // As on the season's card, the grand prix counts as driven, though only the qualifying was.
+            // As on the season's card, a grand prix counts as driven after its qualifying.
             Assert.StartsWith("1 of ", page.Season._progress.Label!.Text);
             page.Season.Calendar.Items.Single(card => card.GrandPrix!.UniqueID == prix.DescriptionUID).OnActionButtonClick();
-            // Points that are new to the player now run along the band. The game is killed once more before they have come far.
+            // Points that the player hasn't seen yet are animated along the band of rewards. The game is killed again before the animation ends.
             Assert.Equal(!isSent && i == 0, page.PeekSubPanel() is GPEventFriezeRewardSubPanel);
             StepFrames(i == 0 ? 60 : 0);
             if (i == 2) Assert.Equal((tickets + 2f, points + 100f, 1), (Wallet.KivoTickets, Wallet.ResourcePoints, KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList().Count()));
@@ -104,7 +104,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         StepFrames(120);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
-        // Giving up costs nothing here, so there is no question.
+        // Giving up costs nothing here, so the game doesn't ask for confirmation.
         Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
         result = AwaitResult();
         Assert.Equal(reached, result._rewardFrieze!.GetValueCursor(2));
@@ -188,7 +188,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         // The player sees the rewards, and how the season has ended.
         for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
         Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
-        // The services have already paid for the qualifying, which doesn't block the player.
+        // The services have already paid the rewards of the qualifying. The popup can be closed nevertheless.
         for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++) OneDevice.Tap(Key.Return);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
     }

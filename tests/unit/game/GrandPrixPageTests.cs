@@ -41,7 +41,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     [InlineData("mouse")]
     public void OneDeviceIsEnoughForAll(string device)
     {
-        // After twelve days the next season is announced.
+        // After twelve days, the page also shows when the next season starts.
         GrandPrixSeason season = BeginIn(0, days: 12);
         OneDevice hand = new(device);
         hand.PlugIn();
@@ -79,7 +79,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         if (hand.IsPointer) hand.GoBack();
         else
         {
-            // The next button would start a race.
+            // A second press just after the first must not reach the next button, which would start a race.
             hand.Press(pause: 6);
             hand.Press();
         }
@@ -242,7 +242,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Equal((false, tickets), (GPEventJoinPopup.Instance._popup.IsOpen, Wallet.KivoTickets));
     }
 
-    /// <summary>The player may have looked at another season before.</summary>
+    /// <summary>After buying the pass, the player still sees the same rewards, even if they looked at another season before.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -329,7 +329,9 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A season's last day may pass while the player looks at the list of all seasons, without another one beginning.</summary>
+    /// <summary>
+    /// A season disappears from the list of all seasons when its last day has passed, even if no other season begins at that moment.
+    /// </summary>
     [Fact]
     public void WhatIsOverLeavesThePage()
     {
@@ -430,14 +432,14 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         StepFrames(5);
     }
 
-    /// <param name="offset">Months after that season, including seasons that aren't open to all players.</param>
+    /// <param name="offset">How many seasons after season <paramref name="number"/>. Seasons that aren't open to all players count as well.</param>
     private GrandPrixSeason FindSeason(int number, int offset = 0)
     {
         List<GrandPrixSeason> months = Rules.GrandsPrix!.Seasons.FindAll(static season => season.Pass is not null && season.Events.Count > 4 && season.Begin.Year > 2026);
         return months[months.IndexOf(months.Where(static season => season.EntryRules.LastLeague is null).ElementAt(number)) + offset];
     }
 
-    /// <summary>Returns home with a single key, and opens another page from there.</summary>
+    /// <summary>Returns to the menu with the Escape key alone, and then opens other pages.</summary>
     private static void ReturnHome()
     {
         for (int i = 0; i < 8 && Shown is not (null or GPEventUISeasonOverviewSubPanel); i++) OneDevice.Tap(Key.Escape);

@@ -18,7 +18,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>A whole grand prix, from the menu through each session and back.</summary>
 public sealed class GrandPrixTests : ShippedGameTest
 {
-    /// <summary>Each session takes one lap here.</summary>
+    /// <summary>The usual rules with lower minimum times for the races, because each session takes only one lap here.</summary>
     protected override GameRules Rules
     {
         get
@@ -65,7 +65,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
         Assert.InRange((int)finish, 1, 20);
         bool isClean = !session.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.HasCollidedOpponent;
-        // The band continues from where the first session has brought it.
+        // The band of rewards starts at the points of the first session.
         Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()?._rewardFrieze is { IsInitialize: true }, "the band");
         GPEventRewardFrieze band = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._rewardFrieze!;
         Assert.Equal(points, band.GetValueCursor(2), 2f);
@@ -138,7 +138,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         StepFrames(5);
         var result = Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!;
         Assert.Same(result._quitButton!.SceneObject, EventSystem.Current!.Selected);
-        // Another try starts on the grid, and runs.
+        // Another try starts normally, although the game was paused before.
         result._retryButton!.Clicked.Invoke();
         Await(() => session.IsRaceStarted && !session.IsFinished && !Manager.IsPaused(), "the next start");
         Drive(session);

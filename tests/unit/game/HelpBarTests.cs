@@ -56,7 +56,7 @@ public sealed class HelpBarTests : ShippedGameTest
         }
     }
 
-    /// <summary>The image of the single race covers the car.</summary>
+    /// <summary>On the page of single races an image covers the car, so there is no hint for turning it.</summary>
     [Fact]
     public void ACarThatIsNotSeenIsNotOfferedForTurning()
     {

@@ -92,7 +92,7 @@ public sealed class HelpTests : ShippedGameTest
         }
     }
 
-    /// <summary>Time stands still in a pause, but not for the help.</summary>
+    /// <summary>The help also works while the game is paused.</summary>
     [Fact]
     public void HelpOpensTwiceInOnePause()
     {
