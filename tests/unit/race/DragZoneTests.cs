@@ -13,7 +13,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Lower drag on the shipped circuits: for which cars, and where.</summary>
+/// <summary>Tests where a car may use DRS on a shipped circuit, and under which conditions.</summary>
 public sealed class DragZoneTests : ShippedGameTest
 {
     private const int Circuit = 2;
@@ -40,7 +40,7 @@ public sealed class DragZoneTests : ShippedGameTest
         }
     }
 
-    // Metres to the car ahead. In the first laps of a race that starts from the grid, lower drag isn't allowed.
+    // The gap is the distance to the car ahead, in metres. In the first laps of a race that starts from the grid, DRS isn't allowed.
     [Theory]
     [InlineData(SegmentType.Overtaking, 45f, "prepare enable disable")]
     [InlineData(SegmentType.Overtaking, 110f, "disable")]
@@ -71,7 +71,7 @@ public sealed class DragZoneTests : ShippedGameTest
         KivoRacerProgression.PrepareDRSEvent -= Prepare;
         Assert.Equal(expected, string.Join(" ", _received.Distinct()));
 
-        // After a rewind into the zone, lower drag is allowed again. After a rewind to before the zone it isn't.
+        // After a rewind into the zone, DRS is allowed again. After a rewind to before the zone it isn't.
         var progression = (KivoRacerProgression)player.Progression!;
         foreach ((float time, bool isOpen) in ((float, bool)[])[(opened, opened > 0f), (opened - 0.5f, false)])
         {

@@ -38,7 +38,7 @@ public sealed class DuelRewardsTests : EngineTest
         Assert.Equal((85, 35f, 3f, 40f), (_player.Ranking.CupsPoints, wallet.ResourcePoints, wallet.KivoTickets, wallet.XP));
     }
 
-    // In seconds; 0 for no time yet, -1 for no time at all.
+    // The times are in seconds: 0 means that the time isn't known yet, -1 that there will be none.
     [Theory]
     [InlineData(80, 81, false, true, false)]
     [InlineData(80, 80, false, false, false)]

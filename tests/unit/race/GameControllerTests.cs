@@ -31,7 +31,7 @@ public sealed class GameControllerTests : GameTest
         }
     }
 
-    /// <summary>Trembling hands don't count as input.</summary>
+    /// <summary>Small movements of the steering don't count as input.</summary>
     [Theory]
     [InlineData(0.5f, 0.52f, false)]
     [InlineData(0.5f, 0.45f, true)]

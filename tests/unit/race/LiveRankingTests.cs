@@ -31,7 +31,7 @@ public sealed class LiveRankingTests : GameTest
         Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) ranking.UpdateRanking(); }));
     }
 
-    /// <summary>The second car has only driven further after its finish.</summary>
+    /// <summary>The second car finishes later, then drives past the first one.</summary>
     [Fact]
     public void BehindTheFinishNobodyOvertakes()
     {
@@ -68,7 +68,9 @@ public sealed class LiveRankingTests : GameTest
         }
     }
 
-    /// <summary>Two players on one screen, far apart: only the rival that neither of them sees is simulated in a simplified way.</summary>
+    /// <summary>
+    /// Two players share the screen. Only the rival that is far from both is moved along the racing line instead of being simulated.
+    /// </summary>
     [Fact]
     public void PlayersAndTheirNeighboursAreSimulated()
     {
@@ -88,7 +90,7 @@ public sealed class LiveRankingTests : GameTest
 
     private static string Places(Actor[] cars) => string.Join(' ', cars.Select(static car => car.RaceRanking));
 
-    /// <summary>Adds a car this far along the road, which reaches the start line after 400 m.</summary>
+    /// <summary>Adds a car at this distance along the road, in metres. The start line is at 400 m.</summary>
     private Actor Add(float way, bool isPlayer = false)
     {
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));

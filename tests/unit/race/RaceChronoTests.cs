@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Courses on a road that isn't closed, made before the track is built.</summary>
+/// <summary>Tests the markers of courses on a road that isn't a closed loop.</summary>
 public sealed class RaceChronoTests : GameTest
 {
     private readonly RaceModeSettings _settings = new SceneObject("settings").AddComponent<RaceModeSettings>();
@@ -24,7 +24,7 @@ public sealed class RaceChronoTests : GameTest
         Assert.Equal(newLaps, string.Join(' ', Enumerable.Range(0, sequence.Length).Where(chrono.IsNewLapMarker)));
         Assert.Equal(2, chrono.GetCheckpointSequenceIndex(2 + 2 * sequence.Length));
         Assert.IsType(mode == RouteMode.RoundaboutLoop ? typeof(RaceStart) : typeof(RaceEnd), chrono.GetLapMarker());
-        // Passing the start between two roundabouts doesn't complete a lap.
+        // In a roundabout loop, the start counts as a checkpoint when a car passes it again within the lap.
         int startAgain = Array.FindIndex(sequence, 1, static marker => marker is RaceStart);
         if (startAgain > 0) Assert.Equal(mode == RouteMode.RoundaboutLoop, chrono.IsCheckpoint(startAgain));
     }

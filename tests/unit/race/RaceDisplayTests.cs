@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>How the race's display and the menu before it handle their data.</summary>
+/// <summary>Tests the race's display and a button of the menu before the race.</summary>
 public sealed class RaceDisplayTests : EngineTest
 {
     [Fact]
@@ -25,7 +25,7 @@ public sealed class RaceDisplayTests : EngineTest
         button.InsertState(1, null, "2", 2);
         Assert.Equal((3, "5"), (button.ActiveStateIndex, button.GetState(button.ActiveStateIndex)!.Text));
         Assert.Equal((3, -1), (button.FindStateWithCustomData(5), button.FindStateWithCustomData(7)));
-        // There are no texts without a database.
+        // Without a database, looking up a text logs an error.
         ClearErrors();
     }
 
@@ -58,7 +58,9 @@ public sealed class RaceDisplayTests : EngineTest
         Assert.Equal(alpha, followers.ComputeItemAlpha(metres), 0.001f);
     }
 
-    /// <summary>The element returns to its place, whether it was hidden or not, and whatever has moved it in the meantime.</summary>
+    /// <summary>
+    /// Restoring an element that was moved by an offset keeps its later movements. An element whose position was set returns to its original place.
+    /// </summary>
     [Theory]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, false, 13f, 2f)]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Set, true, 3f, 10f)]

@@ -7,10 +7,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Labels over the image of a race, and beside its results.</summary>
+/// <summary>Tests the labels shown during a race and with its results.</summary>
 public sealed class RaceLabelTests : GameTest
 {
-    // The signs are aligned, whatever the gap.
+    // Each text has seven characters, so that the decimal points are aligned.
     [Theory]
     [InlineData(-1f, "  +0.00")]
     [InlineData(0.5f, "  +0.50")]

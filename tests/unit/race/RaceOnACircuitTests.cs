@@ -13,7 +13,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>A race of the calendar on its circuit, as both ship.</summary>
+/// <summary>Tests a shipped race on its circuit.</summary>
 public sealed class RaceOnACircuitTests : ShippedGameTest
 {
     private const int Circuit = 2;
@@ -71,7 +71,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         stretched.PlaceMesh(_chrono.Markers[1].SplineTime);
 
         Vector3 across = sides._right.Transform.Position - sides._left.Transform.Position;
-        // The marker ends a metre before either edge.
+        // The posts stand one metre inside the edges of the road.
         Assert.Equal(width - 2f, across.Length, 0.5f);
         Assert.Equal(1f, Vector3.Dot(across.Normalized, _chrono.Markers[0].Transform.Right), 0.01f);
         float ratio = banner.Transform.LocalScale.X;
@@ -81,7 +81,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         Assert.Equal(ratio, look.GetVector("_MainTex_ST").X);
     }
 
-    // Each way to place cars, with the distance in metres from the cars' noses to the line.
+    // Tests three ways to place the cars. The distances are from their noses to the start line, in metres.
     [Fact]
     public void CarsStartWhereTheRaceSays()
     {
@@ -114,7 +114,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     public void ARollingStartBeginsBehindTheLine(float startTime, float raceStartTime, float distance) =>
         Assert.Equal(distance, VehiclePlacer.GetReferenceDistance(startTime, raceStartTime, lapLength: 5000f), 0.01f);
 
-    // The times are the same at any frame rate.
+    // The times are exact at any frame rate.
     [Theory]
     [InlineData(60)]
     [InlineData(30)]
@@ -148,7 +148,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         {
             driver.UpdateInputs();
             GameLoop.Step(1.0 / pictures);
-            // Between some frames no car moves.
+            // Not every frame has a physics step.
             if (Clock.FixedTime == then) continue;
             IRaceMarker next = _chrono.Markers[crossings.Count % 3];
             float past = MathF.Max(next.Plane.GetDistanceToPoint(car.GetPoint(front.Center + side)),

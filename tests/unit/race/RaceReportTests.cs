@@ -34,7 +34,7 @@ public sealed class RaceReportTests : ShippedGameTest
         Assert.Equal((race.Name, track.Name, "START", false), (start.RaceName, start.TrackName, $"{start.RaceSegment}", start.IsRetry));
         Assert.True(start.TrackLoadingTime > 0 && start.EventName.Length > 0 && start.VehicleName.Length > 0 && start.VehiclePI > 0f);
 
-        // The race is over immediately: the player has beaten no rival, and no lap counts.
+        // The race ends immediately, so the player hasn't won.
         End(mode, FinishState.RaceComplete);
         AnalyticsRaceParameters end = Assert.Single(reports.Ends);
         Assert.Equal(("FAIL", 0, race.OpponentCount), ($"{end.FinishType}", end.PlayerRaceTimeInMS, end.OpponentCount));

@@ -48,7 +48,7 @@ public sealed class RaceSettingsTests : GameTest
         Assert.True(_catalog.RemoveDescription(10) && !_catalog.HasDescription());
     }
 
-    /// <summary>How many of the four others start ahead of the player and the rival; -1 if the player is first.</summary>
+    /// <summary>The last value lists how many of the four others may start ahead of the player and the rival; -1 if the player is first.</summary>
     [Theory]
     [InlineData(PlayerPosition.First, -1, new[] { -1 })]
     [InlineData(PlayerPosition.Last, -1, new[] { 4 })]
@@ -103,7 +103,7 @@ public sealed class RaceSettingsTests : GameTest
     [InlineData(0.5f, 0.5f, 1f)]
     [InlineData(0.75f, 0.75f, 1.5f)]
     [InlineData(1.25f, 1.25f, 3f)]
-    // A rival with a high ratio never becomes the slowest.
+    // A ratio above the highest profile gets that profile.
     [InlineData(2f, 1.5f, 4f)]
     public void ARatioFindsWhatLiesBetweenItsNeighbours(float ratio, float found, float anticipation)
     {
@@ -113,7 +113,7 @@ public sealed class RaceSettingsTests : GameTest
         manager.FindProfile(ratio, ref own);
         Assert.Equal((found, anticipation), (own!.Ratio, own.AnticipationTime));
 
-        // The caller keeps a profile of its own, and the next call doesn't change what is stored.
+        // The caller's own profile is reused, and the stored profiles don't change.
         RuntimeAiProfile kept = own;
         manager.FindProfile(0.8f, ref own);
         manager.FindProfile(ratio, ref own);

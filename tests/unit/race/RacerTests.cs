@@ -35,7 +35,7 @@ public sealed class RacerTests : GameTest
         Racer racer = Make(RacerViewType.FullScreen, device: 0);
         racer.ChangeConfig(TouchController.Config.ManualTransmission);
         Assert.Equal(GearBoxType.SemiAutomatic, racer.TouchController!.GetGearBoxType());
-        // Use automatic acceleration, because otherwise the pedal is up to the player.
+        // The brake is blocked for a moment only if the car accelerates automatically.
         racer.TouchController.HasManualAcceleration = false;
         List<(ITouchController?, ITouchController?)> changes = [];
         racer.ControllerChanged += (from, to) => changes.Add((from, to));

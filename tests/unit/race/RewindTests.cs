@@ -41,7 +41,7 @@ public sealed class RewindTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>A step of 0.2 takes half a second, and less at the end of the recording.</summary>
+    /// <summary>A step covers 0.2 of the recording in half a second. It is shorter at either end of the recording.</summary>
     [Theory]
     [InlineData(0.9f, true, 0.25f, 1f)]
     [InlineData(0.1f, false, 0.25f, 0f)]
@@ -89,7 +89,7 @@ public sealed class RewindTests : GameTest
         Assert.Equal((2f, 1, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding));
     }
 
-    /// <summary>Pulling the slider slowly can be heard, jumping can't.</summary>
+    /// <summary>Dragging the slider slowly plays a sound. A jump or a move to the end doesn't.</summary>
     [Theory]
     [InlineData(0.5f, 0.47f, true)]
     [InlineData(0.5f, 0.3f, false)]

@@ -16,7 +16,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Races against the clock on the world map.</summary>
+/// <summary>Tests the ghosts of other players in the world map's time attacks.</summary>
 public sealed class RivalGhostTests : ShippedGameTest
 {
     [Fact]

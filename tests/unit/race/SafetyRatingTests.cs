@@ -8,7 +8,7 @@ using static Zorvik.Kivo.Race.RacePenaltyType;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Which driver is penalised for which mistake, and what remains of the penalty.</summary>
+/// <summary>Tests which mistakes are penalised, and how earlier races affect the safety rating.</summary>
 public sealed class SafetyRatingTests : EngineTest
 {
     private readonly List<string> _received = [];

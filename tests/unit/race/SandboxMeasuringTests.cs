@@ -26,7 +26,7 @@ public sealed class SandboxMeasuringTests : GameTest
             "PI;Average BestLapTime;MaxGap BestLapTime", "300;80.875;1.25", "500;79.25;0.5", ""], rule.MakeTable().Split(Environment.NewLine));
     }
 
-    /// <summary>45 tunings, 20 cars at a time, two laps each.</summary>
+    /// <summary>45 tunings are tested in groups of at most 20 cars, with two races each.</summary>
     [Fact]
     public void EachTuningIsDrivenAsOftenAsItShould()
     {
@@ -43,7 +43,7 @@ public sealed class SandboxMeasuringTests : GameTest
         Assert.True(rule.DynamicSettingsDataContainer[0].DynamicSettings.Level < rule.DynamicSettingsDataContainer[^1].DynamicSettings.Level);
     }
 
-    /// <summary>On this track cars lap in 100 s, a second less for each 50 points, and up to 10 s more when they are driven badly.</summary>
+    /// <summary>A lap takes 100 s, minus 1 s for each 50 points of the car. In the weakest cars, bad drivers take up to 11 s longer.</summary>
     [Fact]
     public void SettingsAreFoundForEveryTime()
     {
@@ -73,7 +73,7 @@ public sealed class SandboxMeasuringTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>If a candidate fails, a car from the same race that fits replaces it immediately, without a new search with three cars.</summary>
+    /// <summary>If a candidate fails, another car of the same race that matches the time replaces it, so that no new search is needed.</summary>
     [Fact]
     public void AFailedCandidateIsReplacedFromTheSameRace()
     {
@@ -89,7 +89,9 @@ public sealed class SandboxMeasuringTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>Each deck is a step stronger, up to the strongest part that there is. If decks don't grow, there is only the first.</summary>
+    /// <summary>
+    /// Each deck is one step stronger than the last, until a value reaches its maximum. If the step isn't positive, there is only the first deck.
+    /// </summary>
     [Theory]
     [InlineData(100, 0, new[] { 0, 100, 200, 300, 400, 500, 600, 700 })]
     [InlineData(300, 300, new[] { 0, 600, 1200, 1400 })]

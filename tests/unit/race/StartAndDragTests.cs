@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>How the moment of releasing the clutch is rated, and which markers for lower drag are behind a car.</summary>
+/// <summary>Tests how the moment of releasing the clutch is rated, and which DRS markers are behind a car.</summary>
 public sealed class StartAndDragTests : EngineTest
 {
     [Theory]

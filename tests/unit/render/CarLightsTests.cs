@@ -40,7 +40,7 @@ public sealed class CarLightsTests : GameTest
         }
     }
 
-    /// <summary>Each car's light begins a metre before its centre, is 20 m long and 20 m wide.</summary>
+    /// <summary>The light in front of each car begins a metre ahead of the car's centre. It is 20 m long and 20 m wide.</summary>
     [Fact]
     public void WhereLightsMeetThePlayerKeepsHisOwn()
     {
@@ -68,7 +68,7 @@ public sealed class CarLightsTests : GameTest
         }
     }
 
-    /// <summary>Cars lean in turns and dive under braking, and roads are banked. Where the light dips into the road, it ends in a line.</summary>
+    /// <summary>The light must not dip into a banked road when the car leans or dives, because it would end abruptly there.</summary>
     [Theory]
     [InlineData(0f, 6f)]
     [InlineData(4f, -5f)]

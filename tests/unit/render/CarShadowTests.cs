@@ -80,7 +80,7 @@ public sealed class CarShadowTests : GameTest
         map.Clear();
     }
 
-    /// <summary>The sun's map leaves out cars with a map of their own, but only while their shadow is visible.</summary>
+    /// <summary>The sun's shadow map leaves out cars with their own shadow map, but only while their shadow is visible.</summary>
     [Theory]
     [InlineData(GraphicsQualityProfile.ActorShadowMode.Blob, false, true)]
     [InlineData(GraphicsQualityProfile.ActorShadowMode.Realtime, true, false)]

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>How far cameras see small objects.</summary>
+/// <summary>Tests the distances up to which cameras draw the objects of each layer.</summary>
 public sealed class CullingDistanceTests : GameTest
 {
     [Fact]

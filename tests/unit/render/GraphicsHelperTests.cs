@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Shapes, views and planes for drawing by code.</summary>
+/// <summary>Tests the helpers that create meshes, cameras and frustum planes.</summary>
 public sealed class GraphicsHelperTests : GameTest
 {
     [Fact]

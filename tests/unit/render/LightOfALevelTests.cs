@@ -22,7 +22,7 @@ public sealed class LightOfALevelTests : GameTest
         Assert.Equal(0.2f, Globals.GetFloat("_UOPower"));
         Assert.Equal(2.4f, Globals.GetFloat("_RimLightIntensity"), 4);
 
-        // Only images with a high dynamic range get the full strength.
+        // Without a high dynamic range, the sun's intensity is limited to 2.
         settings.SunLight!.Intensity = 3f;
         settings.ApplySettings();
         Same(new Color(4f, 1f, 0.16f), Globals.GetColor("_SunLightColor"));
@@ -55,7 +55,7 @@ public sealed class LightOfALevelTests : GameTest
         Same(new Vector4(0.012011f, 0.014427f, -0.01f, 1.1f), Globals.GetVector("zorvik_FogParams"));
         Same(new Vector4(-0.002f, 1.02f, 0.75f, 0f), Globals.GetVector("_fogAdditionalParams"));
 
-        // A wall of fog must not cause a division by zero.
+        // Fog that starts and ends at the same distance must not cause a division by zero.
         settings.FogStartDistance = 110f;
         Vector4 wall = Globals.GetVector("zorvik_FogParams");
         Assert.True(109f * wall.Z + wall.W >= 1f && 111f * wall.Z + wall.W <= 0f);

@@ -6,7 +6,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>The meshes of moving parts are merged into a few, and keep moving.</summary>
+/// <summary>Tests the merging of a car's moving parts into few meshes.</summary>
 public sealed class PartMergingTests : EngineTest
 {
     private static readonly Shader _shader = Shader.Find(GameShaders.CarOpaque)!;
@@ -23,7 +23,7 @@ public sealed class PartMergingTests : EngineTest
             var part = new SceneObject($"Part{i}");
             part.Transform.SetParent(car.Transform, keepWorldPlace: false);
             part.Transform.LocalPosition = new Vector3(i, 0f, 0f);
-            // A hidden part has no size, but its shape is the same.
+            // A hidden part has a scale of 0, but is merged in its normal size.
             if (i == 3) part.Transform.LocalScale = Vector3.Zero;
             var piece = new SceneObject("Piece", typeof(MeshFilter), typeof(MeshRenderer));
             piece.Transform.SetParent(part.Transform, keepWorldPlace: false);

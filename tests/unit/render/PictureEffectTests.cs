@@ -8,7 +8,9 @@ using static Zorvik.Graphics.PostEffectsGraphicsSettings;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>What effects pass to their shaders, what the quality settings leave of them, and which textures they borrow.</summary>
+/// <summary>
+/// Tests which values post effects pass to their shaders, how the quality settings limit them, and that borrowed textures are returned.
+/// </summary>
 public sealed class PictureEffectTests : GameTest
 {
     private readonly PostEffectsGraphicsSettings _allowed = new()

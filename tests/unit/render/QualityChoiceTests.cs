@@ -20,7 +20,7 @@ public sealed class QualityChoiceTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>Modes require 1 to 5 GB and 1 to 5 cores.</summary>
+    /// <summary>The lowest mode requires 1 GB and one core. Each higher mode requires 1 GB and one core more.</summary>
     [Theory]
     [InlineData("Card strong", 9000, 8, Q10, Q6, "the next lower mode that has a profile")]
     [InlineData("Card strong", 2500, 8, Medium, Medium, "memory is weaker than the card")]

@@ -3,7 +3,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Which objects reflect which others, and when reflections are drawn.</summary>
+/// <summary>Tests which objects appear in reflections, which probe is used, and which materials get wet.</summary>
 public sealed class ReflectionTests : GameTest
 {
     private readonly SceneObject _level = new("Level");

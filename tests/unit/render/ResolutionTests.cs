@@ -19,7 +19,7 @@ public sealed class ResolutionTests : GameTest
     public void ListenersHearOfANewSizeTwoFramesLater()
     {
         var manager = new SceneObject("Quality", typeof(GraphicsQualityManager));
-        // Without profiles there is nothing to choose.
+        // Without quality profiles, the manager logs errors.
         ClearErrors();
         List<Resolution> heard = [];
         Action<Resolution> listener = heard.Add;

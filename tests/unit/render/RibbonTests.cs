@@ -6,7 +6,7 @@ using static Zorvik.Rendering.BezierGraph;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Ribbons of light over a landscape, for roads, paths and pictures.</summary>
+/// <summary>Tests the ribbons that show roads and paths, and a projector that follows its target.</summary>
 public sealed class RibbonTests : EngineTest
 {
     [Fact]

@@ -23,7 +23,7 @@ public class ScreenParticleTests : GameTest
         _system.Start();
         Vector3[] vertices = _system.ParticleMesh!.Vertices;
 
-        // An interval must have passed, not only be reached.
+        // The first particle appears after more than 0.25 s, not after exactly 0.25 s.
         Step(2);
         Assert.Equal(default, vertices[0]);
         Step(1);
@@ -36,7 +36,7 @@ public class ScreenParticleTests : GameTest
         Step(3);
         Assert.Equal(before, vertices[0]);
         _system.Pause(false);
-        // The first particle dies just when the third one needs its slot. The second particle stays in its own quad.
+        // The third particle isn't emitted, because the first one is removed only afterwards. The second one keeps its own quad.
         Step(3);
         Assert.Equal(new Vector3(0.5f, 0f, 0.5f), vertices[0]);
         Assert.NotEqual(vertices[4], vertices[5]);
@@ -130,7 +130,7 @@ public class ScreenParticleTests : GameTest
         Assert.InRange(still.Aside, -0.01f, 0.01f);
         Assert.True(turning.Aside < -0.05f, $"{turning.Aside} screens a second in a bend to the right");
 
-        // Returns the average sideways movement and the average speed of all drops after two seconds.
+        // Returns the average sideways speed and the average speed of the drops after two seconds.
         (float, float) Drive(float kmph, float sideways)
         {
             SharedRandom.Seed(3);

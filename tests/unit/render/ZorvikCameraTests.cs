@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Cameras with a buffer of their own, the listeners of their work, and the order of effects.</summary>
+/// <summary>Tests the cameras' own buffers, their listeners and the order of their effects.</summary>
 public sealed class ZorvikCameraTests : GameTest
 {
     [Fact]
@@ -92,7 +92,6 @@ public sealed class ZorvikCameraTests : GameTest
         Assert.Equal(before, RenderTextureAllocator.MBAllocated);
     }
 
-    /// <summary>Effects record their calls.</summary>
     [Fact]
     public void EffectsHaveTheirTurnsByKind()
     {
@@ -110,7 +109,7 @@ public sealed class ZorvikCameraTests : GameTest
         turns.Clear();
         foreach (IPostProcessEffect effect in camera.InstancesEffects) ((PostProcessEffect)effect).Enabled = false;
         GameLoop.Step();
-        // This effect may end a fade, so it is called for each frame.
+        // Additive effects are called even if they are disabled.
         Assert.Equal(["Additive"], turns);
         camera.Enabled = false;
         Assert.Empty(own.Instances);

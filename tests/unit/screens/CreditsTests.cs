@@ -52,7 +52,7 @@ public sealed class CreditsTests : UiTest
         Assert.Equal(held, view.VerticalNormalizedPosition, 1e-3f);
         credits.OnEndDrag(null!);
         StepFrames(Second * 7 / 2);
-        // The credits have reversed at the end.
+        // At the end, the credits start to scroll back.
         float place = view.VerticalNormalizedPosition;
         StepFrames(10);
         Assert.True(view.VerticalNormalizedPosition > place);

@@ -14,7 +14,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The end of a duel as the game ships it, with several kinds of results from the services.</summary>
+/// <summary>Tests the shipped result screen of a duel with different results from the services.</summary>
 public sealed class DuelEndTests : GameTest
 {
     private readonly KivoPlayerProfile _player = new();
@@ -58,7 +58,7 @@ public sealed class DuelEndTests : GameTest
             new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
     }
 
-    /// <summary>Pressing repeatedly doesn't leave the panel: keys only reach the exit button with an arrow key.</summary>
+    /// <summary>The exit button isn't selected when it appears, so that repeated presses don't leave the panel.</summary>
     [Fact]
     public void WithoutAnAnswerThePlayerMayLeaveAndALateOneStillCounts()
     {
@@ -88,7 +88,9 @@ public sealed class DuelEndTests : GameTest
             _player.WalletProfile.GetCurrency(Consumable.KivoTicket), _panel._rewardPanel.SceneObject.ActiveSelf));
     }
 
-    /// <summary>The services know immediately that the player is out. The player first sees it on the track, and then reads the reason.</summary>
+    /// <summary>
+    /// The result arrives as soon as the player is out, but is only shown at the end of the race. Until then the player sees the wreck.
+    /// </summary>
     [Fact]
     public void WhoLosesAWheelLooksAtTheWreckFirst()
     {
@@ -124,7 +126,7 @@ public sealed class DuelEndTests : GameTest
             _panel._resultsPanel._opponentWinnerLabelObject.ActiveSelf, _panel._resultsPanel._opponentResults._positionText.Text);
     }
 
-    // Sector times in seconds; 0 for none yet, -1 for none at all.
+    // The sector times are in seconds: 0 means that the time isn't known yet, -1 that there will be none.
     [Theory]
     [InlineData(30f, 30.5f, "30.00", "  -00.50", "better")]
     [InlineData(30.5f, 30f, "30.50", "  +00.50", "worse")]
@@ -155,7 +157,7 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(wanted, results._playerResults._sectorBackgrounds[0].Color);
     }
 
-    // The rewards are shown with their full animations, and as fast as the player can press.
+    // The rewards are shown with their full animations, without any input.
     [Theory]
     [InlineData(80f, 0, "cups box")]
     [InlineData(80f, 3, "cups tickets box")]
@@ -188,7 +190,7 @@ public sealed class DuelEndTests : GameTest
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
         StepFrames(framesBefore);
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
-        // No car was driven here.
+        // No car was driven, so set the safety rating by hand.
         results._safetyRatingRewardPanel.SafetyRatingValue = 0.5f;
         results._skipButton.Clicked.Invoke();
         Assert.Equal("rough", results._safetyRatingRewardPanel._safetyText.Text);
@@ -198,7 +200,7 @@ public sealed class DuelEndTests : GameTest
         StepFrames(200);
         Assert.False(results._skipButton.SceneObject.ActiveSelf);
 
-        // The cars replace the times, and the other way round.
+        // The button switches between the cars and the times.
         Assert.True(results._toggleButtonObject!.ActiveInHierarchy);
         foreach (bool showsCars in (ReadOnlySpan<bool>)[true, false])
         {
@@ -207,7 +209,7 @@ public sealed class DuelEndTests : GameTest
         }
     }
 
-    // From 490 cups and 90 points of experience, in a league that ends at 499 and a level that ends at 100.
+    // The player starts with 490 cups and 90 experience points, in a league that ends at 499 cups and a level that ends at 100 points.
     [Theory]
     [InlineData(5, 5, "495", 0.992f, "95", 0.95f)]
     [InlineData(40, 30, "500", 1f, "120", 1f)]

@@ -33,7 +33,7 @@ public sealed class EarlierMenuTests : GameTest
         entries[2].Button.Clicked.Invoke();
         Assert.Equal(2, opened);
 
-        // Dragging the row focuses what comes to the middle, but not what can't be opened. Released, the row springs back.
+        // Dragging the row focuses the entry in the middle, unless it is disabled. After the release, the focused entry moves to the middle.
         InputDriver.PutFinger(0, new Vector2(5f, 5f));
         StepFrames(2);
         view.HorizontalNormalizedPosition = 0.9f;

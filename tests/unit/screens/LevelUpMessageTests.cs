@@ -24,14 +24,14 @@ public sealed class LevelUpMessageTests : ProfileTest
         LevelUpMessage.LevelUpUIButtonsShownEvent += step => _received.Add($"{step} ready");
         LevelUpMessage.LevelUpLevelShowedEvent += () => _received.Add("seen");
         LevelUpMessage.LevelUpAnimationFinishedEvent += () => _received.Add("finished");
-        // The message is complete when it is activated, as if it were loaded from its bundle.
+        // Activate the message only when it is complete, like a message that is loaded from its bundle.
         LevelUpMessage made = LevelUpScreen.Make();
         made.SceneObject.SetActive(false);
         _message = EngineObject.Clone(made);
         _message.Transform.SetParent(UiKit.Screen().Transform, keepWorldPlace: false);
         _message.SceneObject.SetActive(true);
         MenuContext.MenuContextManager.PushContext(new LevelUpUIMenuContext(_message, null));
-        // Levels give no gold of their own.
+        // New levels grant no gold, so the message throws an exception after it has appeared.
         Assert.Throws<PurchaseKivoReworkException>(() => _message.Initialize(7, null, null));
         StepFrames(2);
     }
@@ -56,7 +56,7 @@ public sealed class LevelUpMessageTests : ProfileTest
         _message.Skip();
         StepFrames(3);
         Assert.Equal("NewStuff", Received);
-        // Only the entrance animation ends, and the step's own button continues.
+        // The second press only ends the entrance animation. To continue, the player presses the step's own button.
         _message.Skip();
         Assert.False(_message.SkipButton.ActiveSelf);
         StepFrames(4);

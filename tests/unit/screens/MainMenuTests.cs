@@ -54,7 +54,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.Same(_single, Shown());
         _menu.ShowMenuPanel(_other);
         Assert.Same(_other, Shown());
-        // The panel keeps its position in the history, and is filled again.
+        // The panel keeps its position in the history and is initialized again.
         _menu.ShowMenuPanel(_home);
         Assert.Same(_home, Shown());
         _menu.Back();
@@ -135,7 +135,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.True(low.ModalPanel.ActiveSelf);
         low.Hide();
         Assert.Null(manager.CurrentPopupWidget);
-        // The page itself had hidden the bar.
+        // The bar was already hidden before the popups opened, so it stays hidden.
         Assert.Equal((true, false), (_single.SceneObject.ActiveSelf, _bar.SceneObject.ActiveSelf));
         typed.Show();
         Assert.Equal("stored", typed.Text);
@@ -238,14 +238,14 @@ public sealed class MainMenuTests : EngineTest
         _bar.SwapNavigatorFocus(MainMenuPage.Single);
         Run(1.1f);
         Assert.False(image.IsShown);
-        // The page wasn't visible in between.
+        // A page that closes before it was visible has no image that slides out.
         _menu.ShowMenuPanel(_home);
         _menu.ShowMenuPanel(_single);
         Run(0.1f);
         Assert.False(image.IsShown);
     }
 
-    /// <summary>Adds a slide to a menu that has been open for a moment.</summary>
+    /// <summary>Opens the menu with an animation that slides this element.</summary>
     private MainMenuGarageAnimation AddSlide(Transform moved)
     {
         var slide = new SceneObject("Slides").AddComponent<MainMenuGarageAnimation>();

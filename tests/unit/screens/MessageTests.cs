@@ -35,7 +35,7 @@ public sealed class MessageTests : EngineTest
         Assert.Same(second, _manager.CurrentMessage);
         StepFrames(2);
 
-        // Without a target the message has no button.
+        // Without a link the message has no button.
         shown = AwaitContent();
         Assert.False(shown._messageButton.SceneObject.ActiveSelf);
         shown.OnCloseButtonPressed();

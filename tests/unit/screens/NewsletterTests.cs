@@ -8,7 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The newsletter form in the main menu, with a service that responds.</summary>
+/// <summary>The newsletter form in the main menu.</summary>
 public sealed class NewsletterTests : ShippedGameTest
 {
     private const string Shown = "askKivoNewsletterAfterUpdate12_5";

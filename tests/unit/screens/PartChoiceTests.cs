@@ -15,7 +15,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>VIP players choose their best parts, and the services decide whether the choice is valid.</summary>
+/// <summary>VIP players choose one of two parts, and the services decide whether the choice is valid.</summary>
 public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules() })
 {
     [Fact]
@@ -66,7 +66,7 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         Assert.Equal(epic[1], Player.RndProfile.GenerateOwnedPartsList().Single().PartDescUID);
 
         TurnNext();
-        // The services no longer offer the other choice.
+        // The services no longer offer the second choice.
         Service.Change([Player.ServerUID], static players => players[0].Data["rndProfile"]!["vipPartsChoices"] = new System.Text.Json.Nodes.JsonArray());
         pack._partChoiceUI.OnPart1Choice();
         StepUntil(() => !reveal._inputBlocker.ActiveSelf);

@@ -16,7 +16,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>What the world map shows about a race, for a player with two stars in one race of a championship.</summary>
+/// <summary>Tests what the world map shows about a race.</summary>
 public sealed class RaceDescriptionTests : GameTest
 {
     private const int Track = 1, Solo = 10, Daily = 11, Versus = 12, Lesson = 13, Clock = 101, Gates = 102, Plain = 103;
@@ -59,7 +59,8 @@ public sealed class RaceDescriptionTests : GameTest
         static Component UiKitRoot() => new SceneObject("screen").AddComponent<Canvas>();
     }
 
-    // Stars that the player owns give half their reward, and the third star has an extra one. Totals are multiples of 5.
+    // In the championship, each star that the player owns gives half its reward, and the third star gives extra experience. These amounts are rounded
+    // down to multiples of 5.
     [Theory]
     [InlineData(Solo, Clock, "ResourcePoint 325, XP 20")]
     [InlineData(Daily, Gates, "ResourcePoint 7, XP 0, XP 3")]
@@ -100,7 +101,7 @@ public sealed class RaceDescriptionTests : GameTest
         _map.FindMapElementEvent(Versus)!.VehicleClasses.AddByte(Class.B);
         Show(Versus, Gates);
         Assert.Equal(("gates", "class B", true), (_panel._textRaceMode.Text, _panel._textChampionshipClass.Text, _panel._imageChampionshipClass.SceneObject.ActiveSelf));
-        // The class icon only ships with the game.
+        // The class icon is part of the shipped content, which this test doesn't load.
         ExpectError("to load sprites/ui/vehicleclassblazons/classblazonb");
         Assert.True(_panel._checkpointSubPanel._rewardItem1.SceneObject.ActiveSelf && !_panel._checkpointSubPanel._rewardItem2.SceneObject.ActiveSelf);
         Assert.False(_panel._timeAttackSubPanel.Transform.GetChild(0).SceneObject.ActiveSelf);

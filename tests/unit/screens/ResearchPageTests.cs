@@ -120,7 +120,7 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     /// <summary>
-    /// Above each slot, a legendary card shows what the remaining cards would gain from it in that slot. The remaining cards show it, too.
+    /// While a legendary card is held above a slot, it shows what the cards that stay in the deck would gain. Each of those cards shows its own gain.
     /// </summary>
     [Fact]
     public void CardsShowWhatALegendaryOneBrings()
@@ -159,7 +159,7 @@ public sealed class ResearchPageTests : SignedInTest
             RnDInventoryDeck.ComputeStandardPartBonusStats(card.Part, legendary.Part!.CurrentStats).VehiclePI;
     }
 
-    /// <summary>With a part picked, up leads to the car: the tabs are skipped, and no fitted part is replaced.</summary>
+    /// <summary>With a part picked, the up key leads to the first free slot of the car and skips the tabs.</summary>
     [Fact]
     public void KeysLeadATakenPartToTheFirstFreePlace()
     {
@@ -178,7 +178,7 @@ public sealed class ResearchPageTests : SignedInTest
             Cards.PlacePickedPart(places[place]);
             StepFrames(2);
         }
-        // Up leads to the tabs again if no part is picked, or if the picked one comes from the car.
+        // The up key leads to the tabs again if no part is picked, or if the picked one comes from the car.
         Assert.Contains(above, _page.InventoryPanel.GetComponentsInChildren<ButtonClassic>());
         Cards.PressPart(places[0].PartUI!);
         Assert.Same(above, Above(_page.InventoryPanel.Sockets[0].PartUI!));
@@ -249,7 +249,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>If cards show their effect on one value, the cards of another deck do so, too. A picked card returns to where it was.</summary>
+    /// <summary>When another deck is opened, its cards still show their effect on the selected value. A picked card returns to its slot.</summary>
     [Fact]
     public void AnotherDeckIsShownAsThisOneWas()
     {
@@ -311,7 +311,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
     }
 
-    /// <summary>Parts that were moved just before the end are sent to the services at the next launch.</summary>
+    /// <summary>Moves that were made just before the game was closed are sent to the services at the next launch.</summary>
     [Fact]
     public void MovesOutliveTheGame()
     {
@@ -324,7 +324,7 @@ public sealed class ResearchPageTests : SignedInTest
         Cards.PressPart(card);
         Cards.PlacePickedPart(_page.Deck.Sockets[1]);
         Component.Quit(_page);
-        // As at the next launch, which has no moves in memory.
+        // At the next launch, there are no moves in memory.
         Player.RndProfile.SetMovesSent(true);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Null(Player.RndProfile.Deck[1].Part);
@@ -364,7 +364,7 @@ public sealed class ResearchPageTests : SignedInTest
         window.OnUpgradeClicked();
         StepUntil(() => told.Count > 2);
         Assert.Equal((2, true), (parts[1].Level, window._postUpdatePanel.ActiveSelf));
-        // The copies are used up, the points increase, and the card shows what the next level needs.
+        // The card first shows the copies for this upgrade, then those for the next level.
         Label left = window._postUpgradeState.Front!._partCountText!;
         Assert.Equal($"{copies}/{copies}", left.Text);
         StepUntil(() => left.Text == $"{parts[1].PartCount}/{parts[1].GetRequiredPartCount()}");
@@ -376,7 +376,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>Arrow keys lead from each control to all others, on the page and in the list of all parts.</summary>
+    /// <summary>Arrow keys lead from the first control to all others, on the page and in the list of all parts.</summary>
     [Fact]
     public void KeysReachEverything()
     {

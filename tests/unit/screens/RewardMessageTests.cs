@@ -97,7 +97,7 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.Empty(_messages.QueuedMessages);
     }
 
-    /// <summary>Some menus show rewards themselves, and the smallest window has only the header.</summary>
+    /// <summary>Tests the three kinds of animation that add rewards to the counters in the header.</summary>
     [Fact]
     public void AmountsFlyIntoTheHeader()
     {

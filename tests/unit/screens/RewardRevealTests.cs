@@ -70,7 +70,7 @@ public sealed class RewardRevealTests : ProfileTest
         Assert.False(_reveal.IsShowing);
     }
 
-    /// <summary>Each card shows how many copies the player has with it, and only visible cards have objects.</summary>
+    /// <summary>Each card shows how many copies of its part the player owns, including this one.</summary>
     [Theory]
     [InlineData("00", "1 2")]
     [InlineData("1001", "1 2 1 2")]
@@ -206,7 +206,7 @@ public sealed class RewardRevealTests : ProfileTest
         _levels.InitializeReward(level, default, new ConsumablesDictionary { [Consumable.ResourcePoint] = money }, [list]);
     }
 
-    /// <summary>Waits until the current reward can be closed, and records which one it is.</summary>
+    /// <summary>Opens the cards if the current reward is a pack, then records which reward it is and closes it.</summary>
     private void CloseNext()
     {
         for (int i = 0; i < 600 && !_reveal._closeClicker.SceneObject.ActiveInHierarchy; i++)

@@ -117,7 +117,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         KivoSocialPanel accounts = panel.GetComponentInChildren<KivoSocialPanel>()!;
         Assert.False(accounts._card!.ActiveSelf, "nothing can be connected here");
         TestNetwork network = TestNetwork.Use();
-        // The services reward joining the host's club, but not connecting to this network.
+        // Remove the rewards manager, because the services don't reward connecting to the test's network.
         EngineObject.DestroyNow(SocialRewardsManager.Instance);
         SharingAccountManager.Instance._allowedSocialTypes = [];
         SocialGameplayManager.Instance.InitializeManager();

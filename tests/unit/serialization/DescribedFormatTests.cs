@@ -69,7 +69,9 @@ public class DescribedFormatTests : EngineTest
         public int After;
     }
 
-    /// <summary>The same car in a later version: fields were removed, added, changed in type or moved to the parent.</summary>
+    /// <summary>
+    /// The base class of <see cref="CarB"/>, a later version of <see cref="CarA"/> whose fields were removed, added, changed in type or moved here.
+    /// </summary>
     public class OldCar
     {
         public Part? Rear;
@@ -269,7 +271,7 @@ public class DescribedFormatTests : EngineTest
         Values values = EngineBaseDtdTools.Deserialize<Values>(data)!;
         Assert.Equal((Vector2.One, Vector3.Up, Vector4.One, matrix, bounds), (values.Vector2, values.Vector3, values.Vector4, values.Matrix, values.Bounds));
         Assert.Equal((2, WrapMode.Loop, WrapMode.Default, 3f), (values.Curve!.Length, values.Curve.PostWrapMode, values.Curve.PreWrapMode, values.Curve[0].OutTangent));
-        // Stored column by column: M01 is the fifth number.
+        // The matrix is stored column by column: M01 is the fifth number.
         byte[] column = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 128, 63, 0, 0, 0, 0];
         Assert.True(data.AsSpan().IndexOf(column) > 0);
     }

@@ -56,7 +56,7 @@ public sealed class ClubTests : ShippedGameTest
         friend.LoadImage(picture => helmet = picture);
         Await(() => helmet != null, "the helmet");
 
-        // If a code belongs to another save, the player chooses between them. Nothing changes before that.
+        // If a code belongs to another save, the player chooses between the two saves. Nothing changes before that choice.
         StartOnNewMachine("CAT");
         string cat = Manager.PlayerProfile.ServerUID;
         Connect();
@@ -127,7 +127,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal((before + 250f, false), (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened));
 
         StartOnNewMachine("BEN");
-        // The player is signed in: from now on, no request needs the login.
+        // The player is signed in: from now on, only the sign-in of the career sends the login.
         Letters letters = new(Manager.PlayerProfile!.AuthLogin) { InnerHandler = WebTransfer.DefaultHandler };
         WebTransfer.DefaultHandler = letters;
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
@@ -342,7 +342,7 @@ public sealed class ClubTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>There is one message, the waiting indicator disappears, and the next attempt works.</summary>
+    /// <summary>At most one dialog appears, the waiting indicator disappears, and the next attempt works.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -431,7 +431,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.False(AsyncOperationWaitingManager.Instance.Canvas.SceneObject.ActiveSelf);
     }
 
-    /// <summary>The services still complete the pending request.</summary>
+    /// <summary>The game closes before the reward for joining the club has arrived.</summary>
     [Fact]
     public void WhoClosesTheGameBeforeTheThanksComeHearsOfNoError()
     {
@@ -462,7 +462,7 @@ public sealed class ClubTests : ShippedGameTest
         base.Dispose();
     }
 
-    /// <summary>Counts the game's requests, and stores those that contain the player's password.</summary>
+    /// <summary>Counts the game's requests, and stores those that contain the player's login, which is also the password.</summary>
     private sealed class Letters(string secret) : DelegatingHandler
     {
         public int Read { get; private set; }

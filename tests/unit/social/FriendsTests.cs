@@ -31,7 +31,7 @@ public sealed class FriendsTests : GameTest
         row.SocialID = "9";
         Assert.Equal("Nick", SocialHelper.GetCorrectSocialNickname(row));
 
-        // The next launch loads them, too. A damaged file only loses the friends.
+        // The next launch loads the friends. If their file is damaged, only the friends are lost.
         friends.WriteOnDisk();
         Restart();
         Assert.Equal(["Ada", "Other"], SocialManager.FriendsManager.Friends.Select(static known => known.Name));

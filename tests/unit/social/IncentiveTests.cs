@@ -34,7 +34,7 @@ public sealed class IncentiveTests : GameTest
         StepFrames(2);
     }
 
-    /// <summary>Every third display without a response switches to the next request, up to the last one.</summary>
+    /// <summary>Every third display without a response shows the next suggestion, up to the last one.</summary>
     [Theory]
     [InlineData(IncentiveContext.LevelUp, "0 0 1 1 1 2 2 2 3 3 3 4 4 4 4")]
     [InlineData(IncentiveContext.PerfectRace, "3 3 4 4 4 4")]

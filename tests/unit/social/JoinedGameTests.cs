@@ -32,7 +32,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         KeyStore.Set("ClubCode", "ABCDEFGHJKLM");
         GameLoop.Stop();
 
-        // A second visit keeps what the player has changed there since.
+        // The first visit copies the player's settings, but not the club membership.
         Preferences.CopyToNewFolder(home, DataFolder, PersonalSettings.Contains);
         Launch();
         ModalWindowQueue.Instance.Pause();
@@ -47,7 +47,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         ModalWindowQueue.Instance.Unpause();
         Await(static () => AreNewsOpen() || FindQuestion() is not null, "something to read");
         StepFrames(60);
-        // The news and the question are shown one after the other.
+        // The news and the name dialog are shown one after the other.
         Assert.True(AreNewsOpen() != (FindQuestion() is not null), "the name dialog covers the news");
         for (int i = 0; i < 10 && FindQuestion() is null; i++) OneDevice.Tap(Key.Return);
         Tuto_ProfilePanel panel = FindQuestion()!;
@@ -56,7 +56,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "the player's name");
         Await(() => panel == null, "the end of the name dialog");
-        // The news is the last thing before the main menu, and no lesson about parts that the player doesn't have opens another page.
+        // After the news, the player is in the main menu. No lesson about parts opens another page.
         for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++) OneDevice.Tap(Key.Escape);
         StepFrames(120);
         Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton?.Page);

@@ -39,7 +39,7 @@ public sealed class ShareTests : GameTest
     [Fact]
     public void PostsGoOutOnceTheNetworkIsConnected()
     {
-        // If the sign-in fails or is cancelled, only the player is told, and the callback isn't called.
+        // If the sign-in fails or is cancelled, the callback isn't called.
         Share(PublicationContext.LevelUp);
         Assert.Empty(_results);
 

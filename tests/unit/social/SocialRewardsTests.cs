@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>What a social network could offer beyond a host's club: people to invite by name, and invitations.</summary>
+/// <summary>Tests features that a host's club doesn't offer: rewards for sharing and sponsoring, and invitations by name.</summary>
 public sealed class SocialRewardsTests : GameTest
 {
     private readonly TestNetwork _network;

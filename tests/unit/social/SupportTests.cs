@@ -40,7 +40,7 @@ public sealed class SupportTests : ShippedGameTest
         Assert.Equal("page 319", desk.Received[^1]);
         SupportGameplayManager.ShowConversation();
         Assert.Equal("conversation", desk.Received[^1]);
-        // This method opens the questions at any time.
+        // Unlike the method of SupportManager, this one has no minimum time between two calls.
         SupportGameplayManager.Instance.ShowFAQ();
         Assert.Equal("questions", desk.Received[^1]);
         desk.IsBroken = true;

@@ -119,7 +119,7 @@ public sealed class MixTests : EngineTest
     [Fact]
     public void NothingClicks()
     {
-        // The steepest step of this tone between two samples is 0.0066.
+        // Neighbouring samples of this tone differ by at most 0.0066.
         SoundSource source = Play(Tone(100f), loops: true);
         var heard = new List<float>(RecordMix(0.1f).Left);
         source.Volume = 0.2f;

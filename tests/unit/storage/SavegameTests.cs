@@ -218,7 +218,7 @@ public sealed class SavegameTests : StorageTest
         Saves.SaveGhost(large, 1, 1);
         Saves.SaveGhost([1, 2, 3], -1, 2);
         Await(() => _events.Count >= 4, pause: 1);
-        // The first ghost may be compressed before the second one is passed on.
+        // The two saves may overlap, so the order of the events can vary.
         Assert.Equal(["begin", "begin", "end", "end"], _events.Order());
         Assert.Equal(LoadResult.NoFile, Saves.LoadGhost(out byte[]? ghost, 1, 1));
         Assert.Equal(LoadResult.Success, Saves.LoadGhost(out ghost, -1, 2));

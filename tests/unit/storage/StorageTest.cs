@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Storage;
 
-/// <summary>A game with its own files, whose warnings are recorded.</summary>
+/// <summary>Base class for tests of stored files. Records the game's warnings.</summary>
 public abstract class StorageTest : GameTest
 {
     protected List<string> Warnings { get; } = [];

@@ -8,7 +8,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Storage;
 
-/// <summary>Players' files and other players' games contain these names, most of which come from names in the code.</summary>
+/// <summary>Tests that names don't change in the code if players' files or other players' games contain them.</summary>
 public sealed class StoredNamesTests : GameTest
 {
     private const string Table = "StoredNames.txt";
@@ -66,7 +66,7 @@ public sealed class StoredNamesTests : GameTest
         .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static field => field.FieldType == typeof(Server.Parameter)).Select(static field => (Server.Parameter)field.GetValue(null)!).Distinct();
 
-    /// <summary>Returns the names of all types that may be stored as one of these types or inside it, and of their stored fields.</summary>
+    /// <summary>Returns the names of all types that may occur in stored objects of the root types, and of their stored fields.</summary>
     private static IEnumerable<string> FindRecords(params Type[] roots)
     {
         var binder = new DtdReflectionBinder();

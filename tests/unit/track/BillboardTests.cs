@@ -66,7 +66,6 @@ public class BillboardTests : GameTest
         Assert.Equal([1, 0, 0], Manager.BillboardsArea.Select(static area => area.RenderQueueOffset));
         Assert.Equal([0, 1, 2], Manager.BillboardsArea.Select(area => area.InstantiatedMaterial!.Queue - _leaves.Queue));
 
-        // Statistics collected while the track was built.
         var stats = new BillboardsStats();
         stats.CollectData(Manager);
         Assert.Equal((1, 32, 48, 10), (stats.MaxBillboardsByBlock, stats.MaxVertexByArea, stats.MaxIndicesByArea, stats.TotalBillboards));
@@ -88,7 +87,7 @@ public class BillboardTests : GameTest
 
         foreach (Block block in Track.Blocks) Block.PreUninstall(block, DeformContext.Default);
         Assert.Empty(Manager.BillboardsArea);
-        // The object is pooled, with nothing to draw.
+        // The mesh is cleared and returned to the pool.
         Assert.Equal(0, mesh.VertexCount);
 
         int[] Shown()
