@@ -10,7 +10,7 @@ public abstract class EngineTest : IDisposable
 {
     private const int MaxLogLines = 8, MaxWaitFrames = 6000, FastFrames = 100;
 
-    /// <summary>Seed for all random numbers, because races depend on it. KIVO_LUCK=7 sets another one.</summary>
+    /// <summary>The seed for all random numbers. The course of a race depends on it. KIVO_LUCK=7 sets another seed.</summary>
     private static readonly int _seed = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
 
     /// <summary>Frames per second. KIVO_FRAME_RATE=144 finds code that only works at 60.</summary>
@@ -31,7 +31,7 @@ public abstract class EngineTest : IDisposable
         SharedRandom.Seed(_seed);
     }
 
-    /// <summary>Error lines so far. Remove those that a test provokes.</summary>
+    /// <summary>The errors logged so far. A test removes those that it expects, see <see cref="ExpectError"/>.</summary>
     protected IReadOnlyList<string> Errors => _errors;
 
     /// <summary>Asserts that an error with this text was logged, and removes it from the list.</summary>
@@ -64,7 +64,7 @@ public abstract class EngineTest : IDisposable
 
     /// <summary>Steps frames until the condition is true.</summary>
     /// <param name="pause">
-    /// Milliseconds of real time to wait per frame after the first ones, for cases in which the game would time out before a busy machine is done.
+    /// Milliseconds of real time to wait per frame after about 100 frames, for cases in which the game would time out before a busy machine is done.
     /// </param>
     protected static void Await(Func<bool> isTrue, [CallerArgumentExpression(nameof(isTrue))] string what = "", int pause = 0)
     {

@@ -100,7 +100,7 @@ public sealed class FilmTests : ShippedGameTest
         {
             films.DisplayAd(type, null);
             StepFrames(60 * 13);
-            // An ad that is requested too early doesn't start.
+            // A second ad doesn't start while the reward for the first one is pending.
             films.DisplayAd(KivoAdType.MainMenu, null);
             Await(() => paid.Contains(type), $"{type}");
             VideoAdScreen.Instance.Skip();
@@ -110,7 +110,9 @@ public sealed class FilmTests : ShippedGameTest
         Assert.Contains(KivoAdType.DailyGift, paid);
     }
 
-    /// <summary>Messages about unreachable services appear above the waiting indicator.</summary>
+    /// <summary>
+    /// If the services are unreachable after a video, the waiting indicator disappears, so that the player can reach the error message.
+    /// </summary>
     [Fact]
     public void AFilmThatNobodyPaysForLocksNothing()
     {

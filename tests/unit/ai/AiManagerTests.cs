@@ -48,7 +48,7 @@ public sealed class AiManagerTests : GameTest
         Race(manager, 60);
         Assert.InRange(cars[1].Position.Z, 0f, 5f);
 
-        // The first car leaves; the race goes on, and without its manager the cars drive on their own.
+        // The race continues without the first car. After the manager is deleted, each car simulates itself.
         EngineObject.DestroyNow(cars[0].SceneObject);
         Race(manager, 10);
         manager.Delete();

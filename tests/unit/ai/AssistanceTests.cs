@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A player who holds the throttle down, on an oval 14 m wide.</summary>
+/// <summary>Driving aids for a human player, on an oval 14 m wide.</summary>
 public sealed class AssistanceTests : GameTest
 {
     private readonly RacingLine _line = Lines.Oval(600f, 70f, width: 14f);
@@ -64,7 +64,7 @@ public sealed class AssistanceTests : GameTest
             Assert.InRange(DriversField.DriverOf(car).AiData!.LastBrakingVelocityUpdateTime, car.Time - 0.11f, car.Time));
     }
 
-    /// <summary>Without braking assistance the car hits a slower one ahead at full speed.</summary>
+    /// <summary>Without the braking aid for cars ahead, the player hits a slower car at high speed.</summary>
     [Theory]
     [InlineData(true, 0f, 6f)]
     [InlineData(false, 20f, 60f)]

@@ -51,7 +51,7 @@ public sealed class AutoLevelTests : GameTest
 
         Assert.Equal(1f, _manager.GetExtrapolatedRatio(RaceModeType.TimeAttack, null));
         _manager.SaveNewTime(RaceModeType.TimeAttack, 100f, 99f, rank: 0.5f);
-        // The weight is 1 for the new ratio of 1.0425 and 0.5 for the one before.
+        // The new ratio of 1.0425 has the weight 1, the initial ratio of 1 has the weight 0.5.
         Assert.Equal((1.0425f + 0.5f) / 1.5f, _manager.GetExtrapolatedRatio(RaceModeType.TimeAttack, null), 0.0001f);
         Assert.Equal(1.01f, _manager.GetExtrapolatedRatio(RaceModeType.TimeAttack, new AIAutoLevelRaceRequirements(0.9f, 1.01f)));
         _manager.SaveNewTime(RaceModeType.TimeAttack, 100f, 400f, rank: 0.5f);

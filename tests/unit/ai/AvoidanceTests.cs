@@ -72,7 +72,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > standing.RacingLineAnalyzer!.MainDistance + 10f));
     }
 
-    // A player's car that doesn't exceed 110 km/h any more may swerve.
+    // The player's car only drives at about 110 km/h. Rivals pass it with extra room, because it may swerve.
     [Theory]
     [InlineData(0f)]
     [InlineData(-2f)]
@@ -165,7 +165,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.Equal(ahead - Maths.Sign(ahead) * length, eyes.OpponentsAvoidanceData![0].NoseToTail, 0.1f);
     }
 
-    // Metres to the nearest car on the left, measured every 0.05 s, and the seconds until contact.
+    // Metres to the nearest car on the left, measured every 0.05 s, and the seconds until contact as a negative number.
     [Theory]
     [InlineData(new[] { 3f }, float.MaxValue)]
     [InlineData(new[] { 3f, 3f, 3f }, float.MaxValue)]
@@ -195,7 +195,7 @@ public sealed class AvoidanceTests : GameTest
             Assert.True(manager.DataContainer.GetPositionExtrapolationData(car, asked, out PositionExtrapolationData place));
             Assert.Equal(found, place._extrapolationTime);
             Assert.Equal(20f * found, Vector3.Distance(car.Position, place._extrapolatedMatrix.GetPosition()), 0.1f);
-            // The road is 14 m wide.
+            // The road is 14 m wide, the car 1.9 m.
             Assert.Equal(14f - 1.9f, place._freeRacingLineDistances.X + place._freeRacingLineDistances.Y, 0.2f);
         }
         manager.OnBeforeDataComputation();

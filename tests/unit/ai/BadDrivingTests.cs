@@ -31,7 +31,7 @@ public sealed class BadDrivingTests : GameTest
     {
         Touch(before, after, isGround);
         Assert.Equal(errors, _errors);
-        // After a mistake, further ones are ignored for some seconds; after a false alarm they aren't.
+        // Further mistakes are ignored for some seconds after a mistake, but not after a harmless contact.
         StepFrames(3 * 60);
         Touch(40f, 20f, isGround: false);
         Assert.Equal(1, _errors);

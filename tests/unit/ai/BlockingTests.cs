@@ -31,7 +31,7 @@ public sealed class BlockingTests : GameTest
         base.Dispose();
     }
 
-    // Metres to the right of the slow car at which the fast one approaches.
+    // How far the fast car is to the right of the slow one, in metres, and whether it approaches.
     [Theory]
     [InlineData(3f, true)]
     [InlineData(-3f, true)]
@@ -54,7 +54,7 @@ public sealed class BlockingTests : GameTest
         Assert.Equal(isComing, slow.Position.X * MathF.Sign(aside) > 1f);
     }
 
-    /// <summary>Adds a blocking state in place of the driver's own one, which never becomes active.</summary>
+    /// <summary>Replaces the driver's own blocking state, which never becomes active, by one that does.</summary>
     private static void AddBlocker(KivoAiBehaviour driver)
     {
         FiniteStateMachine machine = driver.FSM!;

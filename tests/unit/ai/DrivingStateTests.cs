@@ -26,7 +26,7 @@ public sealed class DrivingStateTests : GameTest
     [Fact]
     public void ThinkingAllocatesNothing()
     {
-        // This includes the time in which the driver returns from beside the road.
+        // Warm up first, because some objects are only created when they are needed.
         StepFrames(1800);
         int allocating = 0;
         for (int i = 0; i < 1800; i++)
@@ -41,7 +41,8 @@ public sealed class DrivingStateTests : GameTest
     }
 
     /// <summary>
-    /// Far from the player, cars glide back to the racing line while their path is still beside it and the driver steers towards the path.
+    /// Far from the player, cars glide along the racing line regardless of their wheels. A car that was held up must gain speed again even while its
+    /// driver turns the wheels to their limit.
     /// </summary>
     [Theory]
     [InlineData(4.5f)]
@@ -67,7 +68,8 @@ public sealed class DrivingStateTests : GameTest
     }
 
     /// <summary>
-    /// In a duel of two players, drivers also detect each other out of the player's sight. Gliding there is hardly faster than driving.
+    /// In a duel of two players, the AI keeps all its abilities far from the player. A car must cover about the same distance there as in the full
+    /// simulation.
     /// </summary>
     [Fact]
     public void NobodyGainsOutOfThePlayersSight()

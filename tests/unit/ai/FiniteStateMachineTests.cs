@@ -7,7 +7,10 @@ public sealed class FiniteStateMachineTests : GameTest
     private readonly List<string> _log = [];
     private readonly Dictionary<int, FakeState> _states = [];
 
-    /// <summary>Makes a machine whose state 0 has transitions to states 3 and 4, and an unset one between them. States 1 and 2 don't exist.</summary>
+    /// <summary>
+    /// Creates a machine whose state 0 has transitions to the states 3 and 4 at the indices 0 and 2. Index 1 is empty, and the states 1 and 2 don't
+    /// exist.
+    /// </summary>
     private FiniteStateMachine Build()
     {
         var machine = new FiniteStateMachine(3);

@@ -125,7 +125,7 @@ public sealed class KivoDriverTests : GameTest
         driver.OnReceiveTargetCommandMessage(message);
         Assert.Equal(3f, data.LastMessageData._lateralDeviationDistance, 0.01f);
 
-        // From now on the last known item replaces an unknown one.
+        // If a later message names an unknown racing line item, the previous one is used.
         message.Set(new Vector3(-2f, 0f, 0f), 10f, 12f, 9999, 0.5f, 0);
         driver.OnReceiveTargetCommandMessage(message);
         Assert.Equal(-2f, data.LastMessageData._lateralDeviationDistance, 0.01f);
@@ -133,7 +133,7 @@ public sealed class KivoDriverTests : GameTest
         Assert.False(data.HasReceivedMessage || driver.MustSynchronizeNetworkData);
     }
 
-    // The first and the second output for a command of 1 at 2 per second.
+    // The number of averaged values, and the first two outputs for a command of 1 if the steering moves by 2 per second.
     [Theory]
     [InlineData(1, 0.0333f, 0.0667f)]
     [InlineData(2, 0.025f, 0.0583f)]

@@ -55,7 +55,7 @@ public sealed class OvertakingTests : GameTest
         var handler = new OvertakingHandler(driver);
         OvertakingCandidateData target = handler.OvertakingCandidatesDataContainer!.AddCandidateFromOpponentIndex(0);
         handler.TryChangeOvertakingTarget(target, isOvertakingStarting: true);
-        // Pretend that there was room at the border.
+        // Pretend that there is room between the other car and the near edge of the road.
         handler.UpdateOvertakingSide(target.OpponentAvoidanceData!, aside < 0f ? 5f : 0f, aside < 0f ? 0f : 5f, minWidth: 3f);
         Assert.True(handler.TryFindOvertakingPosition(own.Position, 10f, 0.5f, out Vector3 position, out _, out _));
         Assert.True(Vector3.Dot(position - other.Position, other.RightVector) * MathF.Sign(aside) < -2f, $"{position} {other.Position}");
@@ -103,7 +103,7 @@ public sealed class OvertakingTests : GameTest
         }
     }
 
-    /// <summary>Approaches the car ahead on a straight, 15 m/s faster than it, and then continues for this many seconds.</summary>
+    /// <summary>Places a car behind another one on a straight and lets it approach at 15 m/s for this many seconds.</summary>
     private (CarDynamics Own, CarDynamics Other) ComeUpBehind(float aside, float otherAside, float gap, float seconds)
     {
         DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));

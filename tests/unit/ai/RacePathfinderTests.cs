@@ -82,7 +82,7 @@ public sealed class RacePathfinderTests : GameTest
         Return(50f, carAside: 0f, target: 30f);
         Assert.All(Aside, static aside => Assert.InRange(aside, 4.5f, 5.4f));
 
-        // A car that has left the path pulls it towards itself, fading out over 50 m.
+        // A car that has left the path attracts it. The path then begins at the car's offset, and after 50 m it is 2 m closer to the racing line.
         Lay(aside: 0f);
         Return(0f, carAside: -3f);
         RacePath path = _finder.Path;
@@ -103,7 +103,7 @@ public sealed class RacePathfinderTests : GameTest
         _finder.UpdatePathDeviationToTarget(1f, HalfWidth, Walls, 0.5f, isFirstUpdate: true);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
 
-        // The path moves into a corridor immediately, and then step by step.
+        // The path moves into a corridor immediately, and within the corridor step by step.
         Lay(aside: -2f);
         _finder.UpdatePathDeviationToTarget(2f, HalfWidth, 1f, Walls, 5f, 0f, 0.2f, isFirstUpdate: false, 2f);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
@@ -140,8 +140,8 @@ public sealed class RacePathfinderTests : GameTest
         Assert.All(Aside, static aside => Assert.InRange(aside, -1.6f, -1f));
     }
 
-    // A car on the right of a corridor from -4 to 2 m, with a margin of 1 m: offsets of the node and of the racing line, radius, and the expected
-    // offset.
+    // A car on the right leaves a corridor from -4 to 2 m, and the path keeps 1 m away from that car. In metres: the offsets of the node and of its
+    // target, the radius of the road, and the node's new offset.
     [Theory]
     [InlineData(1.5f, 0f, 1000f, 0f, false)]
     [InlineData(0.5f, 0f, 1000f, 0.4f, false)]

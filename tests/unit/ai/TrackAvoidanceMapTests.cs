@@ -44,7 +44,8 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal(expected.RepulsionMap.Select(static cell => cell > 0f), map.RepulsionMap.Select(static cell => cell > 0f));
     }
 
-    // Metres of road that the car in the middle has to leave free on the left and on the right.
+    // How far the nearest cars on the left and on the right reach into the road from its edge, in metres; 0 without a car. If cars are alongside,
+    // only they count.
     [Theory]
     [InlineData(Free, 0f, 0f, false)]
     [InlineData("........++++................", 0f, 0f, false)]
@@ -59,7 +60,8 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((left != 0f || right != 0f, left, right, isLateral), (isFound, foundLeft, foundRight, foundLateral));
     }
 
-    // Behind a car in the middle: the offset to aim for, in metres to the right, if 2 m and a safety margin fit.
+    // The side on which to pass the car ahead (-1 is left) and the safety margin. Then the offset to aim for and the width of the free road there;
+    // both are 0 if there isn't enough room. In metres.
     [Theory]
     [InlineData("...........#######..........", -1f, 0.5f, -3f, 3f)]
     [InlineData("...........#######..........", 1f, 0.5f, 3f, 2.5f)]
@@ -97,7 +99,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((left, right), (foundLeft, foundRight));
     }
 
-    // The car in the middle moves in front of one at this offset to the right, unless a third car is between them.
+    // The car in the middle blocks a car behind it at this offset to the right, unless a third car is between them.
     [Theory]
     [InlineData(Free, -3f, true, -3f)]
     [InlineData(Free, 3f, true, 3f)]

@@ -17,7 +17,7 @@ public sealed class ClipTests : EngineTest
 
     private readonly SceneObject _target = new("thing");
 
-    /// <summary>Moves the local x from 0 to 10 in a second.</summary>
+    /// <summary>Creates a clip that moves the local x from 0 to 10 in a second.</summary>
     private static AnimationClip Ramp(string name = "ramp", WrapMode mode = WrapMode.Default)
     {
         var clip = new AnimationClip(name) { WrapMode = mode };
@@ -185,7 +185,7 @@ public sealed class ClipTests : EngineTest
         Run(0.3f);
         Run(0.2f);
         Assert.Equal(["plain", "half"], heard);
-        // One long frame passes the end and starts again.
+        // The second frame passes the end, so the clip starts again.
         Run(0.3f);
         Run(0.3f);
         Assert.Equal(["plain", "half", "thing", "step 3", "plain"], heard);

@@ -20,7 +20,7 @@ public sealed class TweenTests : EngineTest
 
     private ValueTween Count(float to = 10f, float seconds = 1f) => Tween.Value(() => _value, value => _value = value, to, seconds);
 
-    /// <summary>Steps this many tenths of a second, after the frame that shows the start.</summary>
+    /// <summary>Steps this many frames of 0.1 s. The first frame of a tween shows its start value.</summary>
     private static void Run(int tenths)
     {
         for (int i = 0; i < tenths; i++) GameLoop.Step(0.1);

@@ -204,7 +204,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         while (_players.Count > UIMainMenu.NbMinPlayers && !RollOneIn(3))
         {
             Person idler = _players[_random.Next(_players.Count)];
-            // While this player is away, the game couldn't tell them from a player who joins with another device.
+            // The keyboard only replaces this player's lost gamepad. If they sat out, the game would give them another player's new gamepad.
             if (idler is { HeldDevice: Keys, ChoseKeys: false }) break;
             WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);
@@ -222,7 +222,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     {
         GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
         StepFrames(5);
-        // The player who opened the panel has joined already.
+        // The player who opened the panel has joined already. Undo this, so that each player joins with one press.
         foreach (PlayersDeviceItem item in GetPanel<MainMenuPlayersPanel>().GetComponentsInChildren<PlayersDeviceItem>()) item.Join(false);
         foreach (Person person in people)
         {
@@ -288,7 +288,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         StepFrames(2);
     }
 
-    /// <summary>Lets the other players steer and brake, which must not answer a question.</summary>
+    /// <summary>Presses keys or buttons of a player who still has a device. They must not answer the question about the missing player.</summary>
     private void PressWhileWaiting()
     {
         (IGameMode? mode, int lost) = (Manager.CurrentGameMode, InputManager.LostPlayer);
@@ -315,7 +315,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
         if (_players.Find(static person => person is { HeldDevice: Keys, ChoseKeys: false }) is { } typist && RollOneIn(2))
         {
-            // While this player drives, nothing replaces the keyboard.
+            // While this player drives, a gamepad can't replace the keyboard, so pause first.
             if (Manager.CurrentGameMode is IRaceMode { Sequencer.CurrentSequence: IIntroSequence or IRunSequence } && !Manager.IsPaused()) Manager.PauseGame();
             Take(typist, FindPad());
             Press(typist.HeldDevice);

@@ -19,7 +19,7 @@ using static Zorvik.Tests.Arcade.SharedMenu;
 
 namespace Zorvik.Tests.Arcade;
 
-/// <summary>The whole path of two players from the main menu to their races, with a gamepad and the keyboard.</summary>
+/// <summary>The menus and races of players who share a screen, with gamepads and the keyboard.</summary>
 public sealed class SharedMenuTests : ShippedGameTest
 {
     private const int Pad = 1, OtherPad = 2, ThirdPad = 3;
@@ -32,7 +32,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         StepFrames(30);
 
-        // Each device moves one row of cars.
+        // Each device moves its own row of cars.
         UIMultiDeviceVehicleSelectorItem first = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0], second = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1];
         Await(() => first.PlayerInformations?._vehicleProfile is not null && second.PlayerInformations?._vehicleProfile is not null, "the cars");
         (int before, int others) = (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId);
@@ -106,7 +106,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             Assert.Equal(points.OrderBy(static line => line.Key), data.ChampionshipRankings!.Select(static line => KeyValuePair.Create(line!._nickname, line._points)).OrderBy(static line => line.Key));
             if (i == 0)
             {
-                // A player that the game doesn't wait for may join again, even with another gamepad.
+                // A player for whom the others didn't wait may join again, even with another gamepad.
                 Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
                 InputDriver.PlugIn(OtherPad);
                 InputDriver.PlugIn(Pad);
@@ -114,7 +114,7 @@ public sealed class SharedMenuTests : ShippedGameTest
                 GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
                 ChooseCars();
             }
-            // The next race is under the cursor.
+            // The next race is already selected.
             Await(static () => !Transitions.TransitionManager.Instance.IsInTransition, "the menu's light");
             StepFrames(80);
             if (i + 1 < races.Count) PressKey(Key.Return);
@@ -135,7 +135,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(5);
         Assert.False(Menu.SceneObject.ActiveSelf);
-        // The championship that the two players have begun is kept.
+        // The standings of the two players' championship are kept.
         Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
         Assert.NotNull(left.ChampionshipRankings);
 
@@ -154,7 +154,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(30);
         MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
         Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
-        // Both players press at the same moment.
+        // Two players confirm at the same moment.
         InputDriver.Press(Key.Return);
         PressPad(Pad);
         InputDriver.Release(Key.Return);
@@ -284,7 +284,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
     }
 
-    /// <summary>A dialog may open by itself while all players choose.</summary>
+    /// <summary>A dialog may open while the players choose their cars. The press that closes it must not choose a car.</summary>
     [Fact]
     public void NobodyChoosesWhatLiesBelowAWindow()
     {

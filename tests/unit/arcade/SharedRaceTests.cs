@@ -109,7 +109,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>If a gamepad's battery dies on the way to the grid, no other player gets its car.</summary>
+    /// <summary>If a player's gamepad turns off while the race loads, no other player gets their car.</summary>
     [Fact]
     public void ARaceThatLoadsWaitsForALostPad()
     {
@@ -145,7 +145,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Quit("keys");
     }
 
-    /// <summary>One player's battery is empty, and the other player takes some time to notice.</summary>
+    /// <summary>One player's gamepad has turned off, and another player goes on driving for a while. This must not end the race.</summary>
     [Fact]
     public void NobodyEndsARaceByDriving()
     {
@@ -165,7 +165,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         DriveOn("pad");
         InputDriver.ReleaseMouse(new Vector2(700f, 380f));
 
-        // Some players press slowly.
+        // A press also counts if the player holds the button for a second.
         OneDevice hand = new("pad");
         StepFrames(50);
         hand.Step(MoveDirection.Right);
@@ -234,8 +234,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
         OneDevice.Tap(Key.LeftAlt);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
-        // A finished player turns on their gamepad, and the keyboard keeps working for the player who drives with it. In a pause they can swap
-        // devices.
+        // The gamepad of a player who has finished is free now. The player with the keyboard can only change to that gamepad during a pause.
         InputDriver.PlugIn(Pad);
         foreach (bool isPaused in (bool[])[false, true])
         {
@@ -269,7 +268,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.False(Manager.IsPaused());
     }
 
-    /// <summary>Starts from the main menu. The first player has the gamepad.</summary>
+    /// <summary>Starts a race from the main menu and waits for the start. The gamepads are assigned first, then the keyboard.</summary>
     private DerbyMode Begin(int players, int laps, GameDifficulty? rivals, int? pads = null)
     {
         Choose(players, laps, rivals, pads);

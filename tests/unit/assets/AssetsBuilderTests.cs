@@ -196,7 +196,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
     }
 
-    /// <summary>A slow computer may need seconds to check that everything is up to date.</summary>
+    /// <summary>The check whether everything is up to date may take seconds on a slow computer, but shows no progress.</summary>
     [Fact]
     public void OnlyAStartThatBuildsShowsProgress()
     {
@@ -347,7 +347,8 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside.txt")));
         ExpectError("Broken can't be built");
 
-        // The piece also fails the next time, although nothing has changed. This also applies to a piece that was built successfully before.
+        // A piece that failed is built again the next time, even if nothing has changed. If it has results of an earlier build, its fingerprint is
+        // empty.
         string state = Path.Combine(_folder, "build.json");
         Assert.Equal(["Broken"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Failed);
         ExpectError("Broken can't be built");

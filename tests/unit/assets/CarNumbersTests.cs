@@ -66,7 +66,7 @@ public sealed class CarNumbersTests : EngineTest
         });
     }
 
-    // Keys are either up or fully pressed. With two of them held, the car slides a little, and it recovers when they are released.
+    // Keys are either up or fully pressed. While steering and a pedal are held, the car slides a little. It recovers when the steering is released.
     [Theory]
     [InlineData(60f, 1f, 0f)]
     [InlineData(150f, 1f, 0f)]
@@ -91,7 +91,7 @@ public sealed class CarNumbersTests : EngineTest
         }
     }
 
-    // The car has a thousand horsepower and no traction control, and all controls are pressed at once.
+    // The car has a thousand horsepower and no traction control. The player holds full throttle while turning the wheel to its limit.
     [Theory]
     [InlineData(60f)]
     [InlineData(120f)]
@@ -116,7 +116,7 @@ public sealed class CarNumbersTests : EngineTest
         }
     }
 
-    // The tail has come round: countersteering or releasing the wheel catches the car, holding it makes the car spin.
+    // The rear of the car has slid out. Countersteering or releasing the steering stops the slide, steering farther into the turn doesn't.
     [Fact]
     public void ASlideIsCaughtBySteeringAgainstIt()
     {

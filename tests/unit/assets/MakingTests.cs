@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Assets;
 /// <summary>The tools for building content.</summary>
 public sealed class MakingTests : EngineTest
 {
-    // An L of three unit squares, once in each winding order.
+    // An L-shaped outline of three unit squares.
     private static readonly Vector2[] _corner = [new(0, 0), new(2, 0), new(2, 1), new(1, 1), new(1, 2), new(0, 2)];
 
     public static TheoryData<string, float> Volumes => new()
@@ -63,7 +63,7 @@ public sealed class MakingTests : EngineTest
         Assert.Equal(Loudness(low), Loudness(both.LowPass(700f)), 0.05f);
         Assert.Equal(Loudness(high), Loudness(both.HighPass(700f)), 0.05f);
         Assert.Equal(Loudness(low), Loudness(both.BandPass(100f)), 0.05f);
-        // Looped, there is no click: the end leads into the beginning.
+        // A looped sound doesn't click, because its end leads into its beginning.
         Wave loop = low.Mix(Wave.Noise(0.5f), 0.2f).LowPass(300f).Loop(0.1f);
         Assert.True(MathF.Abs(loop.Samples[0] - loop.Samples[^1]) < 0.05f);
         Assert.Equal(0.4f, loop.ToClip("loop").Length, 1e-3f);

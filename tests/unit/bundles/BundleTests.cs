@@ -183,7 +183,9 @@ public sealed class BundleTests : EngineTest
         Assert.Throws<ObjectDisposedException>(() => bundle.Load<Sheet>("dry"));
     }
 
-    /// <summary>The game ends while another thread is still loading: nothing is damaged.</summary>
+    /// <summary>
+    /// A bundle may be closed while another thread loads from it, for example when the game ends. The assets that aren't loaded yet are left out.
+    /// </summary>
     [Fact]
     public void WhatIsClosedWhileItLoadsIsLeftOut()
     {
@@ -277,7 +279,7 @@ public sealed class BundleTests : EngineTest
         byte[] content = writer.Write();
         string file = Path.Combine(DataFolder, "sheets.bundle");
         if (damage == "flipped") content[^1]++;
-        // Length of the first file in the archive's directory: 537 MB.
+        // Claim in the archive's directory that the first file is 537 MB long.
         if (damage == "inflated") BitConverter.TryWriteBytes(content.AsSpan(content.AsSpan().IndexOf("PK\u0001\u0002"u8) + 24), 0x2000_0000);
         if (damage != "nothing") File.WriteAllBytes(file, damage == "cut" ? content[..^30] : damage == "empty" ? [] : content);
         Assert.Null(ContentBundle.Open(file, damage == "flipped" ? writer.CheckSum : 0));

@@ -102,7 +102,9 @@ public sealed class ConditionTests : GameTest
         Assert.Equal(
             influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
 
-    /// <summary>The player owns car 3 of model 30 and car 4 of model 40, and there is no world map.</summary>
+    /// <summary>
+    /// The player owns car 3 with model 30 and car 4 with model 40. OwnCar checks the models, and OwnModel the cars. There is no world map.
+    /// </summary>
     [Theory]
     [InlineData(VehicleCondition.ValidationType.OwnCar, new[] { 30, 30, 40 }, true)]
     [InlineData(VehicleCondition.ValidationType.OwnCar, new[] { 30, 3 }, false)]

@@ -161,7 +161,7 @@ public sealed class DatabaseManagerTests : GameTest
         races.AddTrack(new KivoTrack(1));
         foreach (int id in new[] { 7, 8, 9 }) races.AddRace(new KivoRace(id) { _name = $"r{id}" });
 
-        // A catalog that this game doesn't list: other versions have more.
+        // Add a catalog that this game doesn't list, because the files of other versions may contain more catalogs.
         var levels = DataAsset.Create<KivoExperienceCatalog>();
         levels.SetDescription(new KivoExperienceDescription(1) { _levels = [new()] });
         texts.IsCatalogLoaded = races.IsCatalogLoaded = levels.IsCatalogLoaded = true;

@@ -56,7 +56,7 @@ public sealed class GameSettingsTests : GameTest
         var player = new KivoPlayerProfile { RndProfile = new Research() };
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
 
-        // No single value exceeds 1000.
+        // Each stat is limited to 1000, but their sum isn't.
         Assert.Equal(1210f, aids.GetProgressiveBrakingAssistanceCoefficient(), 1f);
         Assert.Equal(60f, aids.GetProgressiveStabilityAssistanceCoefficient(), 0.1f);
     }

@@ -94,7 +94,7 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal([(Consumable.ResourcePoint, 200f)], catalog.GetPrices("wing", 5f, PurchaseArea.World)!.Select(static price => (price.Key, price.Value)));
         Assert.Equal(2, catalog.GetPrices("wing", 5f, PurchaseArea.World, dontModify: true)!.Count);
         Assert.Equal((7u, 20, ModifierInputType.PurchaseCount), (catalog.GetLevelNeeded("wing", 5f), catalog.GetReward("wing", Consumable.XP, 5f)!.Value, catalog.GetModifierInput("wing")));
-        // 4 x the curve first exceeds 8 at 6.
+        // The required level is 4 times the curve. It first exceeds 8 at the input 6.
         Assert.Equal(6f, catalog.GetMaxInputForGivenLevel("wing", playerLevel: 8, inputMaxLimit: 10f, precision: 1f));
         Assert.Equal(float.PositiveInfinity, catalog.GetMaxInputForGivenLevel("rewind", 8, 10f, 1f));
 

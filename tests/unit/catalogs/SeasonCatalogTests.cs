@@ -10,7 +10,8 @@ public sealed class SeasonCatalogTests : GameTest
     private readonly KivoSeasonData _season = new(5) { _year = Year };
 
     /// <summary>
-    /// Ten teams with two drivers each: 3 in front, 4 in the middle, 3 behind. Team 10 has cars 100, 101 and 102, drivers 1000 and 1001.
+    /// Adds ten teams with two drivers each: 3 at the front of the grid, 4 in the middle and 3 at the back. Team 10 has the cars 100, 101 and 102,
+    /// and the drivers 1000 and 1001.
     /// </summary>
     public SeasonCatalogTests()
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Content;
 
-/// <summary>The single large file beside an Android package.</summary>
+/// <summary>The large expansion files next to an Android package.</summary>
 public sealed class ExpansionFileTests : GameTest
 {
     private sealed class Store : IExpansionFileService

@@ -20,7 +20,7 @@ public sealed class FetchingTests : DownloadTest
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
         Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
-        // Two slashes before a bundle, one before the version file.
+        // The address of a bundle contains a double slash, the address of the version file doesn't.
         string system = PlatformFolders.NameOf(Device.Platform);
         Assert.Contains(Requests, asked => asked.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
         Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Requests);
@@ -42,7 +42,7 @@ public sealed class FetchingTests : DownloadTest
         Assert.Single(LevelManager.Instance.GetLevel("lakes")!.RootSceneObject!.GetComponent<Zorvik.TrackNetwork.RoadComponent>()!.Instance!.Nodes);
     }
 
-    /// <summary>A transfer that only brings a byte now and then counts as silent. The slowest real connection doesn't.</summary>
+    /// <summary>A transfer that only receives a byte now and then times out. Even the slowest real connection is faster.</summary>
     [Theory]
     [InlineData(0.3f, true)]
     [InlineData(50f, false)]

@@ -73,7 +73,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         Assert.Equal((true, false), (IsHere("Larkmoor"), IsHere(OnDemandCircuit)));
-        // The download may have been faster than the banner that names it.
+        // The banner with the circuit's name may appear after the download has ended. Its text must still be complete.
         for (int frame = 0; frame < 120; frame++)
         {
             StepFrames(1);
@@ -237,7 +237,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A solo drive shows no question: its circuit is downloaded behind the loading screen, or the download fails.</summary>
+    /// <summary>A test drive shows no question: its circuit is downloaded behind the loading screen, or the download fails.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -246,7 +246,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
-        // Without any network, the game might first report that it has lost the services.
+        // Only cut the downloads. Without any network, the game might first report that it has lost the services.
         AreDownloadsCut = isInVain;
         double start = Clock.RealTimeExact;
         TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace(OnDemandCircuit));
@@ -264,7 +264,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Shared-screen races and the world map have their own races, of which the download page only gets the level.</summary>
+    /// <summary>Shared screens and the world map use races of another catalog. The download page only gets the level of such a race.</summary>
     [Fact]
     public void ARaceOfAnotherCatalogIsAskedForByItsLevel()
     {
@@ -273,7 +273,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         bool? isCancelled = null;
         Ask();
-        // The caller's button waits for the player's answer.
+        // The caller waits for the player's answer. Closing the question also counts as one.
         Page!.OnButtonClosePressed();
         Await(() => isCancelled == true, "the refusal");
         Await(static () => Page is null, "the menu");
@@ -291,7 +291,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
     }
 
-    /// <summary>A player who declines the download loses no try and no turn.</summary>
+    /// <summary>A player who declines the download doesn't lose an attempt at the event or the challenge.</summary>
     [Fact]
     public void TheMapAsksBeforeAnEventOfTheDayAndAChallenge()
     {

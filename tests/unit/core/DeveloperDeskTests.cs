@@ -56,7 +56,7 @@ public sealed class DeveloperDeskTests : GameTest
         }
     }
 
-    /// <summary>There is a row for each of the car's numbers. The car stands still while its drawer is open.</summary>
+    /// <summary>The tool has a row for each of the car's values. The car isn't simulated while the tool's panel is open.</summary>
     [Fact]
     public void ACarIsTunedWhileItWaits()
     {

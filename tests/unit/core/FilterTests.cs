@@ -27,7 +27,7 @@ public class FilterTests : EngineTest
         damper.UpdateValue(0.5f);
         Assert.Equal(0.5f, damper.Value);
 
-        // The acceleration only comes with the description: 2, with a velocity of up to 10.
+        // Only a stored description limits the acceleration: here to 2, and the velocity to 10.
         byte[] description = [0, 1, 1, .. Bytes(2f), .. Bytes(10f), .. Bytes(100f), .. Bytes(0f)];
         damper.DeserializeDescription(new SerializationReader(description));
         damper.Start();

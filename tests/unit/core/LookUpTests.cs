@@ -129,7 +129,10 @@ public sealed class LookUpTests : EngineTest
         Assert.True(repair == null);
     }
 
-    /// <summary>The last moments are free. A player who can't pay for the rest has to wait, and cancelling refunds what is paid at the end.</summary>
+    /// <summary>
+    /// Skipping the last moments of a job is free. A player who can't pay for more has to wait. A job can be cancelled unless its whole price is
+    /// settled at the start.
+    /// </summary>
     [Theory]
     [InlineData(1000f, 50f, 0)]
     [InlineData(1000f, 60f, 1)]

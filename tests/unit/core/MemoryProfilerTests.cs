@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Core;
 
 public sealed class MemoryProfilerTests : GameTest
 {
-    /// <summary>References everything that the profiler finds in these tests.</summary>
+    /// <summary>References most objects that the profiler has to find in these tests.</summary>
     private static Holder? _held;
 
     private static Link? _chain;
@@ -38,12 +38,12 @@ public sealed class MemoryProfilerTests : GameTest
         SnapShot snapShot = Take();
         Item outer = Find(snapShot, "outer"), inner = Find(snapShot, "inner");
         Assert.Equal(["Other", "Inside.Content"], outer.OutRefs.Where(each => each.Item == inner).Select(static each => each.Field).OrderDescending());
-        // There are also references through a list, a dictionary and an event.
+        // References also lead through a dictionary, and through the handlers of an event.
         Assert.Contains(inner.InRefs, static each => each.Field == ".value");
         Assert.Contains(inner.InRefs, static each => each.Field == "(inner.Hear)");
         Assert.Contains(snapShot.Items, static item => item.InRefs.Any(static each => each.Field.StartsWith("(Static:", StringComparison.Ordinal)));
         Assert.DoesNotContain(snapShot.Items, static item => item.Type.Name is "System.String" or "System.Int32[]");
-        // An endless sequence is read by its fields, and a class also reports its read-only fields.
+        // The profiler reads the fields of an endless sequence instead of enumerating it. It also reads the read-only static fields of a class.
         Assert.Contains(inner.InRefs, static each => each.Item.Type.Name.Contains(nameof(CountForEver), StringComparison.Ordinal));
         Assert.Contains(Find(snapShot, "never changed").InRefs, static each => each.Field == nameof(_untouched));
         Assert.Equal($"Type:{typeof(MemoryProfilerTests)}", outer.InRefs.Single().Item.Name);
@@ -82,7 +82,7 @@ public sealed class MemoryProfilerTests : GameTest
         dumper.DumpRefs(Find(snapShot, "0"), inOrOut: false);
         dumper.DumpOutRefsRec(Find(snapShot, "0"));
         dumper.Close();
-        // The first reference appears once more, below itself.
+        // The first dump ends with the reference at which it began, so it has one line more than the second.
         Assert.Equal((100_001 + 100_000, 0), (lines.Pushed, lines.Open));
 
         string before = Write(snapShot, "Before"), path = Path.Combine(DataFolder, "stored");

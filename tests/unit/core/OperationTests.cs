@@ -6,7 +6,7 @@ public sealed class OperationTests : GameTest
 {
     private readonly List<string> _calls = [];
 
-    /// <summary>Runs some frames, then ends successfully, with an error or with an exception.</summary>
+    /// <summary>Creates an operation that runs for some frames, and then ends successfully, with an error or with an exception.</summary>
     private IAsyncOperation Make(string name, int frames = 0, string? error = null, bool throws = false)
     {
         var operation = new IAsyncOperation();
@@ -58,7 +58,7 @@ public sealed class OperationTests : GameTest
         Assert.True(bad is { IsDone: true, IsSuccessFull: false } && torn is { IsDone: true, IsSuccessFull: false });
         Assert.Equal(["bad", "torn"], _calls);
 
-        // A second run keeps the error until it is reset.
+        // The operation keeps its error in a second run, until it is reset.
         bad.Execute();
         Assert.False(bad.IsSuccessFull);
         bad.Reset();
@@ -119,7 +119,7 @@ public sealed class OperationTests : GameTest
         group.Done += _ => _calls.Add("group done");
         group.Execute();
         Assert.Equal("second", group.FormatName);
-        // Removes the running operation, whatever its index is by now.
+        // Remove the running operation from the list. It still runs to its end, and no other operation may be removed in its place.
         group.RemoveOperationAt(0);
         group.AddOperation(Make("fourth"));
         StepFrames(3);

@@ -96,7 +96,7 @@ public sealed class ReflectionTests : EngineTest
         Assert.Same(copy, copy.Next);
         Assert.Equal(("car", null, ("Ada", 7), "pole"), (copy.Label, copy.Cache, copy.Driver, copy.Grid[1, 0]));
         Assert.NotSame(car.Parts[0], copy.Parts[0]);
-        // The copied key is found by its own identity.
+        // The copied collections must find the copied key, although its hash code differs from the original's.
         Key copiedKey = copy.Prices.Keys.Single();
         Assert.NotSame(key, copiedKey);
         Assert.True(copy.Prices.ContainsKey(copiedKey) && copy.Bought.Contains(copiedKey) && !copy.Bought.Contains(key));

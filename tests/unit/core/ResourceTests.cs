@@ -451,13 +451,13 @@ public sealed class ResourceTests : EngineTest
         StepFrames(5);
         Assert.False(data.IsLoading || data.IsAssetLoaded());
 
-        // A missing asset calls no callback; a missing bundle is logged.
+        // A missing asset doesn't call the callback. A missing bundle is logged and calls it with null.
         Start(new ResourcePath("notes/pair", "c"), "no asset");
         Await(() => !data.IsLoading);
         Start(new ResourcePath("notes/none", "a"), "no bundle");
         Await(() => !data.IsLoading);
         ExpectError("AssetBundle is null: ");
-        // The next request tries again.
+        // The missing bundle isn't kept, so another request for it would try again.
         LetIdleBundlesGo();
         Assert.False(Manager.HasResource("notes/none"));
         Start(new ResourcePath("notes/pair", ""), "any");

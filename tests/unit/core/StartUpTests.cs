@@ -49,7 +49,7 @@ public sealed class StartUpTests : GameTest
         StaticConstructorAttribute.Start([typeof(Broken), typeof(Marked), typeof(Parent), typeof(Child)]);
         Broken.Fails = false;
         ExpectError("broken start");
-        // The scan of this test run may have initialised the class before.
+        // A class is only initialised once, and this one may have been initialised before the test.
         _calls.Remove("class");
         Assert.Equal(["method", "inherited"], _calls);
     }

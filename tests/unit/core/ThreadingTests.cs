@@ -9,7 +9,7 @@ public sealed class ThreadingTests : EngineTest
 
     private readonly List<LoopsManager> _managers = [];
 
-    /// <summary>Counts how often each element was visited, and in which step.</summary>
+    /// <summary>Counts the visits of each element, and checks the order of the steps.</summary>
     private struct Visit(int[] visits, int step, int delay = 0, List<(int, int)>? ranges = null) : ILoopFuncHandle, ILoopFuncBatchHandle
     {
         private int _start, _end;
@@ -237,8 +237,8 @@ public sealed class ThreadingTests : EngineTest
     }
 
     /// <summary>
-    /// Work in a run never counts as work of the main thread. Otherwise a race would run differently on a fast machine, whose main thread does short
-    /// runs itself.
+    /// Work of a loop never counts as work of the main thread, even if the main thread does it. Otherwise a race would run differently on a fast
+    /// machine, whose main thread does short loops itself.
     /// </summary>
     [Fact]
     public void WorkOfARunNeverCountsAsTheMainThreads()

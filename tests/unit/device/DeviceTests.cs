@@ -117,7 +117,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal("secret", KeyStore.Get("login"));
     }
 
-    /// <summary>The file contains everything that the terminal doesn't show, including the log of the previous start.</summary>
+    /// <summary>The log file contains the causes of an error. The log of the previous start is kept in a second file.</summary>
     [Fact]
     public void TheLogFileNamesTheCausesOfAnError()
     {
@@ -198,7 +198,9 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal("Ben", Preferences.GetText("name"));
     }
 
-    /// <summary>A login that another process holds open isn't replaced by a new one. Once it is free, everything is as before.</summary>
+    /// <summary>
+    /// If another process holds the file with the login open, no new login replaces it. Once the file is free, everything is as before.
+    /// </summary>
     [Fact]
     public void ALoginThatCantBeReadIsWaitedFor()
     {
@@ -220,7 +222,10 @@ public sealed class DeviceTests : EngineTest
         }
     }
 
-    /// <summary>If a file is damaged, its copy has everything. Without a copy, the damaged content is neither overwritten nor discarded.</summary>
+    /// <summary>
+    /// If a file is damaged, its copy is used. Files that can't be read at the moment aren't overwritten. If a login and its copy are damaged, the
+    /// game remembers the loss.
+    /// </summary>
     [Fact]
     public void DamageCostsNeitherSettingsNorLogin()
     {
