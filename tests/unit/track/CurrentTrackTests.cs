@@ -41,7 +41,7 @@ public class CurrentTrackTests : GameTest
         EngineObject.DestroyNow(holder);
         _ = new SceneObject("next", typeof(TrackComponent));
         CurrentTrack.PostDeformEvent += CountNow;
-        // The light of the previous track was still to be computed.
+        // The lighting of the previous track is computed first.
         StepFrames(3);
         Assert.Equal((1, 1, 3), (_built, _builtNow, blocks.Count));
     }

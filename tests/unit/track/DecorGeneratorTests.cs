@@ -44,7 +44,7 @@ public class DecorGeneratorTests : GameTest
     [Fact]
     public void WhatIsSeenGetsACliffAndAMountainComesInTheWay()
     {
-        // The view from the first block reaches past the third, until the second has a mountain.
+        // A gap at the third block is visible from the first one until the second has a mountain.
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Begins(1, "Mountain") ? 100 : 0;
         _decor.StartGenerate(_track);
         for (int i = 0; i < 200 && _decor.IsRunning; i++) StepFrames(1);
@@ -79,7 +79,7 @@ public class DecorGeneratorTests : GameTest
         for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
         Assert.Equal([2], Enumerable.Range(0, 6).Where(block => Begins(block, "Cliff")));
 
-        // A race would show the whole of this short road. The preview stays until it is stopped.
+        // The step shows the blocks that a race would show, here the whole road, until it is stopped.
         _decor.TestDirectPop(_track);
         StepFrames(20);
         Assert.True(_decor.IsRunning);

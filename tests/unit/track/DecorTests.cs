@@ -158,7 +158,7 @@ public class DecorTests : GameTest
         manager.Restart();
         Assert.True(mill.ActiveSelf);
 
-        // Endless animations run only while a race is driven.
+        // Enabled animations run only during a race.
         ClipPlayer sails = mill.GetComponent<ClipPlayer>()!;
         var animations = new DecorAnimations(_track);
         foreach ((bool isDriven, bool enable, bool rewinds, bool runs, float time) in ((bool, bool, bool, bool, float)[])

@@ -230,7 +230,7 @@ public class DeformTests : GameTest
     private static void Use(Block block, int slot, SceneObject piece) =>
         block.SubBlockModels.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
 
-    /// <summary>Makes a strip along z that may rise to its far edge.</summary>
+    /// <summary>Makes a strip along z. Its right edge is raised by the height.</summary>
     private static SceneObject Piece(
         string name, Material material, float left, float right, float from = 0f, float to = BlockLength, float height = 0f)
     {

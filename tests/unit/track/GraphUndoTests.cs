@@ -63,7 +63,7 @@ public class GraphUndoTests : GameTest
         }
         Assert.False(_undo.RedoState());
 
-        // The track stays the same object, its parts receive each build once, and each block has its scene object.
+        // The track is still the same object, a build raises its event once, and each block has its scene object.
         Assert.Same(track, _holder.Instance);
         int built = 0;
         track.Deformer.PostDeformEvent += _ => built++;

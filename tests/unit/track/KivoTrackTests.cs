@@ -6,7 +6,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>A circuit of three blocks whose second trunk is missing, below a level.</summary>
+/// <summary>A circuit of three blocks whose second trunk is missing.</summary>
 public sealed class KivoTrackTests : GameTest
 {
     private readonly SceneObject _level = new("Level"), _circuit = new("Circuit");
@@ -51,7 +51,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.Equal(Layers.Find("Water"), KivoTrackTrunks.GetRenderers(new KivoTrackTrunks(track).GetRoot(0, KivoTrackZone.Extra)).Single().SceneObject.Layer);
     }
 
-    /// <summary>If the list of lightmaps is incomplete, the rest of the circuit keeps its brightness.</summary>
+    /// <summary>Parts without a lightmap in the list keep their brightness.</summary>
     [Fact]
     public void BakedLightGoesWithTheCircuit()
     {
@@ -91,7 +91,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.True(trunks.GetChild(1).SceneObject.ActiveSelf);
     }
 
-    /// <summary>Authors of a circuit have its light computed trunk by trunk. The first quarter of the second trunk is empty.</summary>
+    /// <summary>The third trunk gets its own texture, although its first quarter is empty.</summary>
     [Fact]
     public void EachTrunkIsLitInAPictureOfItsOwn()
     {
@@ -121,7 +121,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.False(new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit }.PreCompute());
     }
 
-    /// <summary>Baked light can also have a texture for each zone of a trunk, in which plants have positions of their own.</summary>
+    /// <summary>Baked light can have a texture for each zone of a trunk. Each plant then has its own area on the texture.</summary>
     [Fact]
     public void EachZoneMayHaveAPictureOfItsOwn()
     {
@@ -147,7 +147,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.Equal([road, things, plants], Enum.GetValues<KivoTrackZone>().Select(zone => Shown(KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, zone)).Single())));
         MeshRenderer planted = KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, KivoTrackZone.Locators)).Single();
         Assert.Equal("Locators1", planted.Name);
-        // The position is the plant's own offset plus that of its zone in the third quarter.
+        // The coordinates are the plant's offset within the area of its part, plus (0, 1) for the third part.
         Assert.All(planted.GetComponent<MeshFilter>()!.SharedMesh!.Uv2, static place => Assert.Equal(new Vector2(0.125f, 1.5f), place));
 
         static Texture? Shown(Renderer renderer)

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Racing lines in the middle of plain level roads, an item every 5 m.</summary>
+/// <summary>Makes racing lines in the middle of simple roads.</summary>
 internal static class Lines
 {
     public const float Spacing = 5f;
@@ -35,7 +35,7 @@ internal static class Lines
         return (way >= half ? -point : point) + new Vector3(radius, 0f, 0f);
     }
 
-    /// <summary>Makes a line through the given points, which must not all lie on one vertical line.</summary>
+    /// <summary>Makes a line through the given points. The line must not run vertically.</summary>
     public static RacingLine Along(Vector3[] centres, bool isClosed, float width = 10f, float roadSideWidth = 0f, int itemsPerBlock = 20)
     {
         var line = new RacingLine();
@@ -54,7 +54,7 @@ internal static class Lines
         return line;
     }
 
-    /// <summary>Makes a plane across the road at an item.</summary>
+    /// <summary>Makes a checkpoint across the road at an item.</summary>
     public static Checkpoint CheckpointAt(RacingLineItem item, bool isStart = false, bool isEnd = false, bool isReturn = false) =>
         new(item.Position, new Plane(item.Forward, item.Position), isStart, isEnd, isReturn);
 

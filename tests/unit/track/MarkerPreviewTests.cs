@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Tracks;
 
 public sealed class MarkerPreviewTests : GameTest
 {
-    /// <summary>A kilometre of road along z, 10 m wide, with a pair of edges every 100 m.</summary>
+    /// <summary>The edges of a road along z, 1 km long and 10 m wide: a left and a right point every 100 m.</summary>
     private static readonly Vector3[] _edges = [.. Enumerable.Range(0, 11).SelectMany(static i => new Vector3[] { new(-5f, 0f, i * 100f), new(5f, 0f, i * 100f) })];
     private static readonly float[] _times = [.. Enumerable.Range(0, 11).Select(static i => i / 10f)];
 
@@ -53,7 +53,7 @@ public sealed class MarkerPreviewTests : GameTest
         Assert.Equal(road.Vertices.Select(static at => at + Vector3.Right * MathF.Sign(at.X) * 3f), shown.Mesh.Vertices);
         Assert.Equal(96f, shown.Markers!.Mesh!.Bounds.Center.Z, 0.1f);
 
-        // Truncated files and invalid vertex numbers show nothing. An empty road is valid, too.
+        // Truncated files and files with invalid numbers show nothing. An empty road is valid.
         int firstIndex = 6 + 14 * road.VertexCount + 2;
         byte[] strange = [.. file];
         (strange[firstIndex], strange[firstIndex + 1]) = (0xFF, 0x7F);
@@ -65,7 +65,7 @@ public sealed class MarkerPreviewTests : GameTest
         }
         Assert.True(Open().TryRead(new byte[6], scale: 3f));
 
-        // The format can count 12,000 points, but not the corners of their triangles.
+        // This road has 12,000 points, but its triangles have more corners than the format can count.
         ribbon.GenerateMesh(2000, includeRoadSide: false, fixedRoadWidth: 10f);
         Assert.Throws<InvalidOperationException>(ribbon.Serialize);
 

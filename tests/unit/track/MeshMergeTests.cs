@@ -66,7 +66,7 @@ public class MeshMergeTests : EngineTest
         var merged = new MeshData();
         var combiner = new MeshCombineUtility { UsePool = usePool };
 
-        // The second time, the pooled arrays contain data of the first.
+        // In the second pass, pooled arrays still contain data of the first one.
         foreach (MeshData[] order in (MeshData[][])[[full, plain], [plain, full]])
         {
             var group = new CombineGroup();

@@ -74,7 +74,7 @@ public sealed class OlderBlockTests : OlderRoad
         Assert.Equal((-Verge, 0f), (leftSide, rightSide));
         Assert.Equal(3f * HalfRoad, request.GetRoadScale(), 0.01f);
 
-        // Points above the road stay above its middle.
+        // A point above the middle of the road isn't tilted with the road.
         Roads.Near(new Vector3(0f, 5f, Length / 2f), request.Transform(new Vector3(0f, 5f, 17f)), 0.01f);
     }
 

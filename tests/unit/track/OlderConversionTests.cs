@@ -7,7 +7,7 @@ using Track = Zorvik.OlderTrack.Track;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>An older road, drawn as a graph, converted to a newer track and closed to a ring.</summary>
+/// <summary>Converts older roads to road graphs and to newer tracks, and closes roads to rings.</summary>
 public sealed class OlderConversionTests : OlderRoad
 {
     [Fact]

@@ -8,7 +8,7 @@ using TrackEnvironment = Zorvik.OlderTrack.TrackEnvironment;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>A straight road of the older kind, which runs along z from 0, or a ring of it.</summary>
+/// <summary>The base of tests on an older road, which runs straight along z from 0 or forms a ring.</summary>
 public abstract class OlderRoad : GameTest
 {
     protected const float Length = 40f, HalfRoad = 6f, Verge = 3f;
@@ -36,7 +36,7 @@ public abstract class OlderRoad : GameTest
         Track.MeasureBlocks();
     }
 
-    /// <summary>Lays a road with a pole on the right, 10 m after the start of each block.</summary>
+    /// <summary>Lays a road with a pole on the right of each block, 10 m after the block's start.</summary>
     protected void LayWithPoles(int count)
     {
         SceneObject verge = Strip("SCALE_ROADSIDE", 0f, Verge), place = new("ElectricalPole_0_LOCATOR"), pole = Thing("ElectricalPole_LOCKY"), wire = new("wire_2");
@@ -58,7 +58,7 @@ public abstract class OlderRoad : GameTest
         StepFrames(1);
     }
 
-    /// <summary>Makes a strip of a template with a point every 4 m.</summary>
+    /// <summary>Makes a template: a flat strip along z with points every 4 m.</summary>
     protected SceneObject Strip(string name, float left, float right)
     {
         const float step = 4f;

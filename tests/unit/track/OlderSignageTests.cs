@@ -10,7 +10,8 @@ public sealed class OlderSignageTests : OlderRoad
 {
     private readonly List<string> _calls = [];
 
-    // Blocks are 40 m long. Angles to the left, in degrees per block. The racing line registers a bend one block later.
+    // The numbers are the angle of each block in degrees, positive to the left. Blocks are 40 m long. The racing line registers a bend one block
+    // later.
     [Theory]
     [InlineData(new[] { 0f, 0f, 0f, 30f, 30f, 30f, 30f, 0f, 0f }, "turn left at 2", "row from 4 to 6", "back: turn right at 7")]
     [InlineData(new[] { 0f, 0f, 0f, -30f, -30f, -30f, -30f, 0f, 0f }, "turn right at 2", "back: turn left at 7", "back: row from 5 to 3")]
@@ -27,7 +28,7 @@ public sealed class OlderSignageTests : OlderRoad
         Assert.Equal(expected.Order(), _calls.Order());
     }
 
-    /// <summary>Roundabouts at both ends of a road allow turning back, and villages have no signs for high speeds.</summary>
+    /// <summary>Roundabouts have their own signs, and villages have no signs for high speeds.</summary>
     [Fact]
     public void RoundaboutsAndVillagesHaveTheirOwn()
     {

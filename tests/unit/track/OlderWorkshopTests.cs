@@ -56,7 +56,7 @@ public sealed class OlderWorkshopTests : OlderRoad
             .Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
     }
 
-    /// <summary>The view from the first block reaches past the third, until the second has a mountain.</summary>
+    /// <summary>A gap at the third block is visible from the first one until the second has a mountain.</summary>
     [Fact]
     public void MountainsCloseAView()
     {
@@ -124,7 +124,7 @@ public sealed class OlderWorkshopTests : OlderRoad
         bent = Assert.Single(Track.Blocks[1].GetSubSplines());
         Assert.Equal(3f, Vector3.Distance(bent.Vertices[1].Position, new Vector3(20f, 0f, 2f * Length)), 0.01f);
 
-        // Races there and back turn in the middle of the last block, and in reverse direction in the middle of the first.
+        // A race there and back turns round in the middle of the last block, or of the first one in reverse direction.
         var turn = new SceneObject("turn").AddComponent<RaceCheckpoint>();
         turn.SetAsReturnCheckpoint(ReturnCheckpoint.First, reverse: false);
         Assert.Equal((0.75f, true), (MathF.Round(turn.SplineTime, 2), turn.IsReturnCheckpoint));

@@ -79,7 +79,7 @@ public class RacePathTests : GameTest
         _races.UpdatePlugginBlocks();
         Assert.Equal(6, _track.Blocks.Count);
 
-        // The end without a road has no barrier, and the others keep theirs.
+        // The fork's end without a road has no barrier. The other ends keep theirs.
         _races.ApplyPath([_fork]);
         Assert.Equal([4f, 4f], _track.Blocks.Where(block => block.Enabled && block != _fork)
             .Select(static barrier => MathF.Round(Vector3.Distance(barrier.SourceNode.Position, barrier.TargetNode.Position), 2)));

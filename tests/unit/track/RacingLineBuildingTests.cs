@@ -60,7 +60,7 @@ public sealed class RacingLineBuildingTests : GameTest
             item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index));
         Assert.True(line.Items.All(static item => item.BlockIndex == 7 && item.VehicleHalfWidth == 1f));
 
-        // Full copies of all 2^9 paths would be too much.
+        // Each path would need a full copy of the line, so the builder refuses 2^9 of them.
         builder.Clear();
         for (int i = 0; i < 9; i++)
         {
@@ -102,7 +102,7 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Contains(line.Items, static item => item.EffectiveRightWidth < 0.01f);
         Assert.True(Energy(line) < Energy(centre), $"{Energy(line)} of {Energy(centre)}");
 
-        // Returns the squared curvature, summed over the length of the line. It measures all bends.
+        // Returns the squared curvature, summed over the length of the line.
         static float Energy(RacingLine line) => line.Items.Sum(static item =>
         {
             float radius = RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem);
@@ -133,7 +133,7 @@ public sealed class RacingLineBuildingTests : GameTest
         line.ClearPhysicalParameters();
         Assert.Equal((0.5f, 0.3f, 0f), (free.Coefficient, locked.Coefficient, free.Velocity.Length));
 
-        // An item can be placed so that its neighbours get a given curve radius.
+        // An item can be moved so that the line has a given radius at the previous or the next item.
         Assert.True(free.TrySetPreviousItemCurvatureRadius(300f, 0.05f));
         Assert.True(free.TrySetNextItemCurvatureRadius(-500f, 0.05f));
         Assert.False(free.TrySetNextItemCurvatureRadius(1f, 0.05f));
@@ -163,7 +163,7 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.True(component.TryGetItems(new Vector3(0f, 0f, 2f), Vector3.Forward, 20f, out List<RacingLineItem>? items));
         Assert.Equal(10, items!.Count);
 
-        // Authors can let the line continue to relax.
+        // The line can be relaxed further in each physics step.
         RacingLineItem bent = line.Item(20);
         bent.ForceCoefficient(0.9f);
         StepFrames(5);

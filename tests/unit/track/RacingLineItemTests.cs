@@ -52,7 +52,7 @@ public sealed class RacingLineItemTests : EngineTest
     [Fact]
     public void BendsAndCrestsHaveTheRadiusOfTheirCircle()
     {
-        // Right turns on level ground, and a hill, both with a radius of 100 m.
+        // A right turn, a left turn and a hill, each with a radius of 100 m.
         RacingLineItem level = Lines.Oval(300f, 100f).Items[60];
         Assert.InRange(level.CurvatureRadius, 97f, 103f);
         RacingLineItem reversed = Lines.Oval(300f, 100f, isReversed: true).Items[60];
@@ -136,8 +136,8 @@ public sealed class RacingLineItemTests : EngineTest
         start.GetPosition(5000f, Any, 0f, out walk);
         Assert.Same(line.LastItem, walk.Item);
 
-        // The search stops at the first item with this curvature, which lies after the beginning of the bend, because the line is smoothed. Without
-        // such an item the search ends after a lap.
+        // The walk stops at the first item with a radius of at most 150 m. This item lies after the beginning of the bend, because the radii are
+        // smoothed. Without such an item, the walk ends after a lap.
         walk = RacingLineWalk.From(start, 0f);
         start.GetPositionRec(start.Position, 9000f, 150f, -1f, Any, 0f, ref walk, itemLimit: null);
         Assert.InRange(walk.MinSignedCurvatureRadiusDistance, 180f, 200f);
@@ -145,7 +145,7 @@ public sealed class RacingLineItemTests : EngineTest
         start.GetPositionRec(start.Position, 9000f, 5f, -1f, Any, 0f, ref walk, itemLimit: null);
         Assert.Equal((start, float.MinValue, Any), (walk.Item, walk.MinSignedCurvatureRadiusDistance, walk.MaxNegativeSlopeRadiusDistance));
 
-        // Without a limit the search would never end, so its recursion is limited.
+        // This walk isn't limited to a lap, but to a number of steps.
         walk = RacingLineWalk.From(start, 0f);
         start.GetPositionRec(start.Position, 9000f, Any, 0f, ref walk, itemLimit: null);
         ExpectError("\"GetPositionRec()\" was called with too much recursion");
@@ -163,7 +163,7 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem item = Lines.Straight(0f, 50f, roadSideWidth: 1f).Item(1);
         var query = new RacingLineQuery(new Vector3(x, 0f, z), Vector3.Zero, false, false, WidthLimit: true, true);
         Assert.Equal((isContained, lerp), (item.Contains(in query, out RacingLinePosition place), MathF.Round(place.NearestPositionLerpCoefficient, 3)));
-        // Beside the road the limit is 50 m.
+        // Without the width limit, points up to 50 m beside the line are found.
         query = query with { WidthLimit = false, Point = new Vector3(x * 8f, 0f, z) };
         Assert.Equal(z is >= 5f and < 10f, item.Contains(in query, out _));
         Assert.False(item.Contains(query with { Direction = Vector3.Back, RejectReversedItem = true }, out place));

@@ -53,7 +53,7 @@ public sealed class RacingLineTests : EngineTest
         var query = new RacingLineQuery(new Vector3(3f, 0f, 52f), Vector3.Forward, RejectReversedItem: true, false, WidthLimit: true, true);
         Assert.True(line.TryGetInitialNearestData(in query, isOnWrongWay: false, out RacingLinePosition place));
         Assert.Equal((52f, 0.8f), (MathF.Round(place.NearestPosition.Z, 2), MathF.Round(place.LateralCoefficient, 3)));
-        // A car driving the wrong way there is found on the same side if isOnWrongWay is set.
+        // A car that drives the wrong way is found on its own road only if isOnWrongWay is set.
         query = query with { Direction = Vector3.Back };
         Assert.False(line.TryGetInitialNearestData(in query, false, out place));
         Assert.InRange(place.NearestPosition.X, 15f, 21f);
@@ -113,7 +113,7 @@ public sealed class RacingLineTests : EngineTest
     [Fact]
     public void WaysRoundAnIslandBecomeOneLine()
     {
-        // The second path leaves the first by up to 10 m, between 50 and 100 m.
+        // Between 50 and 100 m, the second path runs up to 10 m beside the first.
         RacingLine first = Lines.Straight(0f, 150f);
         Vector3[] round = [.. first.Items.Select(static item => item.Position
             + Vector3.Right * 10f * MathF.Max(0f, MathF.Sin((item.Position.Z - 50f) / 50f * MathF.PI))
@@ -125,7 +125,7 @@ public sealed class RacingLineTests : EngineTest
         for (int i = 0; i < 31; i++) merged.Item(i).InitializeSerializedData(i, isJunctionItem: i is > 9 and < 20);
         merged.Initialize(isClosed: false);
 
-        // Both paths lead from the last common item to the next one.
+        // Both paths begin at the last item before the island and end at the first one behind it.
         var middle = (RacingLineItemCollection)merged.Item(15);
         RacingLineItem island = middle.CoItems[0];
         Assert.Equal((15, -1, 0), (middle.Index, island.Index, island.CoItemIndex));
@@ -134,7 +134,7 @@ public sealed class RacingLineTests : EngineTest
         Assert.Same(merged.Item(9), merged.Item(10).GetItem(0).PreviousItem);
         Assert.Equal(island.ArcIndex, island.BlockIndex);
 
-        // A car on that path also has a position on the main one.
+        // A car on the second path also has a position on the main one.
         var at = new RacingLinePosition
         {
             NearestItem = merged.Item(9), NearestPosition = new Vector3(0f, 0f, 45f),

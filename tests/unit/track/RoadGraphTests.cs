@@ -18,7 +18,6 @@ public class RoadGraphTests : EngineTest
 
     private sealed record Pattern(float Difficulty) : IRoadPattern;
 
-    /// <summary>Accepts every model.</summary>
     private sealed class TakesAll : BlockDeformer
     {
         public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = true;
@@ -47,7 +46,7 @@ public class RoadGraphTests : EngineTest
         Roads.Near(arc.GetRightPosition(0f), across.MultiplyPoint3x4(Vector3.Right * 0.5f));
         Roads.Near(arc.GetRightPosition(1f), arc.GetTransformRoadCenter(1f).MultiplyPoint3x4(Vector3.Right * 0.5f));
 
-        // Reversed, the same road has the same edges.
+        // The reversed road has the same edges, with left and right exchanged.
         Vector3 right = arc.GetRightPosition(0.75f), left = arc.GetRoadSideLeftPosition(0.75f);
         BlockGraphUpdater.ReverseGraph(graph);
         Roads.Near(right, arc.GetLeftPosition(0.25f));
@@ -57,7 +56,7 @@ public class RoadGraphTests : EngineTest
     [Fact]
     public void SectionsEndAtJunctions()
     {
-        // One road into a fork, two through it, and one back.
+        // One road to a fork, two from there that meet again, and one back to the start.
         Vector3[] places = [Vector3.Zero, new(0, 0, 10), new(-5, 0, 20), new(5, 0, 20), new(0, 0, 30)];
         RoadGraph graph = Roads.Draw(places, (0, 1), (1, 2), (2, 4), (1, 3), (3, 4), (4, 0));
         graph.Nodes[1].LeftRoadWidth = 9f;
@@ -89,7 +88,7 @@ public class RoadGraphTests : EngineTest
         track.BlockFactory.AddBlock(2);
         Block before = track.Blocks[0], block = track.Blocks[1];
 
-        // One road in and two out, or around a ring and back.
+        // A road that forks, or a road to a ring.
         bool isRing = waysOut == 0;
         Vector3[] places = [Vector3.Zero, new(0, 0, 20), new(-20, 0, 40), new(20, 0, 40), new(0, 0, 60)];
         RoadGraph roads = isRing
@@ -124,7 +123,7 @@ public class RoadGraphTests : EngineTest
         MakeRigid(track.Blocks[2], Vector3.Forward * 30f);
         MakeRigid(track.Blocks[1], Vector3.Right * 40f);
 
-        // A bend to the right, then straight on.
+        // The road bends to the right, then runs straight on.
         BlockSplineNode joint = track.Blocks[1].TargetNode;
         Assert.Same(joint, track.Blocks[2].SourceNode);
         Roads.Near(new Vector3(40f, 0f, 104f), joint.Position);

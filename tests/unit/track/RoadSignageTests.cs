@@ -16,7 +16,7 @@ public class RoadSignageTests : GameTest
         _track.Profile.HaveShadowProbes = false;
     }
 
-    // Blocks are 64 m long. Angles to the left, in degrees per block.
+    // The numbers are the angle of each block in degrees, positive to the left. Blocks are 64 m long.
     [Theory]
     [InlineData(new[] { 0f, 0f, 0f, 45f, 45f, 0f }, "turn left at 2", "stripe 98 m", "120 at 0", "90 at 1")]
     [InlineData(new[] { 0f, 0f, 45f, -45f, 0f }, "turns left at 1")]
@@ -32,7 +32,7 @@ public class RoadSignageTests : GameTest
             (_, sign, right, start) => Add(right, $"{(start ? 120 : 90)} at {sign.Arc.ParentBlock!.Index}"));
         Assert.Equal(expected.Order(), _calls.Order());
 
-        // The opposite direction has its own signs, on the other side.
+        // Ignores the signs for the opposite direction, which are on the left.
         void Add(bool isRight, string call)
         {
             if (isRight) _calls.Add(call);

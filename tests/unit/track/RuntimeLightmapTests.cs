@@ -40,7 +40,7 @@ public sealed class RuntimeLightmapTests : EngineTest
         Assert.Equal(lights[2].channelMask, block.GetVector("lightmapChannelMask"));
         Assert.Equal(3, third.SceneObject.Layer);
 
-        // Without a sun the previous light stays.
+        // Without a sun the previous lightmaps are kept.
         EngineObject.DestroyNow(_root.GetComponentInChildren<Light>()!.SceneObject);
         colors.Compute((Light?)null, Camera.EverythingMask);
         Assert.Equal(lights, colors.Lightmaps);

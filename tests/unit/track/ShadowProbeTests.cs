@@ -34,7 +34,7 @@ public sealed class ShadowProbeTests : GameTest
     [Fact]
     public void ShadeChangesSmoothlyFromProbeToProbe()
     {
-        // Dark and bright probes alternate, so that a wrong neighbour would show.
+        // Probes are dark, medium and bright in turn, so that a wrong neighbour would be noticed.
         ShadowProbes grid = Measure(probe => probe % 3 * 0.5f);
         Vector3[] places = grid.ComputeProbePositions(Arc, Vector3.Zero);
         for (int i = 0; i < places.Length; i++)

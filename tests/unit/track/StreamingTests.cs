@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Tracks whose blocks load and unload the road that cars drive on.</summary>
+/// <summary>Tracks that are built as a whole, or streamed around the player.</summary>
 public class StreamingTests : GameTest
 {
     private const float BlockLength = 64f, HalfRoad = 6f;
@@ -84,14 +84,14 @@ public class StreamingTests : GameTest
         StepFrames(240);
         Assert.Equal(Enumerable.Range(5, 5), Drawn());
 
-        // After a stop everything is built once, not in addition to the old blocks.
+        // Stopping removes all blocks. A new start builds them again.
         _track.Streaming.Stop();
         Assert.Empty(Drawn());
         Assert.False(IsTouched(30, out _));
         Go(30, atOnce: true);
         Assert.Equal(Enumerable.Range(5, 5), Drawn());
 
-        // Visible meshes are merged; each of the four blocks keeps its own collider.
+        // In each group, the visible meshes are merged, and each of the four blocks has its own collider.
         Assert.All(Roots().Skip(5), static root => Assert.Equal(1 + 4, root.ChildCount));
     }
 
@@ -110,7 +110,7 @@ public class StreamingTests : GameTest
         Assert.True(IsTouched(20, out _));
     }
 
-    /// <summary>Makes a straight piece of road, as wide and long as a block expects.</summary>
+    /// <summary>Makes a straight piece of road for one block.</summary>
     private static SceneObject Strip(string name, params Type[] components)
     {
         var mesh = new MeshBuilder();
@@ -131,7 +131,7 @@ public class StreamingTests : GameTest
 
     private IEnumerable<Transform> Roots() => _track.BlocksMerger.RootBlockMeshes.Cast<Transform>();
 
-    /// <summary>Returns the indices of the groups that have visible meshes.</summary>
+    /// <summary>Returns the indices of the groups that have been built.</summary>
     private IEnumerable<int> Drawn() => Roots().Select(static (root, i) => (root, i))
         .Where(static at => at.root.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Any()).Select(static at => at.i);
 }

@@ -41,7 +41,7 @@ public class TrackGeneratorTests : GameTest
         int blocks = _track.Blocks.Count;
         for (int i = 0; i < 2; i++)
         {
-            // A closed ring stays unchanged.
+            // The second call leaves the closed ring unchanged.
             generator.Advanced.StartCloseTrack();
             StepFrames(2);
             Assert.Equal((true, blocks), (_track.IsClosed, _track.Blocks.Count));

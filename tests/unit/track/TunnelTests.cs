@@ -29,7 +29,7 @@ public sealed class TunnelTests : GameTest
     public void TheSkyFadesInsideAndComesBackExactly()
     {
         Move(0.5f);
-        // Daylight is set after the tunnel.
+        // The sky's colour is restored after the tunnel.
         Color up = _light.UpSkyColor = new Color(0.31f, 0.52f, 0.73f);
         foreach ((float at, bool[] told) in new (float, bool[])[] { (1.4f, []), (1.6f, [true]), (2.4f, [true]), (2.6f, [true, false]) })
         {

@@ -22,9 +22,10 @@ using static GameManager;
 namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
-/// The first evening of a new player in one run: everything they own comes from what they do. They use keys, and press each one twice, or once a
-/// second until the menu has been shown. EVENING="keys pad mouse" plays it calmly with each of these devices. Most duels are decided by the services
-/// without the player; EVENING_DUELS=driven drives them all, which takes some minutes.
+/// The first evening of a new player in one run. Everything that they own comes from what they do. By default they use keys: in one run they press
+/// each key twice, in the other they press once a second after each race until the menu is shown. With EVENING="keys pad mouse" they use each of
+/// these devices without extra presses. Most duels are decided by the services without driving. With EVENING_DUELS=driven the player drives them all,
+/// which takes some minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest
 {
@@ -60,7 +61,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Qualify();
         Assert.True(CollectMissions() > 0);
 
-        // 2400 points are enough for a car, even without random rewards.
+        // The cheapest car costs 2400 points.
         WinDuels(static (_, points) => points >= 2400f);
         CollectOnPath();
         CollectMissions();
@@ -163,7 +164,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Await(() => place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
     }
 
-    /// <summary>Fits as many parts as there is room for.</summary>
+    /// <summary>Opens the researched parts and fits as many as possible.</summary>
     private void FitParts()
     {
         Hand.Choose(ResearchManagerUI.Instance._slotUIs.First(static slot => slot.State == ResearchSlotState.Finished)._button);
@@ -196,7 +197,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Assert.True(fitted > 1 && KivoPlayerStats.PI > index, $"{fitted} parts: {index}, then {KivoPlayerStats.PI}");
     }
 
-    /// <summary>Returns the number of collected missions.</summary>
+    /// <summary>Collects the rewards of finished missions. Returns their number.</summary>
     private int CollectMissions()
     {
         Open(MainMenuPage.Challenges);
@@ -207,7 +208,7 @@ public sealed class FirstEveningTests : NewcomerTest
         {
             int mission = done.Mission!.UniqueID;
             Hand.Choose(done._collectRewardsButton);
-            // One of the missions restarts.
+            // The card then shows another mission, or the same one from its start.
             Await(() => done.Mission?.UniqueID != mission || !done.Mission.IsFinished(), "the reward");
             StepFrames(90);
             ContinueToMenu();
@@ -231,7 +232,7 @@ public sealed class FirstEveningTests : NewcomerTest
             StepFrames(60);
             if (KivoRewardFeedbackManager.Instance.IsShowing) Hand.SkipReveal();
             StepFrames(60);
-            // Experience may lead to a new level.
+            // Closes the window that appears if the reward has led to a new level.
             ContinueToMenu();
         }
         Assert.NotEmpty(Player.Ranking.LeagueProgressionRewardsConsumed);

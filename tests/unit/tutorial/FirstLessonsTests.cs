@@ -39,7 +39,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Duel);
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first explanation");
-        // However long the player waits for them, the lights turn green at the start.
+        // The lights must not turn green before the start, however long the explanations take.
         CanvasGroup go = duel.MainRacer!.View!.RaceHud!.GetComponentInChildren<UIRaceLights>(includeInactive: true)!._imageSequence[^1];
         Await(() =>
         {
@@ -134,7 +134,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         }
         lesson.StartTutorial();
         Await(static () => Scenes.FindComponent<Tuto_ChangeAssists>() is not null, "the question");
-        // When a guest's host returns, the lessons restart.
+        // The lessons are reset when the game restarts after a reconnection.
         TutorialManager.Instance.ResetManager();
         StepFrames(1);
         Assert.Null(Scenes.FindComponent<Tuto_ChangeAssists>());
@@ -233,7 +233,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitWords("LESSON_BLUEPRINT");
     }
 
-    /// <summary>The player has left the lessons' league without a part, and isn't guided.</summary>
+    /// <summary>Outside the lessons' league, the game still selects the slot for the first part, but not for later ones.</summary>
     [Fact]
     public void OnlyTheFirstPartIsLedToItsPlace()
     {
@@ -272,7 +272,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         }
     }
 
-    /// <summary>Turns the blueprint of the first duel into a part of the car. Each text names the next step, and every step can be left.</summary>
+    /// <summary>Turns the blueprint of the first duel into a part of the car. The lesson's text names each step.</summary>
     private static void ResearchAndFitTheFirstPart()
     {
         const int lesson = 4;
@@ -292,7 +292,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitWords("LESSON_FIT");
         Assert.Equal(RnDMenu.Mode.Inventory, menu.RndPanel!.CurrentMode);
         Assert.False(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
-        // Confirming fits the part.
+        // The first press moves to the slot, and the second fits the part.
         Await(static () => OneDevice.Selected is PartCardControl, "the first card");
         StepFrames(30);
         OneDevice.Tap(Key.Return);

@@ -22,7 +22,7 @@ public sealed class LessonPlayTests : NewcomerTest
     }
 
     /// <summary>
-    /// The player only opens the first blueprint after the second lesson. The second blueprint is still closed, and contains the copies for the
+    /// The player opens the first blueprint only after the second lesson. The second blueprint is then still closed, and contains the copies for the
     /// lesson about upgrades.
     /// </summary>
     [Fact]

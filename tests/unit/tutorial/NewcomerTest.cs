@@ -24,7 +24,7 @@ public abstract class NewcomerTest : ShippedGameTest
 
     private string _device = "";
 
-    /// <summary>Whether the player presses once a second, whatever happens, until the menu has been shown for a while.</summary>
+    /// <summary>Whether the player presses once a second after each race, until the menu has been shown for a while.</summary>
     private bool _pressesConstantly;
 
     protected OneDevice Hand { get; private set; } = null!;

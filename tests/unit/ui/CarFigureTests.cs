@@ -33,7 +33,7 @@ public sealed class CarFigureTests : UiTest
         Assert.Equal(!isMarked ? Color.White : other > 1.23f ? new Color(0f, 1f, 0f) : Color.Black, ground.Color);
     }
 
-    /// <summary>A car that was measured before has its figures immediately, before they are shown.</summary>
+    /// <summary>The values can be set before the gauge is shown for the first time.</summary>
     [Fact]
     public void AFigureIsTheSameAtEachLook()
     {

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Menus and images in bundles, made by the content builder and loaded by the shipped manager.</summary>
+/// <summary>Menus and other objects in bundles, made by the content builder and loaded as in the shipped game.</summary>
 public sealed class ContainerTests : EngineTest
 {
     private sealed class Board : IMenu;
@@ -30,7 +30,7 @@ public sealed class ContainerTests : EngineTest
 
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "containers-test");
 
-    /// <summary>Memory that the test's own lists and the runtime may take in the meantime.</summary>
+    /// <summary>The number of bytes that the test's own lists and the runtime may allocate between two measurements.</summary>
     private const long MemoryNoise = 200_000;
 
     private readonly List<string> _events = [];
@@ -182,7 +182,7 @@ public sealed class ContainerTests : EngineTest
         Assert.Equal([false, true, false], seen);
     }
 
-    /// <summary>The player can continue, also once the content has been restored.</summary>
+    /// <summary>A damaged or missing menu doesn't block the game, and is loaded once its content has been restored.</summary>
     [Fact]
     public void WithoutItsContentAMenuStaysAwayAndHoldsNobodyUp()
     {

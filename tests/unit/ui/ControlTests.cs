@@ -141,7 +141,7 @@ public sealed class ControlTests : EngineTest
         StepFrames(2);
         Assert.Equal(1, clicks);
 
-        // A held direction moves once, and again only after half a second.
+        // Pushes the stick so briefly that the selection moves only once.
         static void Push(float x, float y)
         {
             Lean(x, y);
@@ -329,7 +329,7 @@ public sealed class ControlTests : EngineTest
         DropDownItem[] items = choice.GetComponentsInChildren<DropDownItem>();
         Assert.Equal(["one", "two", "three"], items.Select(item => item.Label!.Text));
         Assert.Same(items[1].SceneObject, _events.Selected);
-        // Keys don't leave the list for controls around or below it.
+        // Keys don't leave the list for the controls above and below it.
         UiKit.Button(_screen, "below").At(UiAnchor.MiddleCenter, 0f, -70f, 400f, 60f);
         UiKit.Button(_screen, "above").At(UiAnchor.MiddleCenter, 0f, 70f, 400f, 60f);
         foreach ((Key key, int expected) in new[] { (Key.UpArrow, 0), (Key.UpArrow, 0), (Key.DownArrow, 1), (Key.RightArrow, 1), (Key.DownArrow, 2), (Key.DownArrow, 2) })
@@ -390,7 +390,7 @@ public sealed class ControlTests : EngineTest
         Assert.Equal(0f, list.UiRect.AnchoredPosition.Y, 0.5f);
     }
 
-    /// <summary>Turning the wheel down and pushing it to the right both scroll on.</summary>
+    /// <summary>Turning the wheel down and pushing it to the right both scroll a horizontal list forwards.</summary>
     [Theory]
     [InlineData(0f, -1f)]
     [InlineData(1f, 0f)]

@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Whatever happens in the meantime, a counter ends at the player's amount.</summary>
+/// <summary>Counters end at the player's amount, whatever happens during their animation.</summary>
 public sealed class CounterTests : UiTest
 {
     private const int Second = 60;
@@ -158,7 +158,7 @@ public sealed class CounterTests : UiTest
         animation.SkipAnimation();
         StepFrames(Second);
         Assert.Equal((0f, 23f), (start.Value, tickets.Value));
-        // An offer's amounts get the header as their target before it is bought. The header then waits for them; otherwise it counts by itself.
+        // The animation increases the header's counter, unless that counter follows the wallet by itself.
         foreach ((bool follows, float after) in ((bool, float)[])[(false, 43f), (true, 43f)])
         {
             start.Value = 20f;

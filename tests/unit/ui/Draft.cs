@@ -7,8 +7,8 @@ using Zorvik.UI;
 namespace Zorvik.Tests.Ui;
 
 /// <summary>
-/// Creates the objects that a component's fields still lack, in the order of their declaration and named after them. For screens of which a test
-/// needs only a part.
+/// Creates objects for the empty fields of a component, in the order of their declaration and named after the fields. For tests that need only a part
+/// of a screen.
 /// </summary>
 internal static partial class Draft
 {

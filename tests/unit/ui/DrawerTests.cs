@@ -31,7 +31,7 @@ public sealed class DrawerTests : UiTest
         _drawer.ForceMin();
         StepFrames(20);
         Assert.InRange(Place, 130f, 160f);
-        // The way back takes as long as the way there.
+        // A drawer that is reversed midway returns as fast as it came.
         _drawer.ForceMax();
         StepFrames(22);
         Assert.Equal((TranslatorState.Max, 300f), (_drawer.CurrentState, Place));
@@ -39,7 +39,7 @@ public sealed class DrawerTests : UiTest
         Assert.Equal((TranslatorState.Min, 0f), (_drawer.CurrentState, Place));
     }
 
-    /// <summary>The drag pauses before it ends.</summary>
+    /// <summary>The drag pauses before the release, so that only the position counts.</summary>
     [Theory]
     [InlineData(160f, 0f)]
     [InlineData(240f, 300f)]

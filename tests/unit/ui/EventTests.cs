@@ -120,7 +120,7 @@ public sealed class EventTests : UiTest
         Assert.Equal(["button enter", "button down", "button up", "button click 1", "button exit"], Take());
         Assert.False(Events.IsPointerOver(3));
 
-        // The pointer also leaves the elements around the button, and a touch that the system cancels clicks nothing.
+        // A touch that the system cancels clicks nothing, and leaves both the button and the icon on it.
         UiRect icon = Plated("icon", 0f, button);
         icon.SceneObject.AddComponent<Hoverer>();
         GameLoop.Step();
@@ -235,7 +235,8 @@ public sealed class EventTests : UiTest
     }
 
     /// <summary>
-    /// Centres and widths: the current control, the control that the player means, and a control that lies behind it or to the side.
+    /// Each case gives the centre and width of the current control, of the control that the player means, and of a third one behind it or to the
+    /// side.
     /// </summary>
     [Theory]
     [InlineData("a switch in the next row", MoveDirection.Down, 0f, 0f, 460f, -180f, -100f, 100f, 0f, -300f, 460f)]

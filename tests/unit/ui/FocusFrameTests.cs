@@ -58,7 +58,7 @@ public sealed class FocusFrameTests : GameTest
         StepFrames(2);
         Assert.True(Frame.SceneObject.ActiveSelf);
 
-        // The next screen selects its own control first.
+        // A new screen first selects its own control, so the highlight appears later.
         MenuContextContainer.Instance.MenuContextManager.PushContext(new MenuContext(null, null, default));
         EventSystem.Current!.Select(button.SceneObject);
         StepFrames(1);

@@ -82,7 +82,7 @@ public sealed class FormatTests : GameTest
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         Assert.Equal(("4.00 mi", "3.29 mi"), (FormatDistance(5.3f, "0.00", true), FormatDistance(5.3f, "0.00", false)));
         Assert.Equal(("4 mi", "3 mi"), (FormatDistanceToInt(5.3f, true), FormatDistanceToInt(5.3f, false)));
-        // The map formats its car figures itself, and uses the player's unit, too.
+        // Car statistics are formatted separately, and use the player's unit, too.
         var figures = new VehicleStatisticsSettings();
         Assert.Equal(("203<size=20> mph", "73<size=20> ft"), (figures.GetStringSpeedValue(326f, 20f), figures.GetStringBrakeValue(22.3f, 20f)));
         // Gauges round in km/h and metres first, and the texts beside them show the same values.

@@ -13,7 +13,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Theory]
-    // width of the row -> left edge and width of its three children
+    // The width of the row, then the left edge and the width of each of its three children.
     [InlineData(360f, new[] { 10f, 100f, 120f, 50f, 180f, 170f })]
     [InlineData(240f, new[] { 10f, 100f, 120f, 50f, 180f, 50f })]
     [InlineData(140f, new[] { 10f, 40f, 60f, 25f, 95f, 35f })]

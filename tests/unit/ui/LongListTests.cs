@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Lists of any length that create only the visible cells.</summary>
+/// <summary>Lists of any length that reuse a few cells for the visible items.</summary>
 public sealed class LongListTests : UiTest
 {
     private sealed class Row : BaseGridLayoutItem;
@@ -16,7 +16,7 @@ public sealed class LongListTests : UiTest
         new SceneObject("devices").AddComponent<Inputs.ZorvikInputManager>();
     }
 
-    /// <summary>Makes rows of 90 with gaps of 10 in a window of 300, read from the top.</summary>
+    /// <summary>Makes a list of rows, 90 high with gaps of 10, in a window that is 300 high. The first row is at the top.</summary>
     private GridLayoutGroupDynamic MakeRows(int count)
     {
         GridLayoutGroupDynamic grid = UiKit.LongList(Canvas, out UiRect template, 90f, 10f);
@@ -69,7 +69,7 @@ public sealed class LongListTests : UiTest
         StepFrames(1);
         Assert.Equal("-498 +503", Take());
 
-        // The list returns to the requested item, and releases all cells in the end.
+        // Reinitializing returns to the requested item. An empty list releases all its cells.
         grid.SetScrollNormalizedPosition(0f);
         StepFrames(1);
         Assert.EndsWith("9999", GetVisible(grid));
@@ -98,7 +98,7 @@ public sealed class LongListTests : UiTest
         }
     }
 
-    /// <summary>Two cards of 90 in a window of 400, and the position of the first one from the window's left.</summary>
+    /// <summary>Two cards, each 90 wide, in a window that is 400 wide. x is the distance of the first card from the window's left edge.</summary>
     [Theory]
     [InlineData(ContentAlign.First, ContentWay.Positive, 0f, 1)]
     [InlineData(ContentAlign.Center, ContentWay.Positive, 105f, 0)]

@@ -13,9 +13,9 @@ public sealed class MenuContextTests : GameTest
     private readonly List<string> _received = [];
 
     /// <summary>
-    /// A capital letter opens a screen: M a modal one, W (a wait) a modal one opened by the game, F begins a branch, any other letter belongs to the
-    /// branch. A small letter closes the screen ("x-" requests that), and "/" switches to the next branch. Expected is the order from the first level
-    /// to the top.
+    /// A capital letter opens a screen: M and N are modal, W (a wait) is modal and opened by the game, F begins a branch, and other letters belong to
+    /// the current branch. A small letter closes the screen, a small letter with "-" only requests that, and "/" switches to the next branch.
+    /// Expected is the order from the first level to the top.
     /// </summary>
     [Theory]
     [InlineData("A B C", "A B C", "C")]

@@ -27,7 +27,7 @@ public sealed class ScrollListTests : UiTest
         new SceneObject("devices").AddComponent<ZorvikInputManager>();
     }
 
-    /// <summary>Makes a list with rows of 50 in a window of 200, or with columns of 100 in a window of 300.</summary>
+    /// <summary>Makes a list with rows 50 high in a window 200 high, or with columns 100 wide in a window 300 wide.</summary>
     private ScrollRectList MakeList(int count, bool streams, bool isVertical = true)
     {
         ScrollRectList list = UiKit.ItemList(Canvas, isVertical, streams).At(UiAnchor.TopLeft, 0f, 0f, 300f, 200f);

@@ -10,7 +10,7 @@ public sealed class UiRectTests : UiTest
     }
 
     [Theory]
-    // anchors, pivot, position, size delta -> the rectangle in screen pixels
+    // The anchors, the pivot, the position and the size delta, then the resulting rectangle in screen pixels.
     [InlineData(0f, 0f, 0f, 0f, 0f, 0f, 10f, 20f, 100f, 50f, 10f, 20f, 100f, 50f)]
     [InlineData(1f, 1f, 1f, 1f, 1f, 1f, -10f, -20f, 100f, 50f, 1810f, 1010f, 100f, 50f)]
     [InlineData(0f, 0f, 1f, 1f, 0.5f, 0.5f, 0f, 0f, -40f, -20f, 20f, 10f, 1880f, 1060f)]

@@ -82,7 +82,7 @@ public sealed class WaitingTests : UiTest
         StepFrames(10);
         Assert.Equal((false, false), Shown());
 
-        // A longer wait is hidden, and logs an error.
+        // A longer wait is hidden after two seconds, and logs an error.
         indicator.DisplayWaiting(Last(3f), blockRaycasts: true);
         StepFrames(115);
         Assert.Equal((true, true), Shown());

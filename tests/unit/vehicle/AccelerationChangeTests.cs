@@ -31,7 +31,7 @@ public sealed class AccelerationChangeTests : EngineTest
         Assert.Equal(0f, _scanner.BrakeGain, 0.02f);
     }
 
-    /// <summary>The camera reacts as strongly at any frame rate.</summary>
+    /// <summary>The strength of the camera's reaction hardly depends on the frame rate.</summary>
     [Theory]
     [InlineData(30)]
     [InlineData(75)]
@@ -55,7 +55,7 @@ public sealed class AccelerationChangeTests : EngineTest
         }
     }
 
-    /// <summary>Returns the strongest impulses during the drive. A car's speed changes with the physics steps.</summary>
+    /// <summary>Drives with a constant acceleration and returns the strongest reactions. The speed changes only in physics steps.</summary>
     private (float Push, float Brake) Drive(float speed, float acceleration, float seconds, int frameRate = 60)
     {
         (float push, float brake) = (0f, 0f);

@@ -33,7 +33,7 @@ public sealed class BodyTests : EngineTest
         Assert.Equal((0f, 0f), (impulse.Length, angularImpulse.Length));
     }
 
-    // -1 uses the vehicle's own coefficient, which is higher with two wheels in the air. Other numbers are used as they are.
+    // -1 uses the vehicle's own coefficient. Other numbers are used as they are.
     [Theory]
     [InlineData(0f, 0f, 1f, 1f)]
     [InlineData(1f, 0f, 0f, 1f)]

@@ -54,7 +54,7 @@ public sealed class CarOnTheRoadTests : EngineTest
         Assert.InRange(gain, 5f, 20f);
     }
 
-    // Every key is fully pressed or released. The car still stays on the road, and is as fast as with a real wheel.
+    // Every key is either fully pressed or released. The car still stays near the middle of the road, and completes a lap within 50 s.
     [Fact]
     public void AKeyboardIsEnoughForACleanLap()
     {

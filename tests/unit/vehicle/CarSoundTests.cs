@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The volume of each sound here follows a single value, as a share of 20.</summary>
+/// <summary>In these tests the volume of a sound follows one value: 0 is silent, and 20 is the full volume.</summary>
 public sealed class CarSoundTests : EngineTest
 {
     private readonly Actor _car = MakeCar();
@@ -41,7 +41,7 @@ public sealed class CarSoundTests : EngineTest
         TrackMaterialData wood = new() { MaterialName = "Block_col_Wood" }, gravel = new() { MaterialName = "Block_col_Gravel" };
         Assert.Equal(13.5f, Hear(CollisionType.Impact, wood));
         Assert.Equal(4.5f, Hear(CollisionType.Friction, gravel));
-        // Leaving keeps the sound of the previous surface, but this one becomes the collision material.
+        // The end of a contact doesn't change the sound, but it changes the collision material.
         Assert.Equal(4.5f, Hear(CollisionType.Exit, wood));
         Assert.Equal("Block_col_Wood", _car.CollisionMaterialName);
         Assert.Equal(0.5f, Hear(CollisionType.Impact, new TrackMaterialData { MaterialName = "Custard" }));
@@ -80,7 +80,7 @@ public sealed class CarSoundTests : EngineTest
         Assert.Equal(15f, StrengthOf(_car, "Rolling"));
     }
 
-    /// <summary>A car that hops over a kerb is heard throughout, but one that stays in the air isn't.</summary>
+    /// <summary>The tyres stay audible while a car hops over a kerb, but not during a longer jump.</summary>
     [Fact]
     public void AWheelInTheAirFallsSilentAfterAMoment()
     {

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The simplest vehicle: a body that stands on the ground and records the stages of its steps.</summary>
+/// <summary>The simplest vehicle: a body without wheels that records the stages of its steps.</summary>
 internal sealed class Cart : Dynamics
 {
     public readonly List<string> Stages = [];
@@ -19,7 +19,7 @@ internal sealed class Cart : Dynamics
     /// <summary>The speed that is allowed in every curve, in m/s.</summary>
     public float CurveVelocity;
 
-    /// <summary>Added to the velocity in each step, in m/s².</summary>
+    /// <summary>The acceleration in m/s².</summary>
     public Vector3 Push;
 
     public override bool IsOnGround => OnGround;
@@ -41,7 +41,7 @@ internal sealed class Cart : Dynamics
 
     private BaseMotion _motion = new();
 
-    /// <summary>Makes a cart on its own scene object, placed and ready to drive.</summary>
+    /// <summary>Makes a cart on its own scene object, which is ready to drive unless isReady is false.</summary>
     public static Cart Make(bool isHero = false, bool hasBody = true, bool isReady = true)
     {
         var sceneObject = new SceneObject("Cart");

@@ -64,7 +64,8 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         return buggy;
     }
 
-    // The surface under the front wheels counts for the whole car if both are on the same one. Flags need all four wheels.
+    // If both front wheels are on the same surface, that surface counts for the whole car. Kerbs have no effect. The car counts as beside the road
+    // only if all four wheels are.
     [Theory]
     [InlineData("gggg", -0.5f, -0.25f, 400f, 100f, true, 'g')]
     [InlineData("ggrr", -0.5f, -0.25f, 400f, 100f, false, 'r')]
