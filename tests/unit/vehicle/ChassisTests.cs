@@ -45,7 +45,7 @@ public sealed class ChassisTests : EngineTest
         Assert.InRange(buggy.Velocity.Length, 0f, 0.2f);
     }
 
-    // At low speed the car follows its wheels. If it is too fast for the curve, its grip is the limit.
+    // At low speed the angle of the front wheels determines how fast the car turns, at high speed the tyres' grip.
     [Theory]
     [InlineData(8f, 0.1f)]
     [InlineData(8f, -0.1f)]
@@ -104,7 +104,7 @@ public sealed class ChassisTests : EngineTest
         }
     }
 
-    // The same steps on the main thread and on workers, over ground that changes under every ray.
+    // Simulates the same drive on the main thread and on worker threads. The uneven ground gives each wheel ray a different result.
     [Fact]
     public void WorkersDriveLikeTheMainThread()
     {

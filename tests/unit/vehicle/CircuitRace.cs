@@ -24,14 +24,16 @@ internal sealed class CircuitRace
         _racers = [.. Enumerable.Range(0, cars).Select(i => Place(i, _road.Count * i / cars))];
     }
 
-    /// <summary>Makes a race on the circuit of the test drive, with all its objects.</summary>
+    /// <summary>Makes a race on the circuit Larkmoor, with all its objects.</summary>
     public static CircuitRace OnLarkmoor(int cars)
     {
         Road road = Larkmoor.Design.BuildRoad();
         return new CircuitRace(road, ReadSurfaces(Larkmoor.Design.Build(road)), cars);
     }
 
-    /// <summary>Makes a race on a plain that is built quickly, with straights, a hairpin, and fast and slow corners to both sides.</summary>
+    /// <summary>
+    /// Makes a race on a flat circuit, which is built quickly. It has straights, a hairpin, and fast and slow corners to both sides.
+    /// </summary>
     public static CircuitRace OnAPlain(int cars)
     {
         Road road = CircuitLayout.LayOut(
@@ -48,7 +50,7 @@ internal sealed class CircuitRace
         public readonly CarDynamics Car = car;
         public readonly Driver Driver = new();
 
-        /// <summary>The index of the road point, which keeps counting over all laps.</summary>
+        /// <summary>The index of the road point nearest to the car. It isn't reset after a lap.</summary>
         public int Point = point;
         public readonly int Start = point;
 
@@ -56,7 +58,10 @@ internal sealed class CircuitRace
         public KeyHands? Keys { get; set; }
     }
 
-    /// <summary>Keys that are fully pressed or released. Taps keep the wheel near the wanted position.</summary>
+    /// <summary>
+    /// Steers and presses the pedals like a player with a keyboard: keys are fully pressed or released, and short taps keep the wheel near the wanted
+    /// position.
+    /// </summary>
     public sealed class KeyHands
     {
         private const float Sloppiness = 0.15f, MinTapSeconds = 0.06f, TurnIn = 4.2f, TurnInAtSpeed = 1.9f, Return = 5.5f;

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What cars do to each other, and the assistance that they get then.</summary>
+/// <summary>Contacts between cars, and the assistance that keeps the cars stable.</summary>
 public sealed class ContactTests : EngineTest
 {
     private readonly TrackMeshColliderToMaterial _plain = RoadCar.MakePlain();

@@ -82,7 +82,7 @@ public sealed class DriverControlTests : EngineTest
         Assert.Equal(-0.5f, cart.SteeringControl.PositionCommand, 0.001f);
     }
 
-    // Races without AI, and vehicles before their race, have neither a driver nor a racing line.
+    // The vehicle has no driver, no AI and no racing line. Its pedals and its steering stay as they are.
     [Fact]
     public void AVehicleWithoutAnybodyGoesOnAsBefore()
     {

@@ -7,7 +7,8 @@ public sealed class DriverHelpTests : EngineTest
 {
     private const float Max = float.MaxValue;
 
-    // Each opponent: offset to the side and ahead, overlap to the side and along. h marks the player's car, - a car that hasn't started.
+    // Each opponent: the distance to the side and ahead, then the overlap in both directions. "h" marks the player's car, "-" a car that hasn't
+    // started.
     [Theory]
     [InlineData("", -1, -1, -1, -1, -1)]
     [InlineData("0/20 0.5/0, 0/9 -0.2/0, 0/9 0.3/0", 1, -1, -1, -1, -1)]
@@ -37,7 +38,7 @@ public sealed class DriverHelpTests : EngineTest
             (Find(analyzer.FrontOpponentRaceData), Find(analyzer.LateralOpponentRaceData), Find(analyzer.HeroRaceData),
                 Find(analyzer.HeroLateralOpponentRaceData), Find(analyzer.HeroFrontOpponentRaceData)));
 
-        // Drafting still works for drivers who update the opponents' data themselves.
+        // The opponent ahead is still found if the AI evaluates the others itself.
         analyzer.AreOpponentRaceDataUpdated = false;
         Assert.False(analyzer.TryUpdateOpponentRaceDataArray());
         Assert.Equal(front, Find(analyzer.FrontOpponentRaceData));

@@ -150,7 +150,7 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.InRange(ai.TargetsReceived, 17, 21);
     }
 
-    /// <summary>Seconds by which this game is ahead of the rival's; negative if it is behind.</summary>
+    /// <summary>The first value is the number of seconds by which this game is ahead of the rival's. It is negative if this game is behind.</summary>
     [Theory]
     [InlineData(0.005f, 1f, false, 0f)]
     [InlineData(1.005f, 0.75f, false, 0f)]
@@ -167,7 +167,7 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.Equal(isIncoherent, _copy.IsMovingIncoherently);
         Assert.Equal(jump, _car.Time - before, 0.1f);
 
-        // Repeated messages gain no more time, and a message without a known lag changes nothing.
+        // Other players can move the clock to at most 5 s ahead of the real time. A message without a known lag changes nothing.
         _wire.Receive(MakeMotion(_car.Time + 100f, lag: 0.05f));
         Assert.InRange(_car.Time, before, before + 5.1f);
         float now = _car.Time;
@@ -175,7 +175,9 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.Equal(now, _car.Time, 0.1f);
     }
 
-    /// <summary>Seconds for which this game stalls while the rival drives on. Afterwards it runs a little slower than the rival's.</summary>
+    /// <summary>
+    /// This game stalls for some seconds while the rival drives on. In the last case it also runs slower than the rival's game afterwards.
+    /// </summary>
     [Theory]
     [InlineData(0.9f, 1f)]
     [InlineData(1.9f, 1f)]
@@ -242,7 +244,7 @@ public sealed class DuelVehicleTests : EngineTest
         while (Errors.Count > 0) ExpectError("for player: 2");
     }
 
-    /// <summary>Other devices expect the same bytes.</summary>
+    /// <summary>Other devices expect exactly these bytes.</summary>
     [Fact]
     public void MessagesHaveTheirForm()
     {

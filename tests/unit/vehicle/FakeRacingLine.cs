@@ -5,8 +5,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Tests.Vehicle;
 
 /// <summary>
-/// Reports where a vehicle is in a race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. Becomes an analyser when it is assigned
-/// to the vehicle.
+/// A race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. It is converted to an analyser, which reports the vehicle's position
+/// in the race.
 /// </summary>
 internal sealed class FakeRacingLine(Dynamics dynamics)
 {

@@ -97,7 +97,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.True(car.FakeSimulationContext.IsActivated);
     }
 
-    // Without a line ahead there is nothing to slide along, so the car is simulated from then on.
+    // A car without an AI can't slide along the line. From then on it is fully simulated, even when it has an AI again.
     [Fact]
     public void ACarThatCannotSlideDrives()
     {

@@ -147,7 +147,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.False(constraint.TryCompute() || constraint.IsValid);
     }
 
-    // If both push at the same point, the second does the work of both.
+    // If both push at the same point, the second constraint applies the whole impulse.
     [Fact]
     public void TwoConstraintsOnOneBodyAreSolvedTogether()
     {
@@ -164,7 +164,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.Equal(0f, front.ImpulseNorm, 0.01f);
         Assert.Equal(1000f, rear.ImpulseNorm, 0.01f);
 
-        // With such a mass, the product of both responses is barely representable.
+        // With such a mass, the product of both responses is almost too small for a float.
         cart.Mass = 1e21f;
         cart.InertiaTensor = new Vector3(1e21f, 1e21f, 1e21f);
         rear.DistanceOffset = 0.1f;

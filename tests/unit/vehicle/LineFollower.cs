@@ -14,7 +14,7 @@ internal sealed class LineFollower
     /// <summary>The share of the possible speed that the driver uses.</summary>
     private const float SpeedShare = 0.9f;
 
-    /// <summary>How far ahead the driver looks: metres, and seconds of driving.</summary>
+    /// <summary>How far ahead the driver looks: a distance in metres, plus the distance that the car covers in this time.</summary>
     private const float MinLookAhead = 6f, LookAheadSeconds = 0.35f;
 
     private readonly Vector3[] _places;

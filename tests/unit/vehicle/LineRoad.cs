@@ -4,13 +4,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A plain with a racing line over it, on a road 10 m wide with 5 m on each side, and cars that follow the line.</summary>
+/// <summary>Ground with a racing line, on which cars can be placed. The ground is flat if no height is given.</summary>
 internal sealed class LineRoad(RacingLine line, Func<float, float, float>? height = null)
 {
     public readonly TrackMeshColliderToMaterial Plain = RoadCar.MakePlain(height: height);
     public RacingLine Line => line;
 
-    /// <summary>Makes a straight line along z, from -800 to 900 m.</summary>
+    /// <summary>Makes a straight road along z, from -800 to 900 m. It is 10 m wide, with 5 m of roadside on each side.</summary>
     public static LineRoad Straight() => new(Lines.Straight(-800f, 900f, roadSideWidth: 5f));
 
     public CarDynamics Add(Vector3 place, float headingInDeg = 0f, bool isHero = false)

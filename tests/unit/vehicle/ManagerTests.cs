@@ -56,7 +56,6 @@ public sealed class ManagerTests : EngineTest
         Assert.True(Manager.TryUpdateRelativeRaceData());
     }
 
-    // A car overlaps as long as any rival is inside it, even if others aren't.
     [Fact]
     public void AVehicleOverlapsAsLongAsAnyRivalIsInIt()
     {

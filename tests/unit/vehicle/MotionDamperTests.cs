@@ -29,7 +29,7 @@ public sealed class MotionDamperTests : EngineTest
         Assert.True(damper.TryExtrapolateMotion(motion, last + 0.5f, 1f, out float averageAge, 1f, 1f));
         Assert.Equal(age, averageAge, 0.001f);
         Assert.Equal(mean + 60f * age + 2f * age * age, motion.Position.Z, 0.01f);
-        // The motion turns by its yaw, half a radian per second.
+        // The motion turns by half a radian per second.
         Assert.Equal(MathF.Sin(0.5f * age), motion.ForwardVector.X, 0.001f);
         Assert.True(damper.TryAddMotion(_push, At(0f), last, out interval) && interval == 0f);
     }

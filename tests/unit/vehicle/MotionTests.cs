@@ -125,7 +125,7 @@ public sealed class MotionTests : EngineTest
         StepFrames(1);
         Assert.True(cart.Position.IsEqualTo(new Vector3(100f, 0f, 50f), 0.1f) && cart.Velocity.X == 0f, $"{cart.Position} {cart.Velocity}");
 
-        // The vehicle's nose is placed at the line.
+        // The vehicle's front is placed at the position, not its centre.
         cart.SetMotion(Vector3.Zero, Quaternion.Identity, initializeTransform: true, isRestartTransform: true, Vector3.Zero, true, 20f, 3,
             -1);
         Assert.Equal(-2.3f, cart.InitialMotion!.Position.Z, 0.001f);

@@ -33,7 +33,7 @@ public sealed class MotorCycleTests : EngineTest
         Assert.True(MathF.Abs(bike.LongitudinalVelocity) < 1f && Lean(bike) is > -3f and < 3f, Describe(bike));
     }
 
-    // In the air nothing rights the motorcycle. On the road it would straighten up immediately.
+    // On the road, the motorcycle would straighten up immediately.
     [Fact]
     public void InTheAirNothingRightsAMotorCycle()
     {

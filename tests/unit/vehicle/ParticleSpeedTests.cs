@@ -6,7 +6,9 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class ParticleSpeedTests : EngineTest
 {
-    /// <summary>The object moves at 30 m/s on a scale from 0 to 60. Particles that were stopped aren't updated any more.</summary>
+    /// <summary>
+    /// The object moves at 30 m/s, which is half of the scale. The particles keep their properties after the particle system was stopped.
+    /// </summary>
     [Theory]
     [InlineData(SystemProperty.None, 10f, 1f)]
     [InlineData(SystemProperty.Frequency, 50f, 1f)]

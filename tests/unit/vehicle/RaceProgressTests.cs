@@ -78,8 +78,8 @@ public sealed class RaceProgressTests : EngineTest
     }
 
     /// <summary>
-    /// The distance from the start, in metres, at which the car leaps: either a late message moves it, or it is placed at its position in the other
-    /// game.
+    /// Another player's car leaps at this distance from the start, in metres: either because a message is late, or because the car is placed at its
+    /// position in the other game.
     /// </summary>
     [Theory]
     [InlineData(100f)]
@@ -112,7 +112,7 @@ public sealed class RaceProgressTests : EngineTest
         }
     }
 
-    /// <summary>Another player's car is placed facing backwards, or at this distance beside the road in metres.</summary>
+    /// <summary>Another player's car is placed facing backwards, or this many metres beside the racing line.</summary>
     [Theory]
     [InlineData(true, 0f)]
     [InlineData(false, 25f)]
@@ -193,7 +193,7 @@ public sealed class RaceProgressTests : EngineTest
         }
         Assert.Equal((150, 50, 1f), (crossed, _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceCompleteCoefficient, 3)));
 
-        // A checkpoint counts when the car's nose reaches it, and the distance is then that of the nose. The line cuts the bends a little.
+        // After the first checkpoint, the distance is that of the car's nose, not of its centre. The line cuts the bends a little.
         void AssertDistance()
         {
             Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -1f, 3.5f);

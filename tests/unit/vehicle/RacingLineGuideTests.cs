@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The strips on the road ahead of a car, up to 150 m.</summary>
+/// <summary>Tests the strips that show the racing line on the road, up to 150 m ahead of a car.</summary>
 public sealed class RacingLineGuideTests : EngineTest
 {
     private const float Radius = 45f, Straight = 900f;

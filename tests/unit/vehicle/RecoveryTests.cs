@@ -70,8 +70,8 @@ public sealed class RecoveryTests : GameTest
     }
 
     /// <summary>
-    /// A car that pushes against a wall has twice the usual time, because it may still get away. Leaving the road takes the usual time, even directly
-    /// afterwards.
+    /// A car that pushes against a wall is put back after twice the usual time, because it may still get away. A car that leaves the road is put back
+    /// after the usual time, even directly afterwards.
     /// </summary>
     [Fact]
     public void WhoPushesAgainstAWallHasTwiceTheTime()
@@ -120,7 +120,7 @@ public sealed class RecoveryTests : GameTest
         }
     }
 
-    // A worker makes the decision, and the race restarts before the main thread receives it.
+    // A worker thread decides to put the car back, and the race restarts before the main thread handles this.
     [Fact]
     public void ADecisionOfTheLastRaceIsForgotten()
     {

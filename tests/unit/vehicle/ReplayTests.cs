@@ -17,8 +17,8 @@ public sealed class ReplayTests : EngineTest
     }
 
     /// <summary>
-    /// The replay also matches while a duel slows the game down and a step is shorter than a recorded frame. Recorded controls contain only full
-    /// throttle.
+    /// The replay also matches while a duel slows the game down and a step is shorter than a recorded frame. With the mode Determinist, the car only
+    /// drives at full throttle, because a pedal that is partly pressed isn't recorded.
     /// </summary>
     [Theory]
     [InlineData(ReplayMode.Keyframe, 1f, 0.5f)]
@@ -241,7 +241,7 @@ public sealed class ReplayTests : EngineTest
         Assert.InRange((ghost.Position - new Vector3(0f, 0f, -500f)).Length, 0f, mode == ReplayMode.Empty ? 3f : 15f);
     }
 
-    /// <summary>Each version added something to the header, to a keyframe or to both.</summary>
+    /// <summary>Each version has its own format.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -274,7 +274,7 @@ public sealed class ReplayTests : EngineTest
         Assert.Equal((false, 40f), (ghost.IsReadingReplay, MathF.Round(ghost.ReplayReader!.RacingLineDistance)));
     }
 
-    /// <summary>Writes a drive of one metre per frame along z: 20 frames to the second keyframe, then twice as fast for 10.</summary>
+    /// <summary>Writes a recording of a drive along z: 20 frames of one metre each, then 10 frames of two metres each.</summary>
     private static byte[] Write(int version)
     {
         SerializationWriter writer = SerializationWriter.CreateInstance(100, allowUpdateHeader: true, length: -1);

@@ -29,7 +29,7 @@ public sealed class ResearchedCarTests : EngineTest
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(research);
     }
 
-    /// <summary>The minimum improvement, as a share.</summary>
+    /// <summary>The last value is the minimum improvement, as a share.</summary>
     [Theory]
     [InlineData(Power, "seconds from 200 to 300 km/h", 0.08f)]
     [InlineData(Aero, "seconds through a fast bend", 0.012f)]
@@ -69,7 +69,9 @@ public sealed class ResearchedCarTests : EngineTest
         return (seconds, metres);
     }
 
-    /// <summary>Returns the time for one metre of a bend, at the highest speed that the tyres allow with the load at this velocity.</summary>
+    /// <summary>
+    /// Returns the seconds per metre in a bend at the highest speed that the tyres allow. The given velocity determines the aerodynamic load on them.
+    /// </summary>
     private static float Turn(CarTestBench bench, float velocityInKmph)
     {
         bench.Place(velocityInKmph);

@@ -8,7 +8,7 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A body with a steering wheel of the same paint, and a tyre with another.</summary>
+/// <summary>Tests liveries on a car with a body, a steering wheel with the same shader, and a tyre with another one.</summary>
 public sealed class StickerTests : GameTest
 {
     private static readonly PropertyId _livery = "_TatooTex";

@@ -15,12 +15,12 @@ public sealed class TuningTests : EngineTest
         (cart.StartInertiaTensorSize, cart.EndInertiaTensorSize) = (new Vector3(2f, 1f, 4f), new Vector3(2f, 1f, 3f));
         (cart.StartMaxVelocityInKmph, cart.EndMaxVelocityInKmph) = (300f, 400f);
         cart.DynamicSettings = new DynamicSettings(0.5f);
-        // Levels aren't applied before the vehicle's model exists.
+        // Levels aren't applied before the vehicle is initialised.
         Assert.Equal((800f, 0.5f), (cart.Mass, cart.CurrentDynamicSettings.MassLevel));
 
         cart.ApplyDynamicSettings(cart.CurrentDynamicSettings);
         Assert.Equal((750f, 3.5f, 0.5f), (cart.Mass, cart.InertiaTensorSize.Z, cart.LevelCoefficient), Closely);
-        // Only power and drag make a vehicle faster.
+        // The maximum speed has no level of its own. It results from power and drag.
         Assert.Equal((300f, 0f), (cart.MaxVelocityInKmph, cart.MaxVelocityLevel));
 
         cart.AdditionalDynamicSettingsLevel = 0.75f;

@@ -80,7 +80,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.True(told.Value.IsFront);
     }
 
-    // A car that bounces along a wall scrapes it. Only after 0.2 s is the next contact another impact.
+    // A car that bounces along a wall scrapes it. After 0.2 s without contact, the next contact is an impact again.
     [Theory]
     [InlineData(11, "Impact Friction")]
     [InlineData(17, "Impact Exit Impact")]
@@ -138,7 +138,7 @@ public sealed class VehicleCollisionTests : EngineTest
         StepFrames(90);
         Assert.True(cart.Position.Z > 10f, $"{cart.Position}");
 
-        // Parts also pass through colliders that join the track in the meantime, and through nothing else.
+        // Parts also pass through colliders that are added to the track later, but not through other walls.
         MeshCollider late = PhysicsScene.Wall(z: 40f, half: 40f);
         cart.MeshColliderToMaterial!.AddMeshCollider(late, new TrackMaterialData { PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
         Assert.Equal([(false, true), (true, true)], cart.GetComponents<BoxCollider>().Select(box => (box.IgnoresWalls, box.Ignores(late))));
@@ -146,7 +146,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.DoesNotContain(cart.GetComponents<BoxCollider>(), box => box.IgnoresWalls || box.Ignores(late));
     }
 
-    // The track may change a collider's surface at any time. Bodies pass through ground, because wheels carry them, but not in the air.
+    // The track may change a collider's surface at any time. A body passes through the ground while its wheels carry it, but not in the air.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -225,7 +225,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.Equal(isGhost, a.Position.Z > 9f);
     }
 
-    // Both cars ignore each other. They are solid again only when neither requests it, some time has passed, and they are apart.
+    // The cars collide again only when neither of them requests to ignore the other, some time has passed, and they are apart.
     [Fact]
     public void TwoCarsPassThroughEachOtherAsLongAsEitherWantsIt()
     {

@@ -51,7 +51,8 @@ public sealed class VehicleEventTests : EngineTest
         Assert.Equal(1, warnings);
     }
 
-    // The worker locks the vehicle while it raises events, and the listener wants to lock it, too: with a locked queue both would wait for ever.
+    // The worker raises events while it holds the vehicle's lock, and the listener on the main thread needs this lock, too. If the queue of events
+    // was locked while listeners are called, both threads would wait forever.
     [Fact]
     public void ListenersMayRestartAVehicleThatAWorkerSteps()
     {
@@ -71,7 +72,7 @@ public sealed class VehicleEventTests : EngineTest
             }
             catch (ThreadInterruptedException)
             {
-                // Releases the vehicle, and so the frame that waits for it.
+                // The interruption releases the vehicle's lock, so that the main thread can continue.
             }
         });
         worker.Start();

@@ -23,7 +23,7 @@ public sealed class VehicleFxTests : EngineTest
     public void SparksFlyAsFastAsTheContactIsHard(float tangential, float normal, float speed) =>
         Assert.Equal(speed, VehicleFx.ComputeCollisionPlaybackSpeed(tangential, normal, maxVelocityInKmph: 315f), 1e-5f);
 
-    /// <summary>A bend of ten points on strips of six points each, which fade behind the car.</summary>
+    /// <summary>A mark that needs three strips of at most six points each. The strips fade behind the car.</summary>
     [Fact]
     public void AMarkGoesOnFromStripToStripAndFades()
     {

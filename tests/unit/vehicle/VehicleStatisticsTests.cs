@@ -18,8 +18,9 @@ public sealed class VehicleStatisticsTests : GameTest
     private readonly ModelDescription _model = new(ModelId);
 
     /// <summary>
-    /// Engines of levels 0 to 2 increase the power. Tyres grip only on dry roads, and lose some of their grip if the engine has a lower level. A
-    /// turbo increases the power in two levels. Half of everything comes from the work on the car, and a tenth is reserved.
+    /// Builds a catalog with engines and tyres of levels 0 to 2. Engines increase the power, tyres the grip on circuits. If their levels differ, this
+    /// also changes the grip. A turbo increases the power in two steps. Half of each effect depends on crafting, and a tenth is reserved for premium
+    /// models.
     /// </summary>
     public VehicleStatisticsTests()
     {
@@ -66,7 +67,7 @@ public sealed class VehicleStatisticsTests : GameTest
     [InlineData(0, 0, 0, 0f, 0f, 0f)]
     [InlineData(0, 1, 0, 0f, 0.2f, 0f)]
     [InlineData(1, 1, 0, 0.2f, 0.4f, 0f)]
-    // A worse engine takes away only half of its level's difference, but a better one adds all of it.
+    // An engine of a lower level than the tyres takes away half of the difference in grip. One of a higher level adds all of it.
     [InlineData(1, 2, 0, 0.2f, 0.6f, 0f)]
     [InlineData(2, 1, 0, 0.6f, 0.8f, 0f)]
     public void PartsDevelopACar(int engine, int tyres, int turboPoints, float power, float grip, float gripOffRoad)
@@ -76,7 +77,7 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal(power, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.RPMMax, RoadType.Circuit), 1e-5f);
         Assert.Equal(grip, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.Circuit), 1e-5f);
         Assert.Equal(gripOffRoad, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.OffRoad), 1e-5f);
-        // Without any work on the car, only half of the parts' effect is used, less the reserved share.
+        // Without crafting, half of the parts' effect is used, less the tenth for premium models.
         DynamicSettings tuning = data.ConstructDynamicSettings(RoadType.Circuit);
         Assert.Equal((power * 0.45f, grip * 0.45f, 0f), (tuning.EngineRpmLevel, tuning.LateralFrictionLevel, tuning.BrakingLevel), new Nearly());
         Assert.Equal(1f, tuning[DynamicSettingsLevelType.Wear]);
@@ -117,7 +118,6 @@ public sealed class VehicleStatisticsTests : GameTest
         int hidden = Scenes.FindComponents<CarDynamics>(includeInactive: true).Count;
         Wait(statistics);
         Assert.Equal((3, 0), (hidden, Scenes.FindComponents<CarDynamics>(includeInactive: true).Count));
-        // The brakes and the mass weren't improved, but the tyres grip better.
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         bench.Car.ApplyDynamicSettings(data.ConstructDynamicSettings(RoadType.Circuit));
         bench.Place();
@@ -126,7 +126,7 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal(time, statistics.Acceleration, 0.3f);
         for (; time < 60f; time += bench.TimeStep) bench.Step(1f, 0f, 0f);
         Assert.Equal(bench.VelocityInKmph, statistics.Speed, 2f);
-        // The brakes weren't improved, so the car has the values of its description.
+        // The brakes weren't improved, so their value is that of the description. The agility is at least 1.
         Assert.Equal((1f, 1f), (statistics.Brake, statistics.Agility));
         Assert.Equal(MathF.Round(statistics.OverallIP), statistics.OverallIP);
 

@@ -15,7 +15,7 @@ public sealed class WheelHelpersTests : GameTest
     private readonly SceneObject _car = new("Car");
     private readonly Dictionary<string, Renderer> _wheels = [];
 
-    /// <summary>Each wheel has a brake that doesn't turn.</summary>
+    /// <summary>Makes a car with four wheels, each with a brake that doesn't turn.</summary>
     public WheelHelpersTests()
     {
         foreach ((string place, Vector3 at) in ((string, Vector3)[])[("FL", new(-1f, 0f, 2f)), ("FR", new(1f, 0f, 2f)), ("RL", new(-1f, 0f, -2f)), ("RR", new(1f, 0f, -2f))])

@@ -8,7 +8,7 @@ public sealed class WheelTests : EngineTest
 {
     private const float Step = 1f / 60f;
 
-    /// <summary>Makes a buggy above a plane through the origin. The height is that of the wheels without suspension travel.</summary>
+    /// <summary>Makes a buggy above a plane through the origin. The height is that of the wheels' lowest points without suspension travel.</summary>
     private static Buggy MakeOver(Vector3 normal, float height = 0f)
     {
         Buggy buggy = Buggy.MakeUnplaced();
@@ -20,7 +20,8 @@ public sealed class WheelTests : EngineTest
         return buggy;
     }
 
-    // If the ground is below the wheel's lowest position, the wheel hangs. About 0.4 m further down it also carries no load.
+    // If the ground is below the wheel's lowest position, the wheel hangs. If the ground is at least 0.4 m further down, the wheel also carries no
+    // load.
     [Theory]
     [InlineData(-0.03f, false, false, true)]
     [InlineData(0.0f, false, false, true)]
@@ -111,7 +112,8 @@ public sealed class WheelTests : EngineTest
         Assert.Equal((0.5f, 3.5f - Constants._2Pi), (wheel.DeltaAngle, wheel.Angle));
     }
 
-    // A load of 20 N s with friction 0.1 sideways and 0.2 lengthwise allows 2 and 4 at most, or a point of the ellipse between them.
+    // A load of 20 N s with a friction of 0.1 sideways and 0.2 lengthwise allows impulses of at most 2 and 4 N s. If both directions are combined,
+    // the limit is a point of the ellipse between them.
     [Theory]
     [InlineData(0f, 3f, 1f, 0.5f, 2f, 1f)]
     [InlineData(1f, 3f, 0.05f, 0.5f, 2f, 0.05f)]
@@ -126,7 +128,7 @@ public sealed class WheelTests : EngineTest
         wheel.FrictionImpulsesCombination = combination;
         wheel.LateralFriction = 0.1f;
         wheel.LongitudinalFriction = 0.2f;
-        // The contact slides twice as fast sideways as lengthwise, so both directions have the same share.
+        // The contact slides twice as fast sideways as lengthwise, so the limit is the same in both directions.
         wheel.SetAngularVelocity(0f, true);
         wheel.LongitudinalVelocity = sliding;
         wheel.LateralVelocity = sliding * 2f;

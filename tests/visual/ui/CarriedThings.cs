@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Dragging with the components for fitting car parts and ticking off rows.</summary>
+/// <summary>Objects that can be dragged: car parts, a note, and the rows of a list.</summary>
 internal sealed class CarriedThings : GameScreen
 {
     private const float Size = 150f;

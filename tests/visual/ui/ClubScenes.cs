@@ -42,7 +42,7 @@ internal sealed class TwoSaves : GameScreen
     }
 }
 
-/// <summary>A club with members, without a host.</summary>
+/// <summary>Base class of the scenes that show a club. They don't need a host.</summary>
 internal abstract class ClubScreen : GameScreen
 {
     private static readonly string[] _names = ["Ada Nightingale", "Ben", "Cleo <b>", "Dan Oduya", "Eve", "Finn", "Gus", "Hana Ito", "Ivo", "Jo", "Kim"];

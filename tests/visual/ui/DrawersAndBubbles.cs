@@ -32,7 +32,7 @@ internal sealed class DrawersAndBubbles : GameScreen
         drawer._inactiveObjectsWhenMin = [UiKit.Text(face, UiStyle.Title, "KIVO", alignment: UiAnchor.MiddleCenter).Fill(80f).SceneObject];
     }
 
-    /// <summary>Adds a bubble whose owner moves up and down the whole screen. A line connects both.</summary>
+    /// <summary>Adds a disc that moves up and down the whole screen, with a bubble beside it. A line connects both.</summary>
     private void AddBubble()
     {
         Image owner = UiKit.Shape(Place, UiShapes.Disc, UiStyle.Accent, "Owner").At(UiAnchor.BottomCenter, -40f, 20f, 40f, 40f);
@@ -103,7 +103,7 @@ internal sealed class DrawersAndBubbles : GameScreen
         }
     }
 
-    /// <summary>Cross-fades a quiet and a loud volume icon with the slider.</summary>
+    /// <summary>Adds a slider that cross-fades a quiet and a loud volume icon.</summary>
     private static void AddFadingIcon(VerticalLayout column)
     {
         HorizontalLayout row = UiKit.Row(column).Sized(height: 90f);

@@ -11,7 +11,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Visual;
 
-/// <summary>The cards of missions. Their progress is stored in a separate file, which is deleted with the scene.</summary>
+/// <summary>The cards of missions. The file with their progress is deleted before and afterwards, so that other scenes aren't affected.</summary>
 internal sealed class DrawnMissions : GameScreen
 {
     private const int Corner = 32;

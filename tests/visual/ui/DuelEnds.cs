@@ -10,7 +10,7 @@ namespace Zorvik.Visual;
 /// <summary>The result screen of a race. It belongs to the race's scene and has its own canvas.</summary>
 public abstract class RaceEnd : GameScreen
 {
-    /// <summary>Destroys the objects that <see cref="GameScreen.Show"/> has created.</summary>
+    /// <summary>Destroys the result screen and the race that <see cref="GameScreen.Show"/> has created.</summary>
     internal static void Leave()
     {
         foreach (Component part in new Component[] { Scenes.FindComponent<KivoRaceModeUI>()!, Scenes.FindComponent<IKivoRaceMode>()! })
@@ -19,7 +19,7 @@ public abstract class RaceEnd : GameScreen
 }
 
 /// <summary>
-/// The end of a duel, from the rewards to the exit buttons. Times are in seconds: 0 for a rival that is still driving, -1 for one that gave up.
+/// The end of a duel, from the rewards to the exit buttons. Times are in seconds: 0 for a driver who is still driving, -1 for one who doesn't finish.
 /// </summary>
 public abstract class DuelEnd : RaceEnd
 {

@@ -96,7 +96,7 @@ internal sealed class GrandPrixPointless : GrandPrixRaceEnd
     protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
     {
         mode.HasCrossedEndLine = true;
-        // Use a result below the last position in the table.
+        // Use a position and a time that get no points.
         result.SetPlayerScore(30f);
         result.SetPlayerSubScore(mode.GetObjectiveSubValue() + 60f);
     }

@@ -17,7 +17,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Rewards, each in its own screen.</summary>
+/// <summary>Base class of the scenes that show a reward.</summary>
 public abstract class RewardScene : GameScreen
 {
     private protected static KivoRewardFeedbackManager Reveal => KivoRewardFeedbackManager.Instance;

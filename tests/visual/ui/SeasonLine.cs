@@ -35,7 +35,7 @@ internal sealed class SeasonLine : GameScreen
         AddToday(window, days);
     }
 
-    /// <summary>Makes the template of stacked lanes, which is copied for each part of the season.</summary>
+    /// <summary>Makes the template of stacked lanes, which is copied for each group of overlapping events.</summary>
     private static TileGrid Lanes(UiRect view)
     {
         VerticalLayout column = UiKit.Column(view, 10f);

@@ -54,7 +54,7 @@ internal sealed class ExplainedButton : GameScreen
         explains.Show(Place.Spotlight(), button);
     }
 
-    /// <summary>Starts the explanation after the layout is complete.</summary>
+    /// <summary>Highlights the explained element in each frame, after the layout is complete.</summary>
     private sealed class Explains : Component
     {
         private HighlightHoleMask _mask = null!;
@@ -141,7 +141,7 @@ internal sealed class Gauges : GameScreen
         graph.SetPositions([1f, 0.3f, 0.1f, 0.6f, 0.4f], instant: false, 0.3f);
     }
 
-    /// <summary>Adds a bar for the wear of ten parts, the worst on the left. The wear changes while the scene runs.</summary>
+    /// <summary>Adds a bar of ten segments that shows a car's wear. The wear changes while the scene runs.</summary>
     private static void AddWear(VerticalLayout column)
     {
         var bar = column.Wear<WearBarComplete>();

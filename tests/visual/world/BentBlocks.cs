@@ -6,7 +6,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Straight pieces of road, kerb, grass, guard rail and fence, bent along the circuit of the test drive.</summary>
+/// <summary>Straight pieces of road, kerb, grass, guard rail and fence, bent along the circuit Larkmoor.</summary>
 public class BentBlocks : VisualScene
 {
     /// <summary>Number of road points per block. They are two metres apart.</summary>
@@ -30,7 +30,7 @@ public class BentBlocks : VisualScene
         var sides = new Roadside(road, 0f, 0f);
         SceneObject level = new("Level"), holder = new("Track");
         holder.Transform.SetParent(level.Transform, keepWorldPlace: false);
-        // The light on the blocks is computed after they are bent.
+        // The lightmaps of the blocks are computed with this sun, after the blocks are bent.
         var sun = new SceneObject("Sun");
         sun.Transform.SetParent(level.Transform, keepWorldPlace: false);
         sun.Transform.LocalEulerAngles = new Vector3(SunHeight, SunDirection, 0f);

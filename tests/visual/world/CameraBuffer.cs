@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Compares a camera that draws directly to the screen with the same image through its own buffer and the compositor.</summary>
+/// <summary>Checks that a camera's image is the same with and without its own buffer.</summary>
 public sealed class CameraBuffer : VisualScene
 {
     private const int MaxDifference = 2;

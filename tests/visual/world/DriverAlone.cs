@@ -19,7 +19,7 @@ public sealed class DriverAlone : SingleRace
         Add("Plans", new Mesh(), new Material(BuiltInShaders.Unlit), Vector3.Up * 0.3f).AddComponent<Watcher>()._car = car;
     }
 
-    /// <summary>A camera above the car. Runs after the race's own cameras.</summary>
+    /// <summary>Draws the planned path, and moves the camera above the car. Runs after the race's own cameras.</summary>
     [FrameOrder(200)]
     private sealed class Watcher : Component
     {

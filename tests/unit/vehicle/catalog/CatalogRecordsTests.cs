@@ -7,7 +7,9 @@ using Zorvik.Common;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A car whose body has slots for wings and mirrors, and whose models have rules.</summary>
+/// <summary>
+/// Tests the catalog with a car whose body has slots for wings and mirrors. The rules of its models determine which parts and paints can be fitted.
+/// </summary>
 public sealed class CatalogRecordsTests : GameTest
 {
     private const int Body = 1, Wing = 2, Mirror = 3, Car = 100, WingSlot = 11, MirrorSlot = 12, RemovedSlot = 13;
@@ -142,7 +144,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal([1000, 1001], profile.TypedPartProfiles.ConvertAll(static part => part.CurrentPartUniqueID));
         Assert.Equal((0, 51, 60), (profile.ModuleProfiles.Count, profile.PaintBodyPrimaryUniqueID, profile.DecalBodyCompleteUniqueID));
 
-        // Another wing may require another body. The best one that was bought is stored.
+        // Another wing may require another body. The profile stores the current part and the best part that was bought.
         QuorVehicleTypedPartProfile body = profile.TypedPartProfiles[0];
         Assert.Equal("1000 1000 2000 2000", Describe());
         actor.SwitchParts([_car.FindPartDescription(2101, includeSubParts: true)!], applyToProfile: false);
@@ -278,7 +280,7 @@ public sealed class CatalogRecordsTests : GameTest
             binders[category].LoadFile(new IFile { Name = "new", Category = category, BytesContent = DtdTools.Serialize(record) });
     }
 
-    /// <summary>Older files store these settings in the type itself.</summary>
+    /// <summary>Older files store the interactions and influences in the part type itself.</summary>
     [Theory]
     [InlineData("", "", false)]
     [InlineData("PARTS_WING", "", true)]

@@ -15,7 +15,7 @@ public sealed class PaintTests : GameTest
 
     private readonly Renderer _renderer = new SceneObject("car").AddComponent<MeshRenderer>();
 
-    /// <summary>One paintable material is enough for the whole renderer. Shared materials stay unchanged.</summary>
+    /// <summary>If one material of a renderer can be painted, all of its materials are painted. Shared materials stay unchanged.</summary>
     [Theory]
     [InlineData(PaintTarget.BodyPrimary, true)]
     [InlineData(PaintTarget.BodySecondary, true)]

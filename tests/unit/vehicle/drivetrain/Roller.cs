@@ -8,7 +8,7 @@ internal sealed class Roller : Hub
     /// <summary>In metres.</summary>
     public const float DiscRadius = 0.5f;
 
-    /// <summary>Whether the roller's velocity is passed to the engine, whatever the engine does.</summary>
+    /// <summary>Whether the roller's velocity is fixed, so that the engine adopts it and can't change it.</summary>
     public bool IsHeld;
 
     public Roller(Dynamics dynamics, float inertia) : base(dynamics)

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Runs that are stored and loaded again.</summary>
+/// <summary>Ghosts that are stored and loaded again.</summary>
 public sealed class GhostRecordTests : EngineTest
 {
     [Fact]
@@ -49,7 +49,7 @@ public sealed class GhostRecordTests : EngineTest
         Assert.Equal([1, 2, 3], reader.Replay);
     }
 
-    /// <summary>A packed ghost from a version in which the type had a namespace.</summary>
+    /// <summary>A packed ghost from a version in which the class Ghost had a namespace.</summary>
     private const string Former = """
         H4sIAAAAAAAAA5VWWXMbNwyG4ktHfcRxEh9x2/Q+3TbpfaW2ZLtqnETxOsm0L1tai0gc75IqyVVGfep/6Q9tB1pSpjlKLGEGo/1IAMRFULMA8AQAYGY3YVcOjucbuejzs7
         nDrtRm6Q+p+vxs5yl2eTvFRQvrKUdhluN+sdxS8jlPsRInuWKGS1GNWW66R7LDRSUWvH0mWIZLtCgPUaBiBpNtp90YCJbxtj7GXsoGdSkMCrMSP09Zpy5zYdSgLhOsxFq2

@@ -68,7 +68,7 @@ public sealed class VehicleCatalogTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>All cars except the first are premium.</summary>
+    /// <summary>Only the second car is premium.</summary>
     [Theory]
     [InlineData(DescriptionChoiceType.All, 0, false, Comet)]
     [InlineData(DescriptionChoiceType.SpecificModel, Meteor + 1, false, Meteor)]

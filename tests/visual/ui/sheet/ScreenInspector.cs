@@ -63,7 +63,7 @@ internal sealed class ScreenInspector(Canvas canvas)
     private void Inspect(Selectable control)
     {
         if (control.GetComponentInParent<ScrollView>() is { } view && view.VerticalBar == control) return;
-        // The screen around the row handles presses on a car.
+        // The cells of the vehicle selector need no action, because the screen handles presses on them.
         if (control is Button { Clicked: { HasListeners: false } } and not Zorvik.UI.UIVehicleSelectorItem) Add($"{PathOf(control)} has no action", true);
         Place(control, control.UiRect.Rect, _controls, PathOf(control));
     }

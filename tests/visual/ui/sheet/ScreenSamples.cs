@@ -10,10 +10,7 @@ using static GameManager;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// Defines how the sheet opens screens that need data first, and in which states. All other screens are simply activated, so only those need an
-/// entry.
-/// </summary>
+/// <summary>Defines how the sheet opens screens that need data first, and in which states. Screens without an entry are simply shown.</summary>
 internal static class ScreenSamples
 {
     private const string Pause = "gui/templates/common/pause/pausemenubundle";
