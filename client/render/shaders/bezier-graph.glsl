@@ -1,4 +1,5 @@
-// Roads seen from above. Red is the position along the curve, green marks curves with a highlighted section, blue and alpha are its bounds.
+// Roads seen from above. The red of a vertex is its position along the curve, and its green is 1 for curves with a highlighted section. Blue is
+// one end of the section, which reaches from there to the curve's start if alpha is 0, and to the curve's end if alpha is 1.
 VARYING vec4 stretch;
 VARYING float aside;
 

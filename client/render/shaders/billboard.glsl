@@ -9,7 +9,7 @@ VARYING vec4 tint;
 uniform sampler2D _MainTex;
 uniform sampler2D _NormalTex;
 uniform vec4 _Color;
-// 1 for merged billboards: the tangent of each vertex contains its foot. Its w is 0 for those that don't rotate.
+// 1 for merged billboards. The tangent of each vertex is then the position of the billboard's foot, with a w of 0 if the billboard doesn't rotate.
 uniform float _tangentPosition;
 
 #ifdef VERTEX
@@ -30,7 +30,7 @@ void main()
 void main()
 {
     vec4 surface = texture(_MainTex, uv) * tint;
-    // Keeps the outline one pixel soft at any size.
+    // Keeps the soft outline one pixel wide at any size.
     float alpha = clamp((surface.a - 0.5) / max(fwidth(surface.a), 0.01) + 0.5, 0.0, 1.0);
     if (alpha < 0.1) discard;
 

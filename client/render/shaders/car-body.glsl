@@ -1,5 +1,5 @@
-// A car's paint and its stickers. The paint is one colour, or a design of three colours with their own finishes: the image's red, green and blue
-// channels select them, and its alpha is their brightness. A team's complete design is a single large sticker.
+// A car's paint and its stickers. The paint is a blend of two colours, carbon, or a design of three colours with their own finishes: the image's red,
+// green and blue channels select them, and its alpha is their brightness. A team's complete design is a single large sticker.
 #define OWN_SURFACE
 #define MIRRORS
 #ifndef VERTEX
@@ -49,7 +49,7 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
         shine *= 0.35 * _reflectivity;
     }
     if (_MODE_CARBON) paint = texture(_CarbonTex, uv * _CarbonTex_ST.xy + _CarbonTex_ST.zw).rgb * _carbonColor.rgb;
-    // An alpha of 0 means that there is no design.
+    // The first colour has an alpha of 0 if there is no design.
     if (_Color1.a > 0.0)
     {
         vec4 design = texture(_MainTex, uv);

@@ -1,11 +1,11 @@
-// A faster variant of the ground. Its meshes have enough vertices to compute light, highlights and fog there.
+// A faster variant of the ground. It computes light, highlights and fog per vertex, because the meshes have enough vertices.
 #ifdef COARSE_LIGHT
 VARYING vec4 uv;
 VARYING vec4 tint;
 VARYING vec3 lit;
 VARYING vec3 sky;
 VARYING vec3 shine;
-// The reflection in water and its position; used only in the rain.
+// Used only in the rain: the reflection in water, then the position in the water's texture and the amount of water.
 VARYING vec3 mirrored;
 VARYING vec3 puddle;
 

@@ -7,7 +7,7 @@ uniform float _ColorGradingEffect;
 void main()
 {
     vec4 color = texture(_MainTex, uv);
-    // One square per step of blue, side by side.
+    // The texture contains one square for each step of blue, side by side. Red and green are the position in the square.
     vec2 size = vec2(textureSize(_ColorGrading, 0));
     float steps = size.y, blue = clamp(color.b, 0.0, 1.0) * (steps - 1.0);
     vec2 inSquare = (clamp(color.rg, 0.0, 1.0) * (steps - 1.0) + 0.5) / size;

@@ -1,5 +1,4 @@
-// Draws a camera's image to its part of the screen and adds all effects. Software rendering also executes the branches that aren't needed, so an
-// image with nothing but bloom skips them.
+// Draws a camera's image to its part of the screen and adds all effects. PLAIN is a faster variant without any effects except bloom.
 VARYING vec2 uv;
 
 uniform sampler2D _MainTex;
@@ -65,7 +64,7 @@ void main()
     else if (TONEMAP_REINHARD) light = light / (1.0 + light);
     else if (TONEMAP_UNCHARTED) light = Filmic(light * 2.0) / Filmic(vec3(11.2));
     else if (TONEMAP_ACES_FITTED) light = light * (2.51 * light + 0.03) / (light * (2.43 * light + 0.59) + 0.14);
-    // Images with a high dynamic range are converted here.
+    // Without a high dynamic range, the surface shaders have already done this.
     else if (_HDR_ON) light = Soften(light);
 
     color.rgb = FromLinear(light);

@@ -8,7 +8,7 @@ uniform float _RcpMaxCoC;
 uniform float _RcpAspect;
 
 #ifndef VERTEX
-// The blur at a position: negative in front of the plane of focus, positive behind it, at most 1.
+// The blur at a position, from -1 to 1. It is negative in front of the plane of focus and positive behind it.
 float Circle(vec2 at)
 {
     float away = 1.0 / mix(_CameraPlanes.z, _CameraPlanes.w, texture(_CameraDepthTexture, at).r);
@@ -50,7 +50,7 @@ void main()
     {
         float radius = sqrt(float(i) / float(STEPS)), turn = float(i) * 2.39996;
         vec4 there = texture(_MainTex, uv + vec2(cos(turn) * _RcpAspect, sin(turn)) * radius * _MaxCoC);
-        // Blurred objects in front of a position spread over it. Those behind must not.
+        // Objects in front of the plane of focus blur over sharp areas. Objects behind it must not.
         float reach = there.a < 0.0 ? -there.a : min(there.a, own), weight = smoothstep(radius - 0.25, radius, reach);
         sum += vec4(there.rgb, 1.0) * weight;
         if (there.a < 0.0) ahead += weight;

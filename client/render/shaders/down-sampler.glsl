@@ -1,4 +1,4 @@
-// Reduces the image to a quarter of its size. Four filtered samples cover the sixteen texels of each new one.
+// Reduces the image to a quarter of its width and height. Four filtered samples cover the sixteen texels of each new one.
 VARYING vec2 uv;
 
 uniform sampler2D _MainTex;

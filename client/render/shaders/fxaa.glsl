@@ -3,7 +3,7 @@
 uniform float _EdgeSharpness;
 uniform float _EdgeThreshold;
 uniform float _EdgeThresholdMin;
-// x: smoothing of single pixels, y: minimum contrast of an edge, z: minimum brightness.
+// x: smoothing of single pixels, y: minimum contrast of an edge relative to its brightness, z: absolute minimum contrast.
 uniform vec4 _QualitySettings;
 
 #ifndef VERTEX
@@ -73,7 +73,7 @@ void main()
 
     vec2 way = normalize(vec2(sw + se - nw - ne, nw + sw - ne - se) + 1e-5);
     vec3 near = 0.5 * (texture(_MainTex, uv - way * texel * 0.5).rgb + texture(_MainTex, uv + way * texel * 0.5).rgb);
-    // The flatter the edge, the longer the step along it.
+    // The closer the edge is to horizontal or vertical, the longer the step along it.
     vec2 stretch = clamp(way / (min(abs(way.x), abs(way.y)) * _EdgeSharpness + 1e-4), -2.0, 2.0) * texel;
     vec3 far = 0.5 * near + 0.25 * (texture(_MainTex, uv - stretch).rgb + texture(_MainTex, uv + stretch).rgb);
     float light = Bright(far);

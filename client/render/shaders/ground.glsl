@@ -26,7 +26,7 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
     if (!_MODE_WET) return surface;
     float wet = clamp(_RainLevel, 0.0, 1.0), flatness = smoothstep(0.8, 0.98, normal.y);
     surface.rgb *= 1.0 - 0.3 * wet * mix(0.5, 1.0, flatness);
-    // Soil absorbs water that stays on stones.
+    // Soil absorbs more water than stone.
     float water = texture(_WetTexture, place.xz * _WetTextureTiling.xy).r * wet * flatness * (1.0 - _Absorption);
     gloss = mix(gloss, 0.9, water);
     shine = mix(shine, 1.0, water);

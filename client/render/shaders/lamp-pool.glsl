@@ -1,4 +1,4 @@
-// Light from above, which brightens the existing image by its alpha.
+// The light of street lamps, which brightens the road. The alpha of the vertex colour is its strength.
 VARYING vec4 light;
 
 #ifdef VERTEX

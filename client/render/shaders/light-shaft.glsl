@@ -17,9 +17,9 @@ void main()
 void main()
 {
     _Result = vec4(0.0, 0.0, 0.0, 1.0);
-    // A sun behind the camera has a position on the screen, too.
     vec2 fromMiddle = abs(_SunScreenCenter.xy - 0.5);
     float seen = smoothstep(1.1, 0.55, max(fromMiddle.x, fromMiddle.y));
+    // The z of a sun behind the camera isn't positive. Its x and y may still be on the screen.
     if (_SunScreenCenter.z <= 0.0 || seen <= 0.0) return;
 
     vec2 size = vec2(textureSize(_MainTex, 0)), at = uv, way = (_SunScreenCenter.xy - uv) * _Length / _NumSamples;

@@ -1,6 +1,6 @@
 // Computes lightmaps in three steps: the distance of each texel from the sun, the distance of the surface that the sun reaches there, and the
-// resulting light. Depths are encoded in three colours. Alpha is 0 for empty texels; in the first texture it also contains how much the surface faces
-// the sun.
+// resulting light. Depths are encoded in three colour channels. Alpha is 0 for empty texels; in the first texture it also contains how much the
+// surface faces the sun.
 #if defined(POSITIONS) || defined(HITS)
 VARYING vec3 lit;
 VARYING float facing;

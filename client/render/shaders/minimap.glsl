@@ -28,7 +28,7 @@ void main()
     float inside = smoothstep(0.0, max(_blurAreaSize, 0.001), 1.0 - max(place.x, place.y));
     float shape = 1.0;
     vec3 color = tint.rgb;
-    // 1 is a disc with a dark rim, 2 an arrow with a white rim, which points forwards.
+    // Shape 1 is a disc with a dark rim, shape 2 an arrow with a white rim, which points forwards.
     if (_Shape > 1.5)
     {
         float depth = min(1.0 - uv.y - abs(uv.x) * 2.0, uv.y + 1.0 - (1.0 - abs(uv.x)) * 0.6);

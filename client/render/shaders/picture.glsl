@@ -15,7 +15,7 @@ void main()
     uv = _Uv0.xy;
 }
 #else
-// Five samples between two texels each cover nine texels.
+// Five samples cover nine texels, because each of the outer four lies between two texels.
 vec4 BlurLight(float size)
 {
     vec2 texel = _BlurDirection.xy * size / vec2(textureSize(_MainTex, 0));

@@ -4,7 +4,7 @@
 VARYING vec2 uv;
 VARYING vec4 tint;
 
-// The velocity of the rain, and its velocity relative to the camera, which may be high. In metres per second.
+// The velocity of the rain, and its velocity relative to the camera, in metres per second.
 uniform vec4 _RainFall;
 uniform vec4 _RainWay;
 uniform float _RainFallLevel;

@@ -22,7 +22,7 @@ void main()
 #elif defined(FROM_CUBE)
 void main()
 {
-    // Coarse enough to include texels that the blur would skip.
+    // This mip level averages texels that would be skipped otherwise.
     _Result = textureLod(_MainTex, FromRoughMap(uv), 2.0);
 }
 #elif defined(BLUR)

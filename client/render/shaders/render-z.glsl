@@ -1,4 +1,4 @@
-// The distance of objects from a light. Colour targets store the depth in three colours.
+// The distance of objects from a light. Colour targets store the depth in three colour channels.
 #ifdef VERTEX
 void main() { gl_Position = _ViewProjection * (_ObjectToWorld * vec4(_Position, 1.0)); }
 #else

@@ -1,4 +1,4 @@
-// A flat panorama of the surroundings: 360° from left to right, from bottom to top. A margin above and below separates the poles.
+// A flat panorama of the surroundings, 360° wide and 180° high. A margin above and below separates the poles.
 #ifndef VERTEX
 const float RoughMapRoom = 0.1;
 const float Pi = 3.14159265;

@@ -6,7 +6,7 @@ VARYING vec2 place;
 uniform sampler2D _MainTex;
 uniform vec4 _Color;
 uniform vec4 _ClipRect;
-// A fraction of the image's height.
+// The radius of the blur as a fraction of the image's height.
 uniform float _BlurSize;
 
 #ifdef VERTEX

@@ -33,12 +33,12 @@ void main()
     _Result = vec4(FromLinear(glass), shine * glow * glow * facing * 0.85);
 #else
     vec3 dark = glass * mix(0.5, 0.3, lamp.a) * (SkyLight(n) + _SunLightColor.rgb * max(dot(n, _SunDirection), 0.0));
-    // The centre of a lit lamp is almost white.
 #ifdef GHOST
     float alpha = _ghostitude;
 #else
     float alpha = 1.0;
 #endif
+    // A lit lamp is brighter where it faces the camera.
     _Result = Output(Fog(dark + (glass * 1.6 + 0.25) * shine * (0.4 + 0.6 * facing), place), alpha);
 #endif
 #endif

@@ -43,7 +43,7 @@ void main()
     float reach = length(way);
     if (reach > 1e-4)
     {
-        // Seen from the front, a stretched sprite becomes shorter, but never shorter than its width.
+        // A stretched sprite lies along the vector and turns about it towards the camera. It stays square if the vector points at the camera.
         vec3 along = way / reach, side = cross(along, normalize(_CameraPosition - centre));
         float across = length(side);
         if (across > 1e-3)
@@ -101,7 +101,7 @@ void main()
 #else
     surface *= tint;
     surface.a *= soft;
-    // Fade out near surfaces and the camera, instead of being cut off.
+    // Particles fade out near surfaces and near the camera, instead of being cut off.
     float own = Depth(gl_FragCoord.z), behind = Depth(texture(_CameraDepthTexture, screen.xy / screen.w * 0.5 + 0.5).r);
     surface.a *= clamp((behind - own) / _Softness, 0.0, 1.0) * clamp((own - _CameraPlanes.x) / NEAREST, 0.0, 1.0);
     if (surface.a <= 0.002) discard;
