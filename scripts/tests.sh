@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Runs the unit tests. A process can only have one engine, so the test classes are divided among several parallel processes.
-# If only a few of these fail, they run again at the end, when the machine is less busy. Tests that pass only then are listed.
+# If only a few of the processes fail, they run again at the end, when the machine is less busy. Tests that pass only then are listed.
 #   scripts/tests.sh FOLDER [NAME...]     writes logs to FOLDER; NAME selects matching classes and folders
 set -u
 cd "$(dirname "$0")/.."
