@@ -23,7 +23,7 @@ public class QuorEventProfile : IProfile
     /// <summary>The number of stars that the player had when the event opened. The event's rewards depend on it.</summary>
     public int ParentStar { get; set; }
 
-    /// <summary>The player's instance of the event. Events run in several instances, each for some of the players.</summary>
+    /// <summary>Identifies one occurrence of a repeated event. The services use the number of the week.</summary>
     public string Instance { get; set; } = "";
 
     // In UTC.

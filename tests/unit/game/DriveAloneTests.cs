@@ -140,7 +140,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         if (device == "pad")
         {
             InputDriver.PlugIn(1);
-            // The game looks for gamepads once a second.
+            // Wait until the game has found the gamepad.
             StepFrames(70);
             RaceModeCameraType view = default;
             // The first press shows the button hints, the second one closes them. After that this button changes the view, and pauses nothing.

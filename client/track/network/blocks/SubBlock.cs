@@ -16,7 +16,7 @@ public sealed class SubBlock : IResetable
     /// <summary>Whether the sub-block has been placed next to the others.</summary>
     public bool IsLinedUp;
 
-    /// <summary>Whether the sub-block is valid only in the current frame.</summary>
+    /// <summary>Whether the sub-block comes from a pool. It is then valid only until the next reset of the pools.</summary>
     public bool Dynamic;
     public BlockDeformers Deformers = null!;
 

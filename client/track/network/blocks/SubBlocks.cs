@@ -8,7 +8,7 @@ public class SubBlocks(BlockDeformers deformers)
     private readonly List<SubBlock> _items = new(capacity: 8);
     private readonly SubBlock?[] _cache = new SubBlock?[LocationCount * PartCount];
 
-    /// <summary>Whether the models are valid only in the current frame.</summary>
+    /// <summary>Whether the sub-blocks and their models come from pools. They are then valid only until the next reset of the pools.</summary>
     public bool Dynamic { get; set; }
     public int Count => _items.Count;
     public SubBlock this[int index] => _items[index];

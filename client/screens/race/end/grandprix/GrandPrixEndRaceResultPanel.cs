@@ -78,8 +78,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
             if (part != null) part.SceneObject.SetActive(!isDNF);
     }
 
-    // Bound to the buttons.
-
+    /// <summary>Starts counting the points, or ends the count immediately. No button is bound to this method.</summary>
     public void SkipFriezeAnimation()
     {
         if (!_isAnimationStarted) StartAnimationPoint();
