@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 /// <summary>Compresses and decompresses whole byte arrays in the gzip format.</summary>
 public static class Gzip
 {
-    /// <summary>Nothing that the game receives or stores is larger than this once decompressed.</summary>
+    /// <summary>The default limit for decompressed data. Nothing that the game receives or stores is larger.</summary>
     public const int MaxBytes = 256 * 1024 * 1024;
 
     private const int PieceSize = 64 * 1024;

@@ -5,7 +5,10 @@ public static class BackendProtocol
 {
     public const string Path = "/backend";
 
-    /// <summary>The request for messages. It waits until there are any, and returns them as a list. They are stored until the next request.</summary>
+    /// <summary>
+    /// The request for messages. It waits for new messages, and returns an empty list if none arrive for a while. Messages stay stored until the
+    /// game's next request confirms them.
+    /// </summary>
     public const string MessagesPath = Path + "/messages";
 
     /// <summary>The form field that holds the request.</summary>
@@ -25,14 +28,15 @@ public static class BackendProtocol
     public const string Leaderboard = "leaderboard";
     public const string Session = "session";
 
-    /// <summary>The ID of the player's device at a push-messaging service.</summary>
+    /// <summary>The request that registers the device for push messages, with the ID of the device at the push-messaging service.</summary>
     public const string PushRegistration = "pushRegistration", DeviceOS = "deviceOS", PushId = "pushId";
 
-    /// <summary>The same in all attempts of a request: a repeated one gets the earlier response and isn't executed again.</summary>
+    /// <summary>The ID of a request, the same in all attempts, so that the same changes aren't made twice.</summary>
     public const string RequestId = "requestId";
 
     /// <summary>
-    /// In a sign-in: the running game, and the number of this sign-in. An earlier sign-in that arrives late doesn't end the session of a later one.
+    /// In a sign-in: the ID of the running game, and the number of this sign-in. An earlier sign-in that arrives late doesn't end the session of a
+    /// later one.
     /// </summary>
     public const string Game = "game", Turn = "turn";
     public const string UserName = "userName";
@@ -43,7 +47,7 @@ public static class BackendProtocol
     public const string EventKey = "eventKey";
     public const string Attributes = "attributes";
 
-    /// <summary>The name of a download.</summary>
+    /// <summary>The name of a download or board.</summary>
     public const string ShortCode = "shortCode";
 
     public const string DisplayName = "displayName";
@@ -76,7 +80,7 @@ public static class BackendProtocol
     /// <summary>The code of a message: the player's data had to be restored.</summary>
     public const string Restored = "restored";
 
-    /// <summary>The code of a message: the game was killed in a duel, which has cost this number of cups.</summary>
+    /// <summary>The code of a message: the player dropped out of a duel, which has cost them cups.</summary>
     public const string DuelLeft = "duelLeft";
 
     /// <summary>The code of a message: the host is closing the game. It is valid only at that moment, and never stored.</summary>

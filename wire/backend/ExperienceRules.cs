@@ -7,7 +7,7 @@ public sealed record ExperienceRules
     public int GPQualifParticipationXP { get; init; }
     public int GPRaceParticipationXP { get; init; }
 
-    /// <summary>Levels from 0.</summary>
+    /// <summary>All levels, beginning with level 0.</summary>
     public List<PlayerLevel> Levels { get; init; } = [];
 
     public int FindLevel(long experience) => Math.Max(0, Levels.FindLastIndex(level => level.ExperiencePoints <= experience));

@@ -9,7 +9,7 @@ public sealed record GameRules
 {
     public const string File = "Configs/Rules/services.json";
 
-    /// <summary>The numbers of all tracks.</summary>
+    /// <summary>The IDs of all tracks.</summary>
     public HashSet<int> Tracks { get; init; } = [];
 
     /// <summary>Minimum lap time in milliseconds, by track. Faster laps are rejected.</summary>

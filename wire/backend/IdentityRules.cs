@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The names and other details that players may choose. Names are compared as they are sent, in capitals.</summary>
+/// <summary>The names and other details that players may choose. Names are sent and compared in capitals.</summary>
 public sealed record IdentityRules
 {
     public int MaxNicknameLength { get; init; }
@@ -20,7 +20,7 @@ public sealed record IdentityRules
     /// <summary>The three-letter names of the series' own drivers.</summary>
     public HashSet<string> TakenShortNames { get; init; } = [];
 
-    /// <summary>Other spellings of a letter, and the letter.</summary>
+    /// <summary>Replacements before a name is checked: parts of names, for example a digit, and the text that they stand for.</summary>
     public Dictionary<string, string> Spellings { get; init; } = [];
     public List<string> ForbiddenNames { get; init; } = [];
     public List<string> ForbiddenParts { get; init; } = [];

@@ -26,9 +26,7 @@ public sealed record LiveryRules
 /// <summary>Describes how a player unlocks an item.</summary>
 public record UnlockRule
 {
-    /// <summary>
-    /// Unlocked for players who have reached this league or a better one. Leagues are counted from the top; null if no league unlocks it.
-    /// </summary>
+    /// <summary>The league that players must have reached to unlock the item, or null if no league unlocks it. League 0 is the best one.</summary>
     public int? League { get; init; }
 
     /// <summary>Whether all players have it.</summary>
@@ -37,7 +35,7 @@ public record UnlockRule
 
 public sealed record LiveryRule : UnlockRule
 {
-    /// <summary>Allowed colours for each area of the livery that has one.</summary>
+    /// <summary>Allowed colours for each area of the livery that can be painted.</summary>
     public List<HashSet<int>> Colors { get; init; } = [];
 }
 

@@ -3,7 +3,7 @@ namespace Zorvik.Network;
 /// <summary>Prices of research. The game shows them, and the services charge them.</summary>
 public static class ResearchPrices
 {
-    /// <summary>Clocks differ a little: what ends within this time counts as finished.</summary>
+    /// <summary>Research that ends within this time counts as finished, because clocks differ a little.</summary>
     public static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(5);
 
     /// <summary>Returns the number of tickets for finishing research immediately.</summary>

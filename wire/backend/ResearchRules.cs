@@ -14,16 +14,16 @@ public sealed record ResearchRules
     /// <summary>Number of deck slots for new players.</summary>
     public const int FirstDeckSlots = 3;
 
-    /// <summary>Parts by number.</summary>
+    /// <summary>Parts by ID.</summary>
     public Dictionary<int, ResearchPart> Parts { get; init; } = [];
 
     /// <summary>Unlocked slots of a deck, by league.</summary>
     public List<int> DeckSlotsPerLeague { get; init; } = [];
 
-    /// <summary>Copies that the upgrade from a level costs, by rarity; -1 if there is no such upgrade.</summary>
+    /// <summary>Copies that an upgrade costs, by level and rarity; -1 if there is no such upgrade.</summary>
     public List<List<int>> UpgradePartsCounts { get; init; } = [];
 
-    /// <summary>Research points that the upgrade from a level costs, by rarity.</summary>
+    /// <summary>Research points that an upgrade costs, by level and rarity.</summary>
     public List<List<int>> UpgradeResourcePointsCosts { get; init; } = [];
     public List<int> UpgradeXpReward { get; init; } = [];
 

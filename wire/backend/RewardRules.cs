@@ -15,7 +15,7 @@ public sealed record RewardPack
     /// <summary>Number of additional parts of each rarity. The most common comes first.</summary>
     public List<int> PartsByRarity { get; init; } = [];
 
-    /// <summary>Item IDs by inventory category: cars, helmets, liveries, stickers.</summary>
+    /// <summary>Item IDs by inventory category, for example cars or helmets.</summary>
     public Dictionary<string, List<string>> Items { get; init; } = [];
 }
 
@@ -49,7 +49,7 @@ public sealed record RewardRules
     /// <summary>Missions in the order in which they come.</summary>
     public List<ESportMissionRules> ESportMissions { get; init; } = [];
 
-    /// <summary>Missions by number.</summary>
+    /// <summary>Missions by ID.</summary>
     public Dictionary<int, MissionRules> Missions { get; init; } = [];
 
     /// <summary>Rewards for the most cups that the player has ever had, in ascending order.</summary>

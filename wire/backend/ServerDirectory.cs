@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The two files that list the servers: a stamp of the list, and the list.</summary>
+/// <summary>The two files about the servers: a number that changes with the list of servers, and the list itself.</summary>
 public static class ServerDirectory
 {
     public const string ROOT_SERVER_DATE_FILE_NAME = "rsd";

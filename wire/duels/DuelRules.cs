@@ -26,7 +26,7 @@ public sealed record DuelRules
     public required int AICupsPointsOffset { get; init; }
     public required int DuelParticipationXP { get; init; }
 
-    /// <summary>Fraction of the research points that a watched advert adds: 2 adds twice as many.</summary>
+    /// <summary>Research points that a watched advert adds, relative to those of the duel: 1 doubles them.</summary>
     public required float BoostPercentage { get; init; }
 
     public required IReadOnlyList<DuelRaces> Races { get; init; }
@@ -50,10 +50,10 @@ public sealed record DuelRules
 /// <summary>Times and rewards of a duel.</summary>
 public sealed record DuelConfiguration
 {
-    /// <summary>Time until all players have connected.</summary>
+    /// <summary>Maximum time until all players have connected.</summary>
     public required int SendLoadTimeAllowedMS { get; init; }
 
-    /// <summary>Time until all players' cars are on the grid.</summary>
+    /// <summary>Maximum time until all players' cars are on the grid.</summary>
     public required int LoadingTimeAllowedMS { get; init; }
     public required int SynchronizationTimeAllowedMS { get; init; }
 
@@ -80,7 +80,9 @@ public sealed record MatchThreshold(float Period, int CupsRange);
 
 /// <param name="AiProbabilityForDuel">Probability of an AI rival, from 0 to 1.</param>
 /// <param name="DuelWinnerMinSkillDelta">Cups for beating a much weaker player. The maximum is for beating a much stronger one.</param>
-/// <param name="DuelBadRaceSafenessResourcePointsBonus">Research points for driving badly, fairly or well.</param>
+/// <param name="DuelBadRaceSafenessResourcePointsBonus">
+/// Additional research points for driving badly. The next two values are for driving fairly and well.
+/// </param>
 public sealed record DuelLeague(int MinCupsPoints, float AiProbabilityForDuel, float RewardMultiplier,
     float DuelWinnerMinSkillDelta, float DuelWinnerMaxSkillDelta, float DuelLoserMinSkillDelta, float DuelLoserMaxSkillDelta,
     float DuelBadRaceSafenessResourcePointsBonus, float DuelMediumRaceSafenessResourcePointsBonus,

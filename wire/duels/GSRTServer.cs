@@ -47,7 +47,10 @@ public static class GSRTServer
         public const int ClockRepeater = 310;
     }
 
-    /// <summary>Times and durations are in ticks of 100 ns, times since the start of 1970. The meaning of a key depends on the message.</summary>
+    /// <summary>
+    /// Keys of the values in messages. Their meaning depends on the message. Times and durations are in ticks of 100 ns, times since the start of
+    /// 1970.
+    /// </summary>
     public static class DataKeys
     {
         public const uint PlayerPeerID = 1;

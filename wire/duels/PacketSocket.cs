@@ -26,11 +26,12 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>Maximum size of a packet. Profiles are the longest.</summary>
     private const int MaxPacketBytes = 256 * 1024;
 
-    /// <summary>On a slow connection, car data is dropped above this number, because it would arrive too late.</summary>
+    /// <summary>Maximum number of queued packets on a slow connection. Further car data is dropped, because it would arrive too late.</summary>
     private const int MaxQueuedPackets = 32;
 
     /// <summary>
-    /// Bytes that may wait for a slow connection, and what each packet adds to its own length. Players who fall further behind are disconnected.
+    /// Maximum number of queued bytes, and the number that each packet counts in addition to its length. Players who fall further behind are
+    /// disconnected.
     /// </summary>
     private const int MaxQueuedBytes = 4 * 1024 * 1024, PacketOverhead = 64;
 
@@ -57,7 +58,9 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>Closes the connection once everything has been sent.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
 
-    /// <summary>Carries packets until either end closes the connection, or it breaks. Packets that were sent before go first.</summary>
+    /// <summary>
+    /// Sends and receives packets until either end closes the connection, or it breaks. Packets that were queued before this call are sent first.
+    /// </summary>
     /// <returns>Whether the connection has broken.</returns>
     public async Task<bool> Run(WebSocket socket, CancellationToken abort)
     {

@@ -17,15 +17,15 @@ public sealed record CareerRules
 
     public DailyEventRules Daily { get; init; } = new();
 
-    /// <summary>Districts in which players race each other, by their stars.</summary>
+    /// <summary>Districts in which players race each other. Each is offered to players with a certain number of stars.</summary>
     public List<CareerDistrict> Districts { get; init; } = [];
 
-    /// <summary>Contests take turns, one each week.</summary>
+    /// <summary>The contests of the districts. In each district, they take turns every week.</summary>
     public List<CareerContest> Contests { get; init; } = [];
 
     public CareerLeagueRules League { get; init; } = new();
 
-    /// <summary>The reward for a race against others, for each minute of the best drivers' time. The winner gets all of it.</summary>
+    /// <summary>The winner's reward for each minute of a race, according to the best drivers' time. Other players get a part of it.</summary>
     public RewardPack Race { get; init; } = new();
 
     /// <summary>The reward for all stars of a championship, by its ID.</summary>
@@ -54,7 +54,7 @@ public sealed record StarRules
     /// <summary>Fraction of these points that remains when a star is won again.</summary>
     public float RepeatFactor { get; init; }
 
-    /// <summary>Stars by the race's number.</summary>
+    /// <summary>Points for stars, by race ID.</summary>
     public Dictionary<int, RaceStars> Races { get; init; } = [];
 }
 

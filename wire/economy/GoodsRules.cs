@@ -18,13 +18,15 @@ public sealed record GoodsRules
     /// <summary>IDs of the same item at other prices. Players who own one of these own this item as well.</summary>
     public List<string> EquivalentItems { get; init; } = [];
 
-    // 0 for no limit. Players who own the whole content own the item.
+    // The first two are 0 if there is no limit. Players who own the whole content count as owners of the item.
     public int MaxOwned { get; init; }
     public int MaxPerDay { get; init; }
 
     public int MaxAtOnce { get; init; } = 1;
 
-    /// <summary>The only league to which it is offered. Beginners count as members of the last league with offers.</summary>
+    /// <summary>
+    /// The only league to which the item is offered, or null for all leagues. Beginners count as members of the last league with offers.
+    /// </summary>
     public int? League { get; init; }
 
     /// <summary>Whether it is offered only for a while after the player has reached the league.</summary>
@@ -58,7 +60,7 @@ public sealed record GoodsRules
 }
 
 /// <summary>The requirements of an offer in an event with a single car.</summary>
-/// <param name="Open">Starts with the first race.</param>
+/// <param name="Open">The period of the offer. It starts with the first race.</param>
 /// <param name="MinSeconds">The minimum duration of a race.</param>
 /// <param name="TierEnds">The number of races at the end of each tier.</param>
 /// <param name="Tiers">The number of tiers that the player must have finished.</param>

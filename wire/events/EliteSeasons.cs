@@ -32,7 +32,7 @@ public static class EliteSeasons
         return string.Create(CultureInfo.InvariantCulture, $"{month.Year}{SEASON_PARTITION_CODE_SEPARATOR}{month.Month - 1}");
     }
 
-    /// <summary>Compares two seasons by their IDs for the services.</summary>
+    /// <summary>Returns whether a season is earlier than another one. Both are given by their IDs for the services.</summary>
     public static bool IsBefore(string partitionCode, string other) => CountMonths(partitionCode) < CountMonths(other);
 
     public static DateTime GetFirstMondayOfTheMonth10AM(DateTime referenceDate)

@@ -44,7 +44,7 @@ public sealed record GrandPrixSeason
     public DateTime End { get; init; } = DateTime.MaxValue;
     public DateTime Over { get; init; } = DateTime.MaxValue;
 
-    /// <summary>Leagues that aren't listed are in pool 0.</summary>
+    /// <summary>The pool of each league. Leagues that aren't listed are in pool 0.</summary>
     public Dictionary<int, int> LeaguePools { get; init; } = [];
 
     /// <summary>Entry costs in tickets, for each grand prix, by pool.</summary>
@@ -70,8 +70,10 @@ public sealed record GrandPrixEvent(int UID, int Course, int Tiers, DateTime Beg
 public sealed record GrandPrixSpecial(int UID, DateTime Results, List<int> Events, List<GrandPrixTier> Tiers);
 
 /// <summary>Conditions for taking part. Conditions that are null don't apply.</summary>
-/// <param name="LastLeague">The best league has the smallest number.</param>
-/// <param name="LastEliteLeague">Compared with the best tier that the player has ever reached; 0 for players who were never there.</param>
+/// <param name="LastLeague">The lowest league that may take part. The best league has the smallest number.</param>
+/// <param name="LastEliteLeague">
+/// The lowest tier of the best league that may take part. The best tier that the player has ever reached counts, where 0 means none.
+/// </param>
 /// <param name="Cars">The player must own one of them.</param>
 public sealed record GrandPrixEntryRules(int? LastLeague = null, int? LastEliteLeague = null, List<string>? Cars = null, int Missions = 0);
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>Draws a sphere with each shader of the table. This compiles every pass and variant, so that errors are logged.</summary>
+/// <summary>Compiles all passes and variants of each shader, so that errors are logged, and draws spheres with the shaders.</summary>
 public sealed class EveryShader : VisualScene
 {
     private const int Columns = 8;

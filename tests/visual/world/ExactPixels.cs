@@ -160,7 +160,7 @@ public sealed class ExactPixels : VisualScene
         EngineObject.DestroyNow(camera.SceneObject);
     }
 
-    /// <summary>Runs a command list without a camera: named temporary targets, copies and global values.</summary>
+    /// <summary>Runs a command list without a camera. The list copies a temporary target and draws over the copy.</summary>
     private void Chain()
     {
         var target = new RenderTexture(Size, Size);
@@ -177,7 +177,7 @@ public sealed class ExactPixels : VisualScene
         Expect("a copy of a temporary target", target, Size - 4, Size - 4, Color.Cyan);
     }
 
-    /// <summary>Uploads a new glyph while the image beside it is already bound.</summary>
+    /// <summary>Checks that uploading a glyph texture doesn't unbind the image, which is bound first.</summary>
     private void FreshTextures()
     {
         var target = new RenderTexture(Size, Size);

@@ -42,7 +42,7 @@ public sealed class MadeByCode : VisualScene
         shelf.Child("wheel", new Vector3(-1.7f, 0.95f, 0.6f), new Vector3(0f, 55f, 90f))
             .WithMesh(new MeshBuilder().Lathe(tyre, 32).Build("Wheel"), Paint(Palette.Night, 0.5f, 0.3f));
 
-        // The nose widens into the body: the outline changes along the length.
+        // The outline of the sled changes along its length.
         (float Z, float Width, float Height, float Y)[] body = [(-1.9f, 0.12f, 0.1f, 0.3f), (-1.2f, 0.5f, 0.3f, 0.36f),
             (-0.2f, 0.95f, 0.62f, 0.48f), (0.9f, 1f, 0.72f, 0.52f), (1.7f, 0.6f, 0.5f, 0.5f)];
         Vector3[][] rings = [.. body.Select(static ring =>

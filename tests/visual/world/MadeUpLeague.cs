@@ -33,7 +33,7 @@ internal static class MadeUpLeague
             services.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, 0)",
                 ("id", id), ("name", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(id)))), ("key", $"{new string('0', 32)}:{new string('0', 64)}"));
             services.Run("INSERT INTO players (account, data) VALUES (@id, @data)", ("id", id), ("data", player.ToJsonString()));
-            // Two thirds of the other players have more points.
+            // Two thirds of the other players have more points than the local player.
             int points = i * 3 < Others * 2 ? OwnPoints + 400 - i * 400 / (Others * 2 / 3) : Math.Max(1, OwnPoints - (i - Others * 2 / 3) / 6);
             Post(id, points);
         }

@@ -58,7 +58,7 @@ public sealed class MapRace : VisualScene
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
             if (_isDaily)
             {
-                // New players have no stars.
+                // Give the player stars. Daily events need them, and new players have none.
                 GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
                 for (int i = 0; i < 3; i++) QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
                 CareerConnection.WithCareer(static _ => { });

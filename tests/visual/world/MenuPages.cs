@@ -88,7 +88,7 @@ public sealed class MenuPages : VisualScene
 
         private static void ShowOffer(ShopContentType content, Store.IQuorStoreItem item) => ShopPopup.Instance.Show(content, item, callback: null);
 
-        /// <summary>The pages and popups, each with an action that opens it and one that closes it.</summary>
+        /// <summary>The pages and popups, each with an action that opens it and, if necessary, one that closes it.</summary>
         private static readonly (string Name, Action Open, Action? Close)[] _stops =
         [
             ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),
@@ -256,7 +256,7 @@ public sealed class MenuPages : VisualScene
         private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
         private static ChristmasCalendar Holidays => Scenes.FindComponent<ChristmasCalendar>()!;
 
-        /// <summary>Shows the calendar with some gifts taken, some available, and some doors still closed.</summary>
+        /// <summary>Shows the calendar with some open and some closed doors. With the pass, some gifts have been collected.</summary>
         private static void ShowOpenedDoors(bool hasPass)
         {
             Kivo.Player.KivoPlayerProfile player = Kivo.Player.KivoPlayerProfile.Current!;
@@ -281,7 +281,7 @@ public sealed class MenuPages : VisualScene
             messages.ShowRewards();
         }
 
-        /// <summary>Shows a finished mission, one in progress, one of the day, and the one of the best league.</summary>
+        /// <summary>Shows a finished mission, one in progress, a daily mission, and the mission of the best league.</summary>
         private static void ShowMissions()
         {
             Kivo.Missions.KivoMissionsManager missions = Kivo.Missions.KivoMissionsManager.Instance!;
@@ -322,7 +322,7 @@ public sealed class MenuPages : VisualScene
         /// <summary>Opens a page that no button leads to, because the season's page shows the same.</summary>
         private static void ShowSeasonRanks() => RanksPage.AddSeason(Menu.GPEventPanel!).Open(Menu.GPEventPanel!, Menu.GPEventPanel!.CurSeasonAgent);
 
-        /// <summary>A season that ends and has rewards, unlike the open one.</summary>
+        /// <summary>A season that ends and has rewards, unlike the endless season.</summary>
         private static GPEventSeasonDescription Cup => (GPEventSeasonDescription)GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!;
 
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;

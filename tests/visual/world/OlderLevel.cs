@@ -52,7 +52,7 @@ internal sealed class OlderLevel
 
     public Track Track { get; }
 
-    /// <summary>Lays the ring around a small hill, with varying radius.</summary>
+    /// <summary>Lays the track in a ring whose radius and height vary.</summary>
     private static void AddRing(Track track)
     {
         var places = new Vector3[BlockCount];
@@ -75,7 +75,7 @@ internal sealed class OlderLevel
         track.TryUpdateLastVertex();
     }
 
-    /// <summary>Adds the usual pieces, and a locator for a pole on the right.</summary>
+    /// <summary>Returns the usual pieces, with a locator for a pole on the right.</summary>
     private SubBlockModels DressBlocks(TrackEnvironment environment, out SceneObject pole)
     {
         BlockModels pieces = new RoadPieces(_materials, _templates, BlockLength).Build(isDriven: true);
@@ -97,7 +97,8 @@ internal sealed class OlderLevel
         var wood = new MeshBuilder { Color = Color.FromHex(0x6B5844) };
         wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
         wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
-        // The type of a pole is identified by its root object, which stays invisible.
+        // A pole's template must be a root object, because the track looks up the type of a pole by its root. No inactive parent hides it, so disable
+        // its renderer.
         SceneObject pole = Show("ElectricalPole_LOCKY", wood.Build("Pole").SpreadOut(), _materials.Matt, null);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < 3; i++)

@@ -38,7 +38,7 @@ internal abstract class PaintShopCars : VisualScene
     /// <summary>Adds the camera.</summary>
     protected abstract void Look();
 
-    /// <summary>Applies the paint job after the garage has applied its own, which it does for every car of the player.</summary>
+    /// <summary>Applies a paint job once the car is complete, because until then the car gets the one from the player's profile.</summary>
     private sealed class Painter : Component
     {
         private Actor _car = null!;

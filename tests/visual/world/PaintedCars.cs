@@ -4,7 +4,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A car assembled from its parts for each kind of surface: its livery, then plain paints.</summary>
+/// <summary>The same car with four different surfaces. Each car is assembled from its parts.</summary>
 public sealed class PaintedCars : VisualScene
 {
     public override string Shows => "a car assembled from the catalog's parts: with its livery, with bright and matte paint, and in carbon";

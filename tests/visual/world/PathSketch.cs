@@ -3,7 +3,7 @@ using Zorvik.Assets;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Draws the planned paths of AI drivers slightly above the road: red is the target, green the apex of the next bend.</summary>
+/// <summary>Builds a mesh of the planned paths of AI drivers: red is the target, green the apex of the next bend.</summary>
 internal sealed class PathSketch
 {
     private readonly MeshBuilder _mesh = new();

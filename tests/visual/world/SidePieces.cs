@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// The land beside a road, for the track tools: each piece begins with one kind of land and ends with another, so that they fit together.
+/// The land beside a road, for the track tools. There is a piece for each combination of land at its start and end, so that pieces fit together.
 /// </summary>
 internal sealed class SidePieces(Material land, Transform templates, float length)
 {

@@ -5,8 +5,8 @@ using Component = Engine.Component;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Stops every hundred metres of a lap and renders the view ahead and back: once as in a race, where trunks that can't be seen are hidden, and once
-/// with all of them. Logs an error for each view in which a pixel differs.
+/// Stops every hundred metres of a lap and renders the view ahead and back: once as in a race, where sections of the track that can't be seen are
+/// hidden, and once with all sections. Logs an error for each view in which a pixel differs.
 /// </summary>
 public sealed class SightAroundTheLap : VisualScene
 {

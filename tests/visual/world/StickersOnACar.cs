@@ -29,7 +29,7 @@ public sealed class StickersOnACar : VisualScene
     {
         var livery = car.GetComponent<VehicleSticker>()!;
         var description = StickerHelper.CreateStickerDescription();
-        // The texture shows the car from above, then its right side, then its left.
+        // From top to bottom, the texture shows the car from above, from the right and from the left.
         description.Operations.Add(Place(new Rect(0f, 0f, 1f, 1f), Palette.Sea, Palette.Sea, isSolid: true));
         for (int i = 0; i < 9; i++) description.Operations.Add(Place(new Rect(0.08f + i * 0.1f, i % 2 * 0.5f, 0.14f, 0.45f), Palette.Sun, Palette.Paper));
         livery.SetDescription(description);

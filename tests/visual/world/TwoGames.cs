@@ -23,8 +23,8 @@ using Component = Engine.Component;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Starts two whole games on this machine, which find each other and race a duel automatically. After the finish it prints how far the car was from
-/// where the other game showed it, and the results that both games and the services have stored.
+/// Starts two whole games on this machine, which find each other and race a duel automatically. After the finish, the scene prints how far the host's
+/// car was from its position in the guest's game, and the results that both games and the services have stored.
 /// </summary>
 public sealed class TwoGames : VisualScene
 {
@@ -133,7 +133,7 @@ public sealed class TwoGames : VisualScene
     {
         private const int DrawnFrameInterval = 60;
 
-        /// <summary>Seconds for which the message that the rival is out or disconnected is drawn.</summary>
+        /// <summary>After the rival has left the race, all frames are drawn for this many seconds, to show the message about it.</summary>
         private const float SecondsToRead = 2f;
 
         private readonly List<(long Time, Vector3 Place)> _way = [];

@@ -11,8 +11,8 @@ namespace Zorvik.Visual.World;
 /// value. Comma and Period bend the block, Minus and Equals tilt it, J and L move its end sideways. C closes an open road to a ring, H adds the
 /// hills, B builds the track, and P places the objects beside it again. V logs the positions from which the end of the scenery is visible. F hides
 /// such gaps with cliffs and M with mountains, for all blocks that are visible from the selected one. X shows only the blocks that a race shows from
-/// the selected one; pressing it again shows all of them. G shows the positions of signs, and the path of a race through forks. Z undoes and Y
-/// redoes.
+/// the selected one, and adds mountains that hide how further blocks appear; pressing it again shows all blocks. G shows the positions of signs, and
+/// the path of a race through forks. Z undoes and Y redoes.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {
