@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The response headers and generic parameters that all REST server tables share.</summary>
+/// <summary>Response headers and parameters that all protocols share. Derived classes add the names of one protocol.</summary>
 public class Server
 {
     public const string ZorvikCookiesHeader = "SET-ZORVIK-COOKIES";
@@ -53,7 +53,7 @@ public class Server
         }
     }
 
-    /// <summary>The parameters of the generic layer.</summary>
+    /// <summary>The parameters that all protocols share.</summary>
     public static class Parameters
     {
         public static readonly Server.Parameter Parameter = new("Parameters", "0x0");

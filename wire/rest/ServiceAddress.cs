@@ -5,7 +5,7 @@ public static class ServiceAddress
 {
     public const string Root = "https://services.kivo.invalid";
 
-    /// <summary>Tracks, and everything else that doesn't ship with the game.</summary>
+    /// <summary>The path of the content that doesn't ship with the game, for example tracks.</summary>
     public const string Downloads = "/content";
 
     private const string Domain = ".kivo.invalid";
