@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets;
 
-/// <summary>The messages for each status code of a server's response.</summary>
+/// <summary>Messages for the most common status codes of a server's response. The others are reported as unknown errors.</summary>
 internal sealed class ServerErrors : SharedAssets
 {
     private static readonly (HttpStatus Code, string Message)[] _messages =

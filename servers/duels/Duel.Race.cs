@@ -108,8 +108,8 @@ internal sealed partial class Duel
                 {
                     float safeness = said.GetFloat(DataKeys.RaceSafenessValue);
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
-                    // If the rival has already won, a faster time doesn't change that, for example after this player's machine was suspended. Use the
-                    // server's clock instead.
+                    // A rival who has already won stays the winner. This player may still report a faster time, for example after their machine was
+                    // suspended. The time on the server's clock then replaces the reported one.
                     if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
                     // If the reported time hasn't passed yet, the car finishes when it has.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));

@@ -44,7 +44,7 @@ public sealed class DownloadableDataTagHash128
     };
 }
 
-/// <summary>Stores the latest version on the content server, and the hash that each bundle must have.</summary>
+/// <summary>Keeps track of the content server's latest version, and of the hash that each bundle must have.</summary>
 public sealed class DownloadableDataVersioning : IDisposable
 {
     public const string DOWNLOADABLE_DATA_TAG_HASH_128_FILE_NAME = "downloadableDataTagsHash128FileName.json";

@@ -99,7 +99,7 @@ public sealed class OdrFolderTag
     public List<string> FoldersToExclude => _foldersToExclude;
     public string TagGuid => _tagGuid;
 
-    /// <summary>Whether the folder must match whole folder names.</summary>
+    /// <summary>Whether only whole folder names match. Otherwise, "cars" also matches the folder "cars2".</summary>
     public bool StrictFolderName { get => _strictFolderName; set => _strictFolderName = value; }
 
     public OdrTag? Tag

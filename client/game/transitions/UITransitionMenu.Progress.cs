@@ -3,7 +3,8 @@ using Zorvik.Odr;
 
 namespace Transitions;
 
-// The bar moves to a random point, continues in small steps, advances with finished work, and is filled when everything is loaded.
+// The bar moves to a random point, faster if more work is already finished. It then continues in small steps, and is filled when everything is
+// loaded.
 public partial class UITransitionMenu
 {
     private int _totalSteps = -1, _currentStep = -1;
@@ -85,7 +86,9 @@ public partial class UITransitionMenu
         }
     }
 
-    /// <summary>Advances the bar with the work: after k of n expected operations it shows at least k / n.</summary>
+    /// <summary>
+    /// Until the small steps begin, the bar shows at least k / n after k of n expected operations. Does nothing if no number is expected.
+    /// </summary>
     private IEnumerator EnsureGlobalProgression()
     {
         int expected =

@@ -68,7 +68,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
     /// <summary>
-    /// Returns whether the mission that would follow this one can be skipped. Each call picks that mission anew, which advances an ordered pool.
+    /// Returns whether the mission that would follow this one can be skipped. If the daily missions have a fixed order, each call moves on to the
+    /// next one.
     /// </summary>
     public bool IsNextMissionSkippable(IMission finished) =>
         FindSuccessor(finished) is { } next && IsMissionSkippable(next);

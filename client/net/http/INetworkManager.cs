@@ -35,7 +35,7 @@ public abstract partial class INetworkManager : Component
     public HttpErrorHandler? HttpErrorHandler { get; set; }
     public HttpClient? HttpClient { get; set; }
 
-    /// <summary>Whether services work without their server where they can.</summary>
+    /// <summary>Whether services may work without their server. Not all of them can.</summary>
     public virtual bool AllowOfflineMode => false;
 
     /// <summary>Whether the server in use is the one that all players use.</summary>

@@ -1,6 +1,6 @@
 /// <summary>
-/// Manages the active cameras and the audio listener. Cameras are pushed onto named frames and popped again; the top one of each frame draws. The
-/// main frame always exists.
+/// Manages the active cameras and the audio listener. A "frame" is a named stack of cameras, of which the top one draws. The main frame always
+/// exists.
 /// </summary>
 public sealed partial class CameraManager : Singleton<CameraManager>
 {

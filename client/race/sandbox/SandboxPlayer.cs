@@ -65,7 +65,7 @@ public sealed partial class SandboxPlayer : DataAsset
     public bool TryGetStartSession(out SandboxSession? session) =>
         TryGetSessionData(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex, out _, out _, out session);
 
-    /// <summary>Finds the next enabled session. All indices are -1 if none is left.</summary>
+    /// <summary>Finds the first enabled session, starting with the given one. All indices are -1 if there is none.</summary>
     public bool TryGetNextEnabledSessionData(int startSequenceIndex, int startSessionContainerIndex, int startSessionIndex,
         out int sequenceIndex, out int sessionsContainerIndex, out int sessionIndex)
     {

@@ -36,7 +36,7 @@ public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManag
             while (Clock.FrameCount == lastFrame) yield return null;
             if (probe == null) continue;
             lastFrame = Clock.FrameCount;
-            // Routines run outside the update in which the camera is enabled.
+            // Enables the camera. The manager only enables it during its own update, and routines run at another time.
             PreUpdate();
             bool isDrawn = UpdateReflection(probe, ignoreDisable: false);
             if (isDrawn) RenderRoughReflection(probe);

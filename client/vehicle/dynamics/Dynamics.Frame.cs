@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The vehicle's update in each frame. The rigid body receives the changes of velocity from the steps, and then determines the vehicle's position and
-/// velocity.
+/// The vehicle's update in each frame. The velocity changes of the physics steps are added to the rigid body, which then determines the vehicle's
+/// position and velocity.
 /// </summary>
 public abstract partial class Dynamics
 {

@@ -95,8 +95,8 @@ internal sealed class AnimatorTransition
     [Authored] public List<AnimatorCondition> Conditions = [];
 
     /// <summary>
-    /// The normalised time of the state from which the transition is possible. A negative value allows it at any time or, if it has no conditions, at
-    /// the state's end.
+    /// The transition is possible once the state has reached this normalised time. A negative value allows it at any time or, if it has no conditions,
+    /// at the state's end.
     /// </summary>
     [Authored] public float ExitTime = -1f;
 

@@ -17,7 +17,7 @@ public sealed class ContextTests : EngineTest
         Assert.Equal(0.6f, context.ActivationCoefficient, 0.001f);
         Assert.Equal(1f, context.ActivationCoefficientDerivative, 0.01f);
 
-        // If the context is no longer wanted during its activation, the deactivation starts from the timer's current value.
+        // An interrupted activation is undone from the time reached so far. This is longer than the deactivation time, so the coefficient exceeds 1.
         context.IsWanted = false;
         Simulate(context, 2);
         Assert.Equal(1.2f, context.ActivationCoefficient, 0.05f);

@@ -43,7 +43,7 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
         _list._maxElements = isElite ? _eliteMaxRewardToDisplay : _normalMaxRewardToDisplay;
     }
 
-    /// <summary>Shows the price before the promotion of the league.</summary>
+    /// <summary>Adds the undiscounted price, struck through, in front of the current one.</summary>
     private void ShowOriginalPrice(IQuorStoreItem item)
     {
         if (_priceLabel == null || ShopHelpers.GetCurrentLeaguePromoDescription() is not { } promotion

@@ -28,7 +28,7 @@ public abstract class RewardBase : StoredRecord
         [Keys.Modifier.Value] = _bezierModifier.ToJSONString(),
     };
 
-    /// <summary>Returns whether there are default rewards, or else rewards for the winner or for every star.</summary>
+    /// <summary>Returns whether the most important rewards are defined, for example the default ones.</summary>
     public virtual bool HaveMinimumReward() => true;
 
     /// <summary>Returns the first amount of a currency; 0 if there is none.</summary>
