@@ -9,7 +9,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     /// <summary>The card that has been held long enough to be dragged, until it starts to move.</summary>
     private static PerformancePartUI? _draggedPart;
 
-    /// <summary>Whether the card returns to its slot when it is dropped anywhere but on another slot.</summary>
+    /// <summary>Whether the card returns to its slot if it is dropped where it can't be placed.</summary>
     [Authored] internal bool _dropOnSocketOnly = true;
 
     /// <summary>Whether the card can be dragged without holding it first.</summary>
@@ -20,8 +20,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     [Authored] internal float _draggedScale = 1.1f;
 
     /// <summary>
-    /// How vertically a card must be pulled to leave its list immediately; 1 is straight up. Otherwise the card only follows a pointer that has left
-    /// the list.
+    /// How steeply a card must be dragged upwards to leave its list immediately; 1 is straight up. On a flatter drag, the card leaves the list only
+    /// when the pointer does.
     /// </summary>
     [Authored] internal float _minOrientationDragCoef = 0.8f;
 
@@ -143,7 +143,9 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         FinishDrag();
     }
 
-    /// <summary>Picks this card up, or places the card here that was picked up before. A second press on the same card enlarges it.</summary>
+    /// <summary>
+    /// Picks this card up. If another card is already picked up, places that one in this card's slot. A second press on the same card enlarges it.
+    /// </summary>
     public void OnSubmit(EventData data)
     {
         _part?.RemoveIsNewFlag();

@@ -17,7 +17,7 @@ public sealed partial class PerformancePartUI
         public Label Value => _value;
     }
 
-    /// <summary>The last stat that cards show. Only the start comes after it, which isn't shown.</summary>
+    /// <summary>The last stat that cards show. <see cref="RnDPerformanceStat.Starter"/> isn't shown.</summary>
     private const RnDPerformanceStat LastShownStat = RnDPerformanceStat.Handling;
 
     [Authored] internal Label _PI = null!, _notFoundPI = null!;
@@ -94,7 +94,7 @@ public sealed partial class PerformancePartUI
         if (IsLegendary) _singleStatLegendaryLayer.SetActive(!IsIndicatorShown);
     }
 
-    /// <summary>Updates the bonus that a legendary part gives. Called when its deck has changed.</summary>
+    /// <summary>Updates the card of a legendary part after its <see cref="BonusStat"/> has changed.</summary>
     public void UpdateLegendaryPartBonusStat()
     {
         if (_state == PerformancePartState.Locked) return;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>A small card of a part at its first level, for the shop and rewards.</summary>
+/// <summary>A small card of a part at its first level, for the shop.</summary>
 public sealed class PerformancePartUILite : RnDUIComponent
 {
     private const string RarityPlaceholder = "%%rarity%%";

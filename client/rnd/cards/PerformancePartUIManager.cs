@@ -41,7 +41,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <summary>The card that was picked up with a key and not put down yet.</summary>
     public PerformancePartUI? PickedPart => _pickedPart;
 
-    /// <summary>The slot for the picked card. Null if no card of the inventory is picked up, or if the deck is full.</summary>
+    /// <summary>A free slot of the deck for the picked card. Null if the deck is full, or if no card of the inventory is picked up.</summary>
     internal Selectable? SocketForPickedPart => _pickedPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
 
     /// <param name="anchor">The parent of the card. Null uses the parent of the deck's cards.</param>
@@ -165,7 +165,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         else if (part.CurrentSocket is { } socket) PlacePickedPart(socket);
     }
 
-    /// <summary>Previews the move before the player presses.</summary>
+    /// <summary>Previews the move of the picked card to the selected place, if that is allowed.</summary>
     public void OnSelected(IRnDHoverable? target)
     {
         if (_pickedPart is { } taken) SelectHoverable(target is not null && CanReceive(target, taken) ? target : null);
@@ -185,7 +185,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         part.SnapOnCurrentSocket();
     }
 
-    /// <summary>Leaves the picked card where it was.</summary>
+    /// <summary>Puts the picked card down again without moving it.</summary>
     public void ReturnPickedPart()
     {
         if (_pickedPart is not { } part) return;

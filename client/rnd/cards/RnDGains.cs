@@ -4,7 +4,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 internal static class RnDGains
 {
     /// <param name="lines">Labels whose parents are only visible while they are used.</param>
-    /// <param name="part">Null clears them.</param>
+    /// <param name="part">Null hides all lines.</param>
     public static void Show(Label[] lines, PerformancePart? part, Func<int, string> write)
     {
         foreach (Label line in lines) line.Transform.Parent!.SceneObject.SetActive(false);

@@ -44,13 +44,13 @@ public sealed partial class RnDPartOverview
         _animEnd.Play(_levelClipName);
     }
 
-    /// <summary>Shows the remaining copies, and those that the next level requires.</summary>
+    /// <summary>Shows the number of remaining copies and how many the next level requires.</summary>
     public void ShowWithoutAnimation()
     {
         if (_part is { } part) Init(part, 0, NoOverride, 0, NoOverride);
     }
 
-    /// <summary>Starts the next animation. Called at the end of each clip.</summary>
+    /// <summary>Animates the next stat, or plays the last clip if none is left.</summary>
     public void AnimateNextStat()
     {
         if (!_displayFront || _frontLayer is not { } front) return;

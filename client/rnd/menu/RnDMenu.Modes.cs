@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 // Opens and closes the page and the inventory.
 public sealed partial class RnDMenu
 {
-    /// <summary>Returns to the preview of the page, and uploads the decks if they have changed.</summary>
+    /// <summary>Returns to the preview of the page, and uploads the decks if necessary.</summary>
     public void EnterPreviewMode()
     {
         ParentMenu?.ShowNavigator();
@@ -90,7 +90,7 @@ public sealed partial class RnDMenu
         foreach (PerformancePartSocketUI socket in _deck.Sockets) socket.EnableSilentLock(false);
     }
 
-    /// <summary>Uploads the decks if any has changed since the start. Without this, the next response of the backend would undo the moves.</summary>
+    /// <summary>Uploads the decks if any part was moved or marked as seen since the game was started.</summary>
     /// <param name="isAnswered">If false, the response is ignored, because the menu is being destroyed.</param>
     private void UploadDecks(bool isAnswered = true)
     {

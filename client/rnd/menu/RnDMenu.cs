@@ -53,7 +53,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     public RnDResearchPointsPanel ResearchPointsPanel => _researchPointsPanel;
     public IReadOnlyList<SceneObject> TutoHighlights => _tutoHighlights;
 
-    /// <summary>Whether cards may be moved. A pending response would undo the moves.</summary>
+    /// <summary>Whether cards may be moved. This isn't possible while a research request is pending, because its response ends a drag.</summary>
     public bool IsDragAuthorized => _isEntered && GSManager.TryGetInstance?.IsWaitingFor<GSResearchRequest>() != true;
     public Mode CurrentMode => _currentMode;
 
@@ -284,7 +284,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void OnLeagueChanged(int previous, int now, bool isHighest) => Refresh();
 
-    /// <summary>Shows the category of a deck with these stats. Called while a card is dragged over the deck.</summary>
+    /// <summary>Shows the category that the deck would have with these stats. Called while the move of a card is previewed.</summary>
     private void ShowDeckCategory(RuntimePerformanceStats stats) =>
         _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(RnDHelpers.ComputeDeckCategoryIndex(stats)), CurrentDeck);
 }

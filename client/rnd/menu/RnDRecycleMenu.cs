@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Recycles all additional copies of a part for resource points.</summary>
+/// <summary>Recycles all additional copies of a part into resource points.</summary>
 public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 {
     private const string CountPlaceholder = "%%count%%", NeededPlaceholder = "%%needed%%", ValuePlaceholder = "%%value%%", RarityPlaceholder = "%%rarity%%", Failure = "Could not recycle part.";
@@ -69,7 +69,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
     protected override void RaiseChanged(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
 
-    /// <summary>Shows the part. Hides the mark for new parts, which also appears on parts without additional copies.</summary>
+    /// <summary>Shows the part. Hides the mark for new parts, which also appears on level 1 parts without additional copies.</summary>
     protected override void ShowResult(PerformancePart part, int count)
     {
         _postRecycleOverview.Init(part, 0, NoOverride, 0, NoOverride);

@@ -13,7 +13,7 @@ public sealed partial class RndInventoryPanel
         _needsLayout = true;
     }
 
-    /// <summary>Sorts empty slots to the end.</summary>
+    /// <summary>Compares two slots for sorting. Empty slots come last.</summary>
     private int Compare(PerformancePartSocketUI a, PerformancePartSocketUI b)
     {
         if (a.PartUI is not { PartDesc: { } first } card || b.PartUI is not { PartDesc: { } second } other)

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// Previews a move while a card is dragged over a slot, with the same calculation as in races: the stats after the change minus the current ones.
+// Previews a move while a card is dragged over a slot: shows by how much the car's stats would change, calculated as in races.
 public sealed partial class RndInventoryPanel
 {
     /// <summary>Returns the car's current stats.</summary>

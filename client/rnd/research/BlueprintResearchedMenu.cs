@@ -53,7 +53,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         slot?.RemovePart(dontSendAnalytics: false);
     }
 
-    /// <param name="isAsked">Whether the player pressed the button. Then the copies of new parts are counted up too.</param>
+    /// <param name="isAsked">Whether the player pressed the button. If so, the copies of new parts are counted up, too.</param>
     private void ShowNext(bool isAsked)
     {
         StopRoutine(_counting);

@@ -36,7 +36,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
     private Action<AchievementItem>? _achievementConsumedCallback;
     private Listeners<Action<AchievementItem>> _rewardAnimationEndEvent;
 
-    /// <summary>Raised when all rewards have arrived or the row is released.</summary>
+    /// <summary>Raised when all rewards have arrived, or earlier if the row is released.</summary>
     public event Action<AchievementItem> RewardAnimationEnd { add => _rewardAnimationEndEvent.Add(value); remove => _rewardAnimationEndEvent.Remove(value); }
 
     public Achievement? CurrentAchivement { get; private set; }

@@ -46,7 +46,7 @@ public sealed partial class UIAchievementMenu : IMenu
         SceneObject.SetActive(false);
     }
 
-    /// <summary>Schedules a rebuild of the list for the next frame. Several calls cause only one.</summary>
+    /// <summary>Schedules a rebuild of the list. Several calls before the rebuild cause only one.</summary>
     public void InitializeMenu(bool keepPositionInScrollRect) => (_mustInitialize, _keepsPosition) = (true, keepPositionInScrollRect && (!_mustInitialize || _keepsPosition));
 
     public override void EnableUI(bool enable)

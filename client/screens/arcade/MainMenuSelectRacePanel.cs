@@ -23,7 +23,7 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
 
     public override void TerminatePanel() => List?.Terminate();
 
-    /// <summary>Updates the next race. A championship can be continued once a player who joined later has left.</summary>
+    /// <summary>Updates the button for the championship's next race, which is hidden while one of the players isn't in the championship.</summary>
     public override void OnPlayerCountChanged() => _championshipPanel.ShowNextRace();
 
     /// <summary>Returns the chosen race, or the button that continues a championship.</summary>

@@ -52,7 +52,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     public void OnLapCountChanged(int newIndex) => Change(settings => settings._lapCountSettings = newIndex);
     public void OnAIDifficultyChanged(int newIndex) => Change(settings => settings._aiSettings = newIndex);
 
-    /// <summary>Starts the race, or the first one of a championship. Asks for confirmation if another championship is in progress.</summary>
+    /// <summary>Starts the race, or the first one of a championship. Asks for confirmation if a championship is already in progress.</summary>
     public void OnStartRaceButtonPressed()
     {
         if (ParentMenu is not { } menu) return;
