@@ -9,7 +9,7 @@ public interface INextRace : IDeletable
     Catalogs.IRace? FindNextPlayableRace();
 }
 
-/// <summary>Finds the next race through the implementation of the series.</summary>
+/// <summary>Passes all calls to the implementation for the racing series.</summary>
 public sealed class NextRace : INextRace
 {
     private INextRace _internal = null!;

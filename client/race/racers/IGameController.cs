@@ -66,7 +66,7 @@ public abstract class IGameController : Component, IInputs
     public void AddPreventerInputGearBox(object preventer) => _isGearBoxControlDisabled.Add(preventer);
     public void RemovePreventerInputGearBox(object preventer) => _isGearBoxControlDisabled.Remove(preventer);
 
-    /// <summary>Copies all positions, but not the objects that block controls.</summary>
+    /// <summary>Copies the state of all controls, but not the objects that block them.</summary>
     public virtual void Set(IGameController other)
     {
         HasManualAcceleration = other.HasManualAcceleration;

@@ -99,10 +99,7 @@ public partial class KivoRacerProgression
         return seconds > track.DRSSettings.MinimumGapInSecond && seconds < track.DRSSettings.MaximumGapInSecond;
     }
 
-    /// <summary>
-    /// Returns the distance to the next car ahead, in metres. For the car that is furthest along the lap, this is the car furthest back, one lap
-    /// ahead.
-    /// </summary>
+    /// <summary>Returns the distance to the next car ahead on the circuit, in metres, even if that car is beyond the finish line.</summary>
     private float FindGapAhead(Actor player)
     {
         float place = GetLapDistance(player), ahead = float.MaxValue, last = float.MaxValue;
@@ -140,7 +137,7 @@ public partial class KivoRacerProgression
         }
     }
 
-    /// <summary>Ends the current zone. Zones are counted even if the event has no listeners.</summary>
+    /// <summary>Disables DRS, and ends the current zone if the marker belongs to it.</summary>
     private void DisableDRS(TrackDRSZoneMarker marker, Actor actor)
     {
         _disableDRSEvent.Alive?.Invoke(actor);

@@ -17,7 +17,7 @@ public partial class KivoRacerProgression : RacerProgression
     private TrackDRSDetectionMarker? _lastDrsDetectMarker;
     private TrackDRSZone? _nextDrsZone;
 
-    /// <summary>Raised when the player was close enough behind another car to use DRS in the next zone.</summary>
+    /// <summary>Raised when the player may use DRS in the next zone.</summary>
     public static event Action<Actor> PrepareDRSEvent { add => _prepareDRSEvent.Add(value); remove => _prepareDRSEvent.Remove(value); }
     public static event Action<TrackDRSDetectionMarker> PrepareDRSMarkerEvent
     {
@@ -28,7 +28,7 @@ public partial class KivoRacerProgression : RacerProgression
     /// <summary>Raised when a racer may start to use DRS.</summary>
     public static event Action<Actor> EnableDRSEvent { add => _enableDRSEvent.Add(value); remove => _enableDRSEvent.Remove(value); }
 
-    /// <summary>Raised when a racer's DRS zone ends.</summary>
+    /// <summary>Raised when a racer reaches the end of a DRS zone, and when a rewind restores an earlier DRS state.</summary>
     public static event Action<Actor> DisableDRSEvent { add => _disableDRSEvent.Add(value); remove => _disableDRSEvent.Remove(value); }
 
     private bool IsMainRacer => _raceMode?.MainRacer is { } main && ReferenceEquals(main, Racer);

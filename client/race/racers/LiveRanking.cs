@@ -44,7 +44,7 @@ public sealed class LiveRanking
         _sortedActors.AddRange(actors);
     }
 
-    /// <summary>Sorts the cars. Called once per frame.</summary>
+    /// <summary>Sorts the cars and updates the positions of those still racing, unless the game is paused.</summary>
     public void UpdateRanking()
     {
         if (_actors is null || GameManager.TryGetInstance?.IsPaused() == true) return;

@@ -19,11 +19,11 @@ public sealed class RaceCompletion
         if (race.MarkerTimes.Count == 0) Logger.LogWarning(nameof(RaceCompletion), "No race marker time");
     }
 
-    /// <summary>Returns the completed fraction, from 0 to 1. It stays 0 until the start line is crossed.</summary>
+    /// <summary>Returns the completed fraction of the race, from 0 to 1. It stays 0 until the start line is crossed.</summary>
     public float GetCompletion() =>
         IsCounting ? Maths.Clamp01(_actor!.RacingLineDistance / (_actor.RaceLapLength * _race!.LapCount)) : 0f;
 
-    /// <inheritdoc cref="GetCompletion"/>
+    /// <summary>Returns the completed fraction of the current lap, from 0 to 1. It stays 0 until the start line is crossed.</summary>
     public float GetLapCompletion() =>
         IsCounting ? Maths.Clamp01((_actor!.RacingLineDistance - _actor.LapsDone * _actor.RaceLapLength) / _actor.RaceLapLength) : 0f;
 

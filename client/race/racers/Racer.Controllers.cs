@@ -4,8 +4,7 @@ using Zorvik.Kivo.Inputs;
 using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;
 
-// The controllers with which the player's device drives the car, selects the camera and vibrates. Cars without a device have no controllers, and
-// these methods do nothing for them.
+// The controllers with which the player's device drives the car, selects the camera and vibrates. Cars without a device have no controllers.
 public sealed partial class Racer
 {
     private int _deviceId = NoDevice;
@@ -67,7 +66,7 @@ public sealed partial class Racer
         else VibrationController?.StopVibration();
     }
 
-    /// <summary>Applies other controls that the player has chosen.</summary>
+    /// <summary>Stores and applies the player's new choice of controls.</summary>
     public void ChangeConfig(TouchController.Config config)
     {
         if (_playerControls is not null) _playerControls.Config = config;

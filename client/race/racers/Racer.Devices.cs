@@ -31,7 +31,7 @@ public sealed partial class Racer
 
     private void _OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
     {
-        // With several players each one keeps their own device, even if another device now determines the buttons on the screen.
+        // With several players each one keeps their own device, even if the main device has changed.
         if (!InputManager.HasOnePlayer) return;
         _deviceId = newDevice.JoystickId;
         AssignDevice(newDevice, changeId: true);

@@ -53,7 +53,7 @@ public partial class RacerProgression
         /// <summary>Always 0. The racer's top speed is in <see cref="RacerProgression.TopSpeed"/>.</summary>
         public int TopSpeed => 0;
 
-        /// <summary>Index of the marker, which increases over the laps.</summary>
+        /// <summary>Index of the marker, counted over all laps.</summary>
         public int MarkerIndex { get; } = markerIndex;
 
         /// <summary>Whether the racer has just completed the last lap.</summary>

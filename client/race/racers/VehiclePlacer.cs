@@ -113,7 +113,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>Returns whether all cars have an AI driver that is ready to choose a speed.</summary>
+    /// <summary>Returns whether all cars have an AI driver. If there are several cars, all drivers must also be ready to choose a speed.</summary>
     public bool AreAiBehaviourReady(List<Racer> racers)
     {
         foreach (Racer racer in racers)

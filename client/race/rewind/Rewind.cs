@@ -58,7 +58,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     public int RewindsLeft { get; private set; }
     public int RewindsConsumedDuringRace { get; private set; }
 
-    /// <summary>Whether the race can be resumed from the current moment.</summary>
+    /// <summary>Whether the race can be resumed from the selected moment.</summary>
     public bool IsUnlocked { get; private set; }
 
     /// <summary>Whether the player is choosing the moment from which the race resumes.</summary>

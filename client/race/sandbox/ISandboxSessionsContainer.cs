@@ -38,7 +38,7 @@ public abstract class ISandboxSessionsContainer : DataAsset
 
     public abstract bool TryGetSession(int sessionIndex, out SandboxSession? session);
 
-    /// <summary>Finds the first enabled session from an index on. The index is -1 if there is none.</summary>
+    /// <summary>Finds the first enabled session at or after the given index. The index found is -1 if there is none.</summary>
     public abstract bool TryGetNextEnabledSession(int fromSessionIndex, out SandboxSession? session, out int sessionIndex);
 }
 

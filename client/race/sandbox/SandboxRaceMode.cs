@@ -4,7 +4,7 @@ using Zorvik.Brenik.Race;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>A race in which the rules of its session take all the decisions of a race mode.</summary>
+/// <summary>A race whose opponents, grid and end are determined by the rules of its session.</summary>
 public sealed class SandboxRaceMode : IRaceMode
 {
     private bool _isSessionFinished;

@@ -52,7 +52,7 @@ public interface ISandboxAiSetupComputer
     void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep);
 }
 
-/// <summary>Decides in each frame whether the race is over.</summary>
+/// <summary>A condition for the end of a race, checked in each frame. The race is over when all its conditions are met.</summary>
 public interface ISandboxRaceFinishCondition
 {
     bool IsRaceFinished(SandboxRaceMode raceMode);
@@ -63,7 +63,7 @@ public interface ISandboxRaceEndListener
     void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep);
 }
 
-/// <summary>Decides after each race whether the session is over.</summary>
+/// <summary>A condition for the end of a session, checked after each race. The session is over when all its conditions are met.</summary>
 public interface ISandboxSessionEndCondition
 {
     bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep);

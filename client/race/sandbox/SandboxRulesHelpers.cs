@@ -48,7 +48,7 @@ public static class SandboxRulesHelpers
         return false;
     }
 
-    /// <summary>Chooses the folder for results: the given one, or the default one if none is given or the given one can't be used.</summary>
+    /// <summary>Creates the folder for results. Uses the default folder if none is given, or if the given one can't be created.</summary>
     public static bool TryChooseDirectory(ref string directory, string defaultName)
     {
         string fallback = GetDefaultDirectory(defaultName);

@@ -39,7 +39,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
         public override readonly string ToString() => $"{_aggregationType} {_aggregationDataType}";
     }
 
-    /// <summary>A summary that combines all rows with the same value in one column.</summary>
+    /// <summary>A summary that groups the rows by the value of one column.</summary>
     [Storable]
     public sealed class DataAggregation
     {

@@ -9,7 +9,7 @@ public class KivoIntroSequence<TMode, TSettings> : GenericIntroSequence<TMode, T
 {
     private float _gridStartMultiplier = 1f;
 
-    /// <summary>Whether this is a lesson, which slows the game down together with the lights.</summary>
+    /// <summary>Whether this is a lesson, in which the countdown follows the game's slow motion.</summary>
     private bool _tutorialRace;
 
     /// <summary>The position of the start line.</summary>

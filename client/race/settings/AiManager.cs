@@ -45,7 +45,7 @@ public sealed class AiManager : Singleton<AiManager>
         RuntimeAiProfile.Lerp(weaker, stronger, t, profile ??= new RuntimeAiProfile());
     }
 
-    /// <summary>Loads the profiles of the race's or the player's difficulty, or the common ones if it has none.</summary>
+    /// <summary>Loads the profiles of the current difficulty, or the common ones if the difficulty has none of its own.</summary>
     public void LoadAiProfiles()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } player

@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 namespace Zorvik.AI;
 
 /// <summary>
-/// The exhaustion of rivals during the race: the number of metres by which they behave as if they were further ahead of the player.
+/// The exhaustion of rivals during the race, in metres. A tired rival behaves as if it were further ahead of the player by this distance.
 /// </summary>
 public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 {

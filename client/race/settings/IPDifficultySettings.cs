@@ -12,8 +12,7 @@ public sealed class IPDifficultySettings : StoredRecord
     [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
 
     /// <summary>
-    /// One curve for each level but the last: the largest difference between championship and car for this level, by the championship's performance
-    /// index.
+    /// One curve for each level but the last. It maps the championship's performance index to the largest gap to the car's index on this level.
     /// </summary>
     internal List<AnimationCurve> _difficultyCurveList = [];
 

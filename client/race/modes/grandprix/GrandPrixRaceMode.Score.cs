@@ -15,13 +15,12 @@ public sealed partial class GrandPrixRaceMode
     private bool _isScoreSent;
 
     /// <summary>
-    /// The best attempt so far. It is stored at the finish line, because the connection or the game may end before the player leaves, and the player
-    /// may drive again.
+    /// The best attempt so far. It is stored at the finish line, because the connection or the game may end before the player leaves.
     /// </summary>
     private GrandPrixScore? _savedScore;
     private GrandPrixAttempt? _savedAttempt;
 
-    /// <summary>The best of the earlier attempts; null for the first one.</summary>
+    /// <summary>The best of the earlier attempts; null if none was finished.</summary>
     internal GrandPrixAttempt? BestPreviousAttempt { get; private set; }
 
     /// <summary>Whether the services have received the score, or couldn't be reached.</summary>
@@ -74,7 +73,7 @@ public sealed partial class GrandPrixRaceMode
         Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
         KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
 
-    /// <summary>Begins another attempt. The earlier result is kept unless it is beaten.</summary>
+    /// <summary>Begins an attempt. The best earlier result is kept until the player beats it.</summary>
     private void BeginAttempt() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreSent, BestPreviousAttempt) = (0f, 0f, false, false, _savedAttempt);
 
     private void SaveScore(int points)
@@ -100,7 +99,7 @@ public sealed partial class GrandPrixRaceMode
         else if (sector < KivoConstants.DUEL_SECTORS_COUNT - 1) SetObjectiveSector(holder, sector, times.BestTime);
     }
 
-    /// <summary>Sets the objective's time of a sector. The last sector gets the rest of the total.</summary>
+    /// <summary>Sets the time to beat in a sector. The last sector gets the rest of the total time to beat.</summary>
     private static void SetObjectiveSector(GrandPrixRewardsHolder holder, int sector, float time)
     {
         const int last = KivoConstants.DUEL_SECTORS_COUNT - 1;

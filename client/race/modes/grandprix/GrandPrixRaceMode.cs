@@ -47,7 +47,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     public GPEventDescription? GetGPEventDescription() => _seasonalContentCatalog.FindSeasonalContent(Events.CurrentEventUID) as GPEventDescription;
     public GPEventSerie? GetGPEventSerie() => GetGPEventDescription()?.GetSerieById(Events.CurrentSerieId);
 
-    /// <summary>Returns the index of the current session; -1 if the session belongs to another series.</summary>
+    /// <summary>Returns the index of the current session in the current <see cref="GPEventSerie"/>; -1 if the session isn't there.</summary>
     public int GetGPEventSessionIndex() => GetGPEventSerie()?.GetGPEventSessionDescriptionIndex(Events.CurSessionUID) ?? -1;
 
     /// <summary>Returns the player's objective: a time in seconds for qualifying, a position for a race.</summary>

@@ -65,7 +65,7 @@ public sealed class GrandPrixRewardsHolder : IRewardsHolder
         RerwardPoints = 0;
     }
 
-    /// <summary>Reports all rewards, because the services send them together.</summary>
+    /// <summary>Raises both reward events together, because the services send all rewards at once.</summary>
     public void AllRewardsReceived()
     {
         OnMainRewardsReceived();

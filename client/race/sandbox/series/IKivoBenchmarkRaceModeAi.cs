@@ -3,7 +3,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Writes the rivals' lap times against players of several strengths, with a line for each kind of rival.</summary>
+/// <summary>Writes a table of the rivals' lap times, with a line for each combination of player settings and rival settings.</summary>
 public abstract class IKivoBenchmarkRaceModeAi : IBenchmarkRaceModeAi
 {
     /// <summary>The best laps, in seconds, of rivals with the same settings.</summary>

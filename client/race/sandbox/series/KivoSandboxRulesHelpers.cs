@@ -14,7 +14,7 @@ public static class KivoSandboxRulesHelpers
         ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) as KivoTrack : null;
 }
 
-/// <summary>Saves the rivals' results with the performance index of the series.</summary>
+/// <summary>Saves the rivals' results, which can include the performance index of each car.</summary>
 public sealed class KivoSaveSandboxRacersData : SaveSandboxRacersData
 {
     protected override int GetPi(Racer racer) => KivoSandboxRulesHelpers.GetPi(racer);
