@@ -17,7 +17,7 @@ public abstract partial class IPlayerProfile
     /// <summary>Rewards that the player hasn't received yet.</summary>
     public List<RewardList> Rewards { get; set; } = [];
 
-    /// <summary>Purchases with their contexts, the oldest first.</summary>
+    /// <summary>Records of the player's purchases, the oldest first.</summary>
     public List<QuorPurchasedContextProfile> PurchasedContexts { get; } = [];
 
     public virtual bool SetWalletsFromJSON(JSONNode? walletsJson) => WalletProfile.SetFromJSON(walletsJson);

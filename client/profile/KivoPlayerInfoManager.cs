@@ -97,7 +97,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         _eliteLeagueChangedEvent.Alive?.Invoke(eliteLeague, eliteLeague, false);
     }
 
-    /// <summary>Stores the current leagues, which may have changed without an event. Changes that haven't been reported yet are kept.</summary>
+    /// <summary>Stores the current leagues, which may have changed without an event. An unreported change to the current league is kept.</summary>
     private void OnProfileUpdated(KivoPlayerProfile player)
     {
         Follow(ref _league, player.Ranking.LeagueTier);
@@ -181,7 +181,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         if (gameMode is MenuMode) StartRoutine(DispatchMainMenuEvents());
     }
 
-    /// <summary>Raises the events that the main menu has missed. The player's data was updated earlier.</summary>
+    /// <summary>Raises the events that the main menu has missed. The player's leagues were updated earlier.</summary>
     private IEnumerator DispatchMainMenuEvents()
     {
         for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;

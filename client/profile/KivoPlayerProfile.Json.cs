@@ -125,7 +125,7 @@ public sealed partial class KivoPlayerProfile
         AnalyticsDenied = analytics?[Keys.PlayerStats.AnalyticsDenied.Value].AsBool ?? false;
     }
 
-    /// <summary>Replaces items that this game lacks with defaults. The backend keeps the player's choice, except for the car.</summary>
+    /// <summary>Replaces items that this game lacks with defaults. Only the car is also replaced on the backend.</summary>
     private void CheckPlayerAssetsIntegrityAfterLoading()
     {
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);

@@ -111,7 +111,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoChristmasPassProfile ChristmasPassProfile { get; } = new();
     public KivoInventoryProfile KivoInventoryProfile { get; } = new();
 
-    /// <summary>The player's settings. Those of another game are ignored.</summary>
+    /// <summary>The player's settings. Setting an object of another type has no effect.</summary>
     public override ISettingsProfile SettingsProfile { get => _settingsProfile; set => _settingsProfile = value as KivoSettingsProfile ?? _settingsProfile; }
 
     /// <summary>Passes of seasons and special events, by ID.</summary>
@@ -126,7 +126,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public bool ServerMigrationHappened => _serverMigrationHappened;
     public bool HasSubscribedToNewsletter => _hasSubscribedToNewsletter;
 
-    /// <summary>Always empty, because the series stores the player's items in another form.</summary>
+    /// <summary>Always empty. The player's items are in <see cref="KivoInventoryProfile"/>.</summary>
     public override InventoryProfile InventoryProfile
     {
         get

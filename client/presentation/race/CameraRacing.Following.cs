@@ -1,6 +1,6 @@
 using Zorvik.Vehicle;
 
-// Positions the camera by the car's speed, the swing of the pendulum and obstacles.
+// Positions the camera behind the car: at a distance and height that depend on the speed, with a swing in bends, and clear of walls and the ground.
 public sealed partial class CameraRacing
 {
     /// <summary>
@@ -71,7 +71,9 @@ public sealed partial class CameraRacing
         _accelCurFovOffset = Damp(_accelCurFovOffset, strength * fov, ref _accelFovOffsetDampSpeed, time);
     }
 
-    /// <summary>Returns the camera's position. Slow and drifting cars drag it along as on a rope; otherwise it stays right behind the car.</summary>
+    /// <summary>
+    /// Returns the camera's position. Slow and drifting cars drag it along as on a rope; behind other cars it swings like a pendulum.
+    /// </summary>
     private Vector3 Follow()
     {
         float wanted = OffsetedCameraDistance;

@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-// Rewind data of the camera. Keep the order and sizes, because data of other components follows in the same frame.
+// Stores and restores the camera's state for a rewind. Values must be read in the order of writing, and the size must cover them all.
 public sealed partial class CameraRacing
 {
     private const int REWIND_DATA_SIZE = 193;

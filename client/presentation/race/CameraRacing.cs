@@ -33,7 +33,7 @@ public sealed partial class CameraRacing : ICameraRacing
     private float _accelCurFovOffset, _accelFovOffsetDampSpeed;
     private long _lastFrameUpdated = long.MinValue;
 
-    /// <summary>The last frame in which the camera restarts. A car that was moved is drawn at its new position one frame later.</summary>
+    /// <summary>The last frame in which the camera restarts. A car that was put at another position is drawn there one frame later.</summary>
     private long _lastFrameToRestart = long.MinValue;
 
     public float OffsetedCameraAltitude => _currentCameraAltitude + _pendulumAltitudeOffset;

@@ -10,7 +10,7 @@ public sealed class DynamicsLODSwitcher : IDeletable
     /// <summary>Whether the next call of <see cref="ToggleLOD"/> restores the full simulation.</summary>
     private bool fakedPhysics;
 
-    /// <summary>Whether developers switch all rivals at once, regardless of their distance.</summary>
+    /// <summary>Whether the switching by distance is off, so that developers can use <see cref="ToggleLOD"/>.</summary>
     public bool enableDebug { get; set; }
 
     private static bool IsFakeAllowed => !DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;

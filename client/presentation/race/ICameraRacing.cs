@@ -1,7 +1,9 @@
 using Vehicle;
 using Zorvik.Serialization;
 
-/// <summary>A camera that shows one racer. It restarts when the racer's car is moved, and is rewound together with it.</summary>
+/// <summary>
+/// A camera that shows one racer. It restarts when the racer's car is put at another position, and is rewound together with the car.
+/// </summary>
 public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 {
     private const int RewindDataSize = 12;

@@ -6,7 +6,7 @@ public abstract class ICameraShake : Component
     public ICameraRacing? CameraRacing { get; private set; }
     public Actor? PlayerActor { get; private set; }
 
-    /// <summary>Returns the car's speed in km/h, also when it drives backwards.</summary>
+    /// <summary>Returns the car's speed in km/h. It is positive in reverse too.</summary>
     public float GetActorSpeed() =>
         PlayerActor is { HasDynamics: true } car ? MathF.Abs(car.Dynamics.DisplayedLongitudinalVelocity) * Constants.MpsToKmph : 0f;
 

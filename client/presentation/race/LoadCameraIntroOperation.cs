@@ -1,7 +1,9 @@
 using System.Collections;
 using Zorvik.Common;
 
-/// <summary>Loads the cinematic that opens a level, from the scene or its bundle, and its overlay.</summary>
+/// <summary>
+/// Loads a level's opening cinematic and its overlay. The cinematic is taken from the scene if it is there already, otherwise from its bundle.
+/// </summary>
 public sealed class LoadCameraIntroOperation : IAsyncOperation
 {
     private const string Folder = "OnBoarding/Prefabs/Cameras/", CommonPath = Folder + "CameraIntroCommonBundle", LogTag = "CameraIntroManager : ";
@@ -15,7 +17,7 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     private bool _mustStop;
 
     /// <param name="serialisedCameras">Cinematics that are in the scene already.</param>
-    /// <param name="tryDefaultId">Whether an element without a cinematic uses that of element 0.</param>
+    /// <param name="tryDefaultId">Whether to use the cinematic with the ID 0 if there is none for <paramref name="elementID"/>.</param>
     public LoadCameraIntroOperation(string folderName, string additionalName, int elementID, List<SceneObject>? serialisedCameras, bool tryDefaultId)
     {
         (_cameraName, _cameraPath) = Find(elementID);

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Camera controls of a race. On a TV remote, a swipe changes the camera and a downward drag looks back.</summary>
+/// <summary>Camera controls of a race. On a TV remote, an upward swipe changes the camera and a downward drag looks back.</summary>
 public sealed class RaceCamActionSet : PlayerActionSet
 {
     public readonly PlayerAction changeCam, rearCam;

@@ -57,7 +57,10 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
     }
 
-    /// <summary>Makes all cars reflect the surroundings of the player's car. That car itself never appears in reflections.</summary>
+    /// <summary>
+    /// Sets up the reflections of the cars. Dynamic reflections show the surroundings of the player's car on all cars. That car itself never appears
+    /// in reflections.
+    /// </summary>
     private static void InitializeReflections(Actor player, Actor[] cars)
     {
         if (ReflectionManager.TryGetInstance is not { IsActiveAndEnabled: true } manager) return;

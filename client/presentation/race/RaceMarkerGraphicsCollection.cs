@@ -12,7 +12,7 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
     private readonly IAsyncRef?[] _arefs = new IAsyncRef?[RoadTypeCount];
     private Listeners<Action<RaceMarkerGraphics?>> _graphicsLoadedEvent;
 
-    /// <summary>Raised when the models are loaded, with null if the bundle can't be used.</summary>
+    /// <summary>Raised when loading has ended, with null if no models were loaded.</summary>
     public event Action<RaceMarkerGraphics?> GraphicsLoadedEvent
     {
         add => _graphicsLoadedEvent.Add(value);

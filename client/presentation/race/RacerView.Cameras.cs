@@ -29,7 +29,7 @@ public partial class RacerView
     public void ChooseCamera(RaceModeCameraType type)
     {
         if (_racer is null || type == CameraType) return;
-        // Don't save the rear view, nor the choice in split screen.
+        // Save the selected camera, except in split screen. The rear view is never saved.
         if (ViewType == RacerViewType.FullScreen && type <= RaceModeCameraType.FollowFar)
             StoredPrefsHelper.SetInt(KivoConstants.CAMERA_VIEW_CHOICE, (int)type);
         if (FindCamera(type) is { } camera) CameraManager.TryGetInstance?.ReplaceCamera(camera.Camera, CameraTransition.Cut, frameTag: _cameraFrameTag);

@@ -18,7 +18,7 @@ public partial class RacerView(Racer? racer)
     private const int NoSplit = int.MaxValue;
 
     /// <summary>
-    /// Name of the layer for each part of the screen. Also the tag of the part's cameras and, in split screen, the name of their frame.
+    /// Name of the layer for each part of the screen. Also the tag of the part's cameras and, in split screen, the name of their camera stack.
     /// </summary>
     private static readonly Dictionary<int, string> LayersBySplit = new()
     {
@@ -117,7 +117,7 @@ public partial class RacerView(Racer? racer)
 
     public void Delete()
     {
-        // When the whole game ends, the frames may be destroyed first.
+        // When the whole game ends, the camera stacks may be destroyed first.
         if (CurrentCamera is not null && CameraType != RaceModeCameraType.Count) CameraManager.Instance.PopCamera(CameraTransition.Cut, frameTag: _cameraFrameTag);
         if (ViewType != RacerViewType.UnRendered)
         {

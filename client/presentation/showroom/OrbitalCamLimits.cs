@@ -20,7 +20,7 @@ public abstract class OrbitalCamLimits : Engine.Component
 
     [Authored] internal List<OrbitalCamLimitsVertex> _vertexList = [];
 
-    /// <summary>Whether the tangents of all corners are calculated. If false, only tangents of zero are.</summary>
+    /// <summary>Whether the tangents of all corners are calculated. If false, tangents other than zero are kept.</summary>
     [Authored] internal bool _autoBezierTangents = true;
 
     /// <summary>The name of the child object in whose space the corners are defined. If empty, this object is used.</summary>

@@ -5,8 +5,8 @@ using Zorvik.Common;
 using Zorvik.Inputs;
 
 /// <summary>
-/// Flies over the map from place to place. The map's own camera jumps to the new view immediately. A second camera on top of it flies there from the
-/// old view.
+/// Flies over the map from place to place. Usually the map's own camera jumps to the new view immediately, and a second camera, shown in its place,
+/// flies there from the old view.
 /// </summary>
 public sealed class CameraTravelManager
 {
@@ -102,7 +102,7 @@ public sealed class CameraTravelManager
     public void ConsumeDezoom() => _dezoomConsumed = true;
     public void ConsumeLateTravel() => _lateTravelConsumed = true;
 
-    /// <summary>Replaces the icons to which the camera travels at the end of the opening.</summary>
+    /// <summary>Sets where the camera travels at the end of the opening: to the first of these places that is found.</summary>
     public void SetCustomLateTravelFocusList(IEnumerable<MapIconToFocusHelper.IconToFocus> icons) => _customLateTravelFocusList = [.. icons];
 
     /// <summary>
