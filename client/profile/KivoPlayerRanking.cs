@@ -56,7 +56,7 @@ public sealed class KivoPlayerRanking
     /// <summary>The most cups that the driver has ever had.</summary>
     public int MaxCupsPoints => _maxCupsPoints;
 
-    /// <summary>The change of the cups in the last duel.</summary>
+    /// <summary>The latest change in the number of cups, usually from a duel.</summary>
     public int LatestDuelDeltaCupsPoints => _latestDuelDeltaCupsPoints;
 
     /// <summary>Number of league rewards that were reached and not collected.</summary>
@@ -110,7 +110,7 @@ public sealed class KivoPlayerRanking
         _isValid = false;
     }
 
-    /// <summary>Reads the ranking. Changes nothing when any part of it is missing.</summary>
+    /// <summary>Reads the ranking. Changes nothing if a required value is missing.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.Ranking.Value] is not { } ranking)
@@ -168,7 +168,7 @@ public sealed class KivoPlayerRanking
         return rewards;
     }
 
-    /// <summary>Counts the rewards that were reached and not collected. They are sorted by ascending cups.</summary>
+    /// <summary>Counts the rewards that were reached and not collected. The catalog lists the rewards by ascending cups.</summary>
     public void ComputeAvailableLeagueProgressionRewardsCount()
     {
         _availableLeagueProgressionRewardsCount = 0;

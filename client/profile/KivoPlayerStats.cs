@@ -17,7 +17,7 @@ public static class KivoPlayerStats
     public static int MatchsCount => GetPlayerRanking()?.MatchsCount ?? 0;
     public static float SafetyRating => GetPlayerRanking()?.SafetyRating ?? 0f;
 
-    /// <summary>The performance index of the car with its fitted parts.</summary>
+    /// <summary>The performance index of the car with its fitted parts, except legendary ones.</summary>
     public static int PI => GetPlayerRnDProfile()?.ComputeTotalPerformanceStats(-1).VehiclePI ?? 0;
 
     public static int CompletedMissionsCount => GetPlayerMissionsProfile()?.CompletedMissionsCount ?? 0;

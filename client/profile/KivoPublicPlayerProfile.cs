@@ -26,7 +26,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     private string _shortName = "";
     private Listeners<Action> _deckSelected;
 
-    /// <summary>Raised when the driver has selected another deck for the race.</summary>
+    /// <summary>Raised when the driver's deck for the race has been selected.</summary>
     public event Action DeckSelected { add => _deckSelected.Add(value); remove => _deckSelected.Remove(value); }
 
     public string ShortName { get => _shortName; set => _shortName = PlayerNames.Read(value); }

@@ -74,7 +74,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         _CleanDirty();
     }
 
-    /// <summary>Reads the stored driving aids and controls. Invalid values count as missing.</summary>
+    /// <summary>Reads the stored driving aids and controls. Invalid modes count as missing.</summary>
     public void GetAssistsAndControls()
     {
         AssistancesMode = GetStored(KivoConstants.ASSISTANCE_MODE_KEY, AssistancesProfile.Mode.Novice, AssistancesProfile.Mode.Count);

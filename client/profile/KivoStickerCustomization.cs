@@ -22,7 +22,7 @@ public sealed class KivoStickerCustomization
     public int StickerId => _stickerId;
     public int StickerLocationId => _stickerLocationId;
 
-    /// <summary>Colours by the sticker's colour slots.</summary>
+    /// <summary>The ID of the colour in each colour slot of the sticker; -1 if none was chosen.</summary>
     public List<int> StickerColorsIds => _stickerColorsIds;
 
     public void UpdateStickerId(int stickerId) => _stickerId = stickerId;

@@ -34,7 +34,7 @@ internal sealed class KivoUnconfirmedDrives
         if (Drives.RemoveAll(waiting => waiting.Id == drive.Id) > 0) Store();
     }
 
-    /// <summary>Assigns drives without a player to the first one who signs in.</summary>
+    /// <summary>Assigns all drives without a player to this player, who has just signed in.</summary>
     public void AssignToPlayer(string playerId)
     {
         foreach (KivoTrack track in DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values ?? Enumerable.Empty<KivoTrack>())

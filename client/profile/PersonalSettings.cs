@@ -38,7 +38,9 @@ public static class PersonalSettings
     /// <summary>Returns the folder of the player's own game. The argument is that folder or the folder of a joined host.</summary>
     public static string GetHomeFolder(string folder) => new DirectoryInfo(folder).Parent is { Name: JoinedFolder, Parent: { } home } ? home.FullName : folder;
 
-    /// <summary>Copies the settings to the folder of a new host: from the player's own game, or else from the last host.</summary>
+    /// <summary>
+    /// Copies the settings to the folder of a new host: from the player's own game or, if it has none, from the host that was used last.
+    /// </summary>
     public static void CopyToJoinedFolder(string folder)
     {
         string home = GetHomeFolder(folder);

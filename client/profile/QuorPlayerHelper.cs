@@ -87,11 +87,12 @@ public static class QuorPlayerHelper
     public static bool IsContextAlreadyPossessed(string context) => InventoryHelper.IsAlreadyPossessed(context);
 
     /// <summary>Returns whether the world map's player has an item, or has bought it.</summary>
-    /// <param name="onlyDoneContexts">Whether purchases count only when they are complete.</param>
+    /// <param name="onlyDoneContexts">Whether to ignore purchases, and look only at the items that the player has.</param>
     public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
 
-    /// <summary>Returns whether the world map's player has an item from a purchase context, or has made such a purchase.</summary>
+    /// <summary>Returns whether the world map's player has an item from this context, or has made a purchase in it.</summary>
+    /// <param name="context">What an item is bought for, for example an event.</param>
     public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
 
@@ -141,8 +142,8 @@ public static class QuorPlayerHelper
     }
 
     /// <summary>
-    /// Sends the player's own fields of the world map's career, if the flags include them. Other parts aren't sent, because the backend stores them.
-    /// If there is nothing to send, the callback gets true immediately.
+    /// Sends the part <see cref="ProfileUploadFlags.Player"/> of the world map's career, if the flags include it. Other parts aren't sent, because
+    /// the backend stores them. If nothing is sent, the callback gets true immediately.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)

@@ -75,7 +75,7 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
 /// <summary>An advert that becomes available again after a time, or after some duels.</summary>
 public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key) : KivoAdData(adType, key)
 {
-    /// <summary>Remaining duels. If negative, the time applies.</summary>
+    /// <summary>Duels until the advert is available again. If negative, only the time counts.</summary>
     private int _duelsCount;
 
     protected abstract long? TicksCooldown { get; }

@@ -102,7 +102,7 @@ public interface ITimeUnitDescriptionProvider
 /// <summary>Work that takes some real time, for example the repair of a car.</summary>
 public interface IJob
 {
-    /// <summary>Raised with whether the job was completed instead of cancelled.</summary>
+    /// <summary>Raised when the job has ended: true if it was completed, false if it was cancelled.</summary>
     event Action<bool> Finished;
     event Action<IJob, JobState> StateChanged;
 

@@ -240,7 +240,9 @@ public sealed class JobsManager : Singleton<JobsManager>
         _defaultTimePurchasable = _repairTimePurchasable = null;
     }
 
-    /// <summary>Returns the name of the object that contains an owner's jobs. Uses the player's public ID, because a login is a password.</summary>
+    /// <summary>
+    /// Returns the name of the object that contains an owner's jobs. Uses the player's public ID, because the login is as secret as a password.
+    /// </summary>
     private static string NameContainer(IJobsOwnerProfile owner)
     {
         string player = owner.RootPlayerProfile?.PublicId ?? "";

@@ -1,7 +1,7 @@
 using QuorProfile;
 using Zorvik.Common.Player;
 
-/// <summary>A change to one of a player's cars.</summary>
+/// <summary>How the player's own or lent cars have changed.</summary>
 public enum VehicleChange
 {
     Add = 0,

@@ -37,7 +37,7 @@ public class QuorGhostInfo(
     /// <summary>Whether the services have rejected the run, so it isn't sent again.</summary>
     public bool IsRejected { get; internal set; }
 
-    /// <summary>Returns all values, for uploading the run.</summary>
+    /// <summary>Returns the data for uploading the run.</summary>
     public virtual JSONClass ToJSONString()
     {
         var json = new JSONClass

@@ -42,7 +42,7 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
 }
 
 /// <summary>The values that every request contains, such as the race and the number of ghosts.</summary>
-/// <param name="Instance">The instance of the event.</param>
+/// <param name="Instance">Identifies one occurrence of a repeated event.</param>
 public readonly record struct GhostRace(int EventId, int RaceId, string? Instance, DunvikGameModes GameMode, int LocalGhostsCount,
     int NetworkGhostsCount, Platform Platform, IJSONExportable? CustomInfo);
 
@@ -61,7 +61,7 @@ public sealed class QuorGhostRequestParamsSpecific(GhostRace race, string vehicl
     public override JSONClass ToJSONString() => Add(base.ToJSONString(), (Keys.VehicleID, vehicleId), (Keys.User, userLogin));
 }
 
-/// <summary>Requests ghosts within a range of scores.</summary>
+/// <summary>Requests ghosts within a range of times, in seconds.</summary>
 public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float maxScore, GhostsRequestMode mode = GhostsRequestMode.Bounded)
     : QuorGhostRequestParams(race, mode)
 {
@@ -72,7 +72,7 @@ public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float
         Add(base.ToJSONString(), (Keys.MinScore, JSONNode.Text(minScore)), (Keys.MaxScore, JSONNode.Text(maxScore)));
 }
 
-/// <summary>Requests ghosts within a range of scores, optionally from any instance of the event.</summary>
+/// <summary>Requests ghosts within a range of times, in seconds, optionally from any instance of the event.</summary>
 public sealed class QuorGhostRequestParamsExtremBounded(GhostRace race, bool anyInstance, float minScore, float maxScore)
     : QuorGhostRequestParamsBounded(race, minScore, maxScore)
 {

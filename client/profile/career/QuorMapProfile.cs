@@ -53,7 +53,7 @@ public sealed class QuorMapProfile : IProfile
 
     // Events.
 
-    /// <summary>Returns the first event with this ID, because an event may be in several places.</summary>
+    /// <summary>Returns the first event with this ID, or null if there is none. An event may be in several places.</summary>
     public QuorEventProfile? GetEvent(int eventId) => Zones.Find(zone => zone.ContainsEvent(eventId))?.GetEvent(eventId)
         ?? Districts.Find(district => district.ContainsEvent(eventId))?.GetEvent(eventId)
         ?? LeagueProfile.GetEvent(eventId) ?? DailyEventsProfile.GetEvent(eventId);

@@ -135,7 +135,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <summary>The time of the login, in real seconds since the start of the game.</summary>
     public float LoginTimeInSeconds { get; private set; }
 
-    // What the map shows when it next opens: the race with new stars, their number, and the completed event.
+    // What the map shows when it next opens: the race with new stars, and their number. The ID of the completed event is never set.
     public int AnimStarRaceID { get; set; }
     public int AnimStarRaceStars { get; set; }
     public int AnimCompleteRewardsEventID { get; set; }

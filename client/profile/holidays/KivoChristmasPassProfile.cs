@@ -38,7 +38,7 @@ public sealed class KivoChristmasPassProfile
     /// <summary>Whether the calendar was received and read.</summary>
     public bool Available { get; private set; }
 
-    /// <summary>Days of this year's holidays. The device's clock may have been in another year when the backend sent them.</summary>
+    /// <summary>Days of this year's holidays. They are read again if the device's clock was in another year when the backend sent them.</summary>
     public List<KivoChristmasPassDayState> Days
     {
         get
@@ -85,7 +85,7 @@ public sealed class KivoChristmasPassProfile
         }, null);
     }
 
-    /// <summary>Returns whether the day opens with tickets instead of research points.</summary>
+    /// <summary>Returns whether the player gets tickets for opening this day, instead of research points.</summary>
     public bool IsDaySmallRewardCredits(int dayIndex) => FindDay(dayIndex) is { OpeningKivoTicketsReward: > 0 };
 
     public SpecializedPackDescription? GetDayPackDescription(int dayIndex) => FindDay(dayIndex)?.GetRewardPack();

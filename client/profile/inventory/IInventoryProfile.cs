@@ -16,7 +16,7 @@ public abstract class IInventoryProfile
     /// <summary>Writes the items by category, in the format that <see cref="SetFromJSON"/> reads.</summary>
     public abstract JSONNode ToJSONString(bool ignoreDirty);
 
-    /// <summary>Adds an offer whose content the player owns.</summary>
+    /// <summary>Adds an offer of which the player owns some content.</summary>
     protected abstract void ApplyRulesForInAppItem(string inAppId, int quantity);
 
     /// <summary>Adds the contents of owned bundles.</summary>

@@ -27,7 +27,7 @@ public enum SocialStatusKeys
 /// <summary>The social account belongs to another player. Their progress helps to choose between the two accounts.</summary>
 public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 {
-    /// <summary>The path of each value in an account's data. A colon separates the members.</summary>
+    /// <summary>Paths of the values that can be read from an account's data. A colon separates the members.</summary>
     private static readonly Dictionary<string, string> JSONKeys = new()
     {
         ["Nickname"] = "displayName", ["Shortname"] = "displayName", ["LeagueNumber"] = "externalIds:FB", ["KivoCreditsCount"] = "externalIds:FB",
