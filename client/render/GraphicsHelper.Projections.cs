@@ -42,14 +42,14 @@ public abstract partial class GraphicsHelper
         matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane)
             * CreateViewMatrix(position, forward, up);
 
-    /// <summary>Sets a camera's view matrix. Cameras look along their negative z axis.</summary>
+    /// <summary>Computes a camera's view matrix. Cameras look along their negative z axis.</summary>
     public static void SetEngineLookAt(ref Matrix4x4 matrix, Vector3 position, Vector3 forward, Vector3 up)
     {
         Vector3 right = Vector3.Cross(up, forward).Normalized;
         SetEngineLookAt(ref matrix, position, forward, Vector3.Cross(forward, right), right);
     }
 
-    /// <summary>Sets a camera's view matrix from its axes, which are used unchanged.</summary>
+    /// <summary>Computes a camera's view matrix from its axes, which are used unchanged.</summary>
     public static void SetEngineLookAt(ref Matrix4x4 matrix, Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
     {
         var turned = new Matrix4x4

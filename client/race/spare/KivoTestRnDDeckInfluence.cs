@@ -39,8 +39,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     [Authored] internal RnDDeckGenerator[] _deckGenerators = [];
 
     /// <summary>
-    /// Returns the base deck, then the multiples of the step. The first multiple that is too strong ends the sequence, with its values reduced to the
-    /// maximum.
+    /// Returns the base deck, then the multiples of the step within the limits, then one stronger deck whose total may exceed its limit. Returns only
+    /// the base deck if it isn't within the limits itself, or if the step increases no value.
     /// </summary>
     internal IEnumerable<RnDDeckStats> GenerateDecks(RnDDeckGenerator generator)
     {
@@ -78,7 +78,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
             RnDDeckStats deck = ((RnDDynamicsSettingsData)DynamicSettingsDataContainer[i]).RndDeckStats;
             foreach (int stat in (ReadOnlySpan<int>)[deck._power, deck._aero, deck._lightweight, deck._brakes, deck._handling, deck.PI])
                 CsvExporter.AddCellToLine(stat);
-            // Cars without a lap get no cell.
+            // A race in which the car completed no lap gets no cell.
             List<float> times = [.. RaceResults[i].RaceTimes.Take(RacesPerSettings)];
             foreach (float time in times) CsvExporter.AddCellToLine(time);
             CsvExporter.AddCellToLine(times.Count > 0 ? times.Average() : 0f).CompleteLine();

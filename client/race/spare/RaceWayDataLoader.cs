@@ -97,7 +97,9 @@ public sealed class RaceWayDataLoader
         return index < 0 ? -1 : _loadingContents[index].StartRank;
     }
 
-    /// <summary>Returns the cars by rank; -1 where no car starts.</summary>
+    /// <summary>
+    /// Returns the car ids by rank, or -1 where no car with a recorded path starts. The length of the array is the number of these cars.
+    /// </summary>
     public int[] GetSortedChassisIds() => [.. Enumerable.Range(0, _loadingContents.Length).Select(GetChassisIdByRank)];
 
     /// <summary>Returns the cars without gaps, in the order of the grid. Unused positions at the end are -1.</summary>

@@ -42,7 +42,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
     public void Begin(bool canRewind)
     {
         VehicleManager cars = VehicleManager.Instance;
-        // The writers that were waiting for the start have recorded no path.
+        // Replaces the recordings from before the start, which contain no motion.
         cars.TryStopGhostWriters(disposeReplayWriter: true);
         cars.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Empty, canRewind);
         if (mode.MainRacer?.Actor is not { } player) return;

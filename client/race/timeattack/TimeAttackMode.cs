@@ -75,7 +75,7 @@ public sealed class TimeAttackMode : IRaceMode
     {
         CreateAiManager();
         base.OnGameModePreStart(gameModeRequiredOperations);
-        // Ghosts don't count as rivals: the services reward a run without opponents.
+        // Ghosts don't count as rivals, so the services reward the run as one without opponents.
         OpponentCount = 0;
         if (RaceModeData?.Modifier == RaceModeModifier.VsFriends) GhostRequestMode = GhostsRequestMode.Friends;
         if (_ghostTemplate == null) return;
@@ -89,7 +89,7 @@ public sealed class TimeAttackMode : IRaceMode
         AddDriverModel();
         if (MainRacer?.Actor is not { HasDynamics: true } car) return;
         car.Dynamics.EventHandler += HandleDynamicsEvent;
-        // The player's parts count in a time attack.
+        // The player's parts affect how the car drives in a time attack.
         if (RnDHelpers.GetRnDProfile() is { } research) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(research);
     }
 

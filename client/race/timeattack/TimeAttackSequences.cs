@@ -1,6 +1,6 @@
 namespace Zorvik.Race.TimeAttackInternals;
 
-// The generic sequences for time attacks. There is no intro cinematic.
+// The generic sequences for time attacks. The intro is only a countdown, without a cinematic.
 
 public sealed class TimeAttackFirstTimeSequence : GenericFirstTimeSequence<TimeAttackMode, RaceModeSettings>;
 

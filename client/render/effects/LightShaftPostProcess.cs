@@ -13,7 +13,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
 
     private const int ShaftPass = 0, BlurPass = 1;
 
-    /// <summary>The assumed distance of the sun in metres, large enough to look the same from every camera position.</summary>
+    /// <summary>The assumed distance between the camera and the sun, in metres.</summary>
     private const float SunDistance = 1000f;
 
     [Authored] internal LightShaftResolution _resolution;

@@ -56,7 +56,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public float MinRefraction { get => _minRefraction; set => _minRefraction = value; }
     public float MaxRefraction { get => _maxRefraction; set => _maxRefraction = value; }
 
-    /// <summary>The opacity from which on a drop refracts the image completely.</summary>
+    /// <summary>The minimum opacity at which a drop refracts the image completely.</summary>
     public float DensityThreshold { get => _densityThreshold; set => _densityThreshold = value; }
     public float BlurSize { get => _blurSize; set => _blurSize = value; }
 

@@ -7,7 +7,7 @@ public interface IGraphicsComponent
     bool MatchParadigm();
 }
 
-/// <summary>Base of graphics components. When enabled, they check whether their paradigm is in use and remove themselves if it isn't.</summary>
+/// <summary>Base of graphics components. Most of them remove themselves when they are enabled while their paradigm isn't in use.</summary>
 public abstract class GraphicsComponent : Component, IGraphicsComponent
 {
     public virtual bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;

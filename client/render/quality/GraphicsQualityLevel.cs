@@ -13,7 +13,7 @@ public sealed class GraphicsQualityLevel : SingletonForLevel<GraphicsQualityLeve
     public static PostEffectsGraphicsSettings? PostEffectsSettings =>
         GraphicsQualityManager.QualityProfile?.GetPostEffectsProfile()!.GetSettings(Instance.LevelType);
 
-    /// <summary>The selected quality mode. Setting it applies the device's mode again.</summary>
+    /// <summary>Stored; nothing reads it. Setting it applies the device's quality mode again.</summary>
     public GraphicsQualityMode SelectedGraphicsQualityMode
     {
         get => _selectedGraphicsQualityMode;

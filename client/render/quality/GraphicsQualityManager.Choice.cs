@@ -70,7 +70,9 @@ public sealed partial class GraphicsQualityManager
         }));
     }
 
-    /// <summary>Returns the best mode for which the memory suffices, or AutomaticOrDefault if it suffices for all.</summary>
+    /// <summary>
+    /// Returns the best mode for which the memory suffices, but at least Low. Returns AutomaticOrDefault if it suffices even for Q6.
+    /// </summary>
     public GraphicsQualityMode GetModeFromMemory()
     {
         int memory = Device.MemoryMegabytes;
@@ -105,7 +107,7 @@ public sealed partial class GraphicsQualityManager
     public GraphicsQualityMode GetModeFromDeviceBrand(GraphicsQualityMode previousMode) =>
         _deviceQualityMapping != null ? _deviceQualityMapping.GetModeFromDeviceModel(Device.Model, previousMode) : previousMode;
 
-    /// <summary>Sets a mode, or the next lower one whose profile is enabled.</summary>
+    /// <summary>Sets a mode. If its profile isn't enabled, sets the next lower mode with an enabled profile, or Obsolete if there is none.</summary>
     public void SetGraphicsMode(GraphicsQualityMode mode)
     {
         if (!IsEnabled(mode))

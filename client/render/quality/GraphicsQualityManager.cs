@@ -128,7 +128,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         if (_debugMode) Logger.Log(nameof(GraphicsQualityManager), $"Apply Quality Profile for mode {_currentMultiPlayerMode} -> {profile.Name}", profile);
     }
 
-    /// <summary>Changes the device's mode until the game ends.</summary>
+    /// <summary>Changes the device's mode and applies it to the current level. The mode isn't stored.</summary>
     public void ApplyGeneralGraphicsQualityMode(GraphicsQualityMode mode)
     {
         if (mode == GraphicsQualityMode.AutomaticOrDefault)

@@ -10,7 +10,7 @@ public enum ScreenParticleAttributeType
 }
 
 /// <summary>
-/// A value that depends on a time between 0 and 1: a constant, a linear range or a curve. Each component stores it as the keys of one curve.
+/// A value that depends on a time between 0 and 1: a constant, a linear range or a curve. It is stored as one curve for each component of the value.
 /// </summary>
 public abstract class IScreenParticleAttribute<T>
 {

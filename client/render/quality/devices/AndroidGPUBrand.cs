@@ -22,7 +22,8 @@ public sealed class AndroidGPUBrand
         $"{gpuDeviceName} {gpuDeviceVersion}".Contains(_brandTag, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// Returns the mode for a graphics card: that of the last model that matches the card's name or, if there is none, its name and version.
+    /// Returns the mode of the last model that matches the card's name. If there is none, searches again by name and version. Returns
+    /// AutomaticOrDefault if nothing matches.
     /// </summary>
     public GraphicsQualityMode GetGraphicsQualityMode(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
     {

@@ -43,7 +43,7 @@ public sealed partial class GraphicsQualityProfile
     public ActorShadowMode RealTimeOpponentVehicleShadow { get => _opponentVehicleShadow; set => _opponentVehicleShadow = value; }
     public int VehicleShadowResolution { get => _vehicleShadowResolution; set => _vehicleShadowResolution = value; }
     public bool AllowNativeShadow { get => _allowNativeShadow; set => _allowNativeShadow = value; }
-    /// <summary>Whether headlights light all objects instead of only the road.</summary>
+    /// <summary>Whether the headlights of the player's car light all objects instead of only the road.</summary>
     public bool VehicleProjectorLocalLight { get => _vehicleProjectorLocalLight; set => _vehicleProjectorLocalLight = value; }
     public bool EnableSkidsFx { get => _enableSkidsFx; set => _enableSkidsFx = value; }
     public bool VehicleHeatHaze { get => _vehicleHeatHaze; set => _vehicleHeatHaze = value; }

@@ -52,7 +52,7 @@ public partial class IGraphicsQualityProfile : DataAsset
     public float LodBias { get => _lodBias; set => _lodBias = value; }
     public TextureResolution TextureQuality { get => _textureQuality; set => _textureQuality = value; }
 
-    /// <summary>The vertical sync. Changed when the player saves battery.</summary>
+    /// <summary>The vertical sync. The player's battery-saving setting changes it.</summary>
     public VSyncMode VSyncCount { get => _vSyncCount; set => _vSyncCount = value; }
     public TargetFrameRate TargetFPS { get => _targetFrameRate; set => _targetFrameRate = value; }
     public bool EnableTrackAnimations { get => _enableTrackAnimations; set => _enableTrackAnimations = value; }
