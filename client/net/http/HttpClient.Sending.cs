@@ -70,7 +70,7 @@ public abstract partial class HttpClient
         }
     }
 
-    /// <summary>Runs a routine immediately, and then once per frame to its end.</summary>
+    /// <summary>Runs the first step of a routine immediately, and the others in the following frames.</summary>
     protected abstract void StartRequestOperation(IEnumerator operation, string name);
 
     /// <summary>Returns a routine that runs the given one to its end.</summary>
@@ -79,7 +79,7 @@ public abstract partial class HttpClient
     /// <summary>Called before each attempt.</summary>
     protected virtual bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers) => true;
 
-    /// <summary>Ends a request that was sent, unless the connected error handler wants to hold it.</summary>
+    /// <summary>Ends a request. If it has failed, the connected error handler may hold it instead.</summary>
     public void TerminateRequest(HttpRequest request, HttpRequestState state)
     {
         bool hasError = request.HasHttpError();

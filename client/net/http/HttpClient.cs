@@ -56,7 +56,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     /// <summary>The server's root, without a slash at its end.</summary>
     public string BaseEndPoint { get; set; } = "";
 
-    /// <summary>Whether the game can continue without the server. Time-outs aren't retried then.</summary>
+    /// <summary>Whether the game can continue without the server. If it can, requests aren't repeated after a time-out.</summary>
     public bool AllowOfflineMode { get; set; }
     public bool NetworkDebugMode { get; set; }
     public bool BreakOnError { get; set; }
@@ -123,7 +123,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         request.OnComplete(HttpRequestState.Error, true);
     }
 
-    /// <summary>Ends the requests that are waiting now. Those that their listeners add meanwhile are kept.</summary>
+    /// <summary>Ends the requests that are waiting now. Requests that listeners add meanwhile are kept.</summary>
     public void _EndWaitingRequestsWithError()
     {
         var entries = new List<LinkedListNode<WaitingRequest>>(WaitingRequests.Count);

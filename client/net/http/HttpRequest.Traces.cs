@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-// What the log contains of an exchange in network debug mode. Log files can leave the device, so secrets are masked.
+// Logs requests and responses in network debug mode. Log files can leave the device, so secrets are masked.
 public partial class HttpRequest
 {
     private string _fieldTrace = "";

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The scene's client. It stores the player's identity, and never repeats a signed request once others were sent after it.</summary>
+/// <summary>The scene's client. It stores the player's identity, and never repeats a signed request after sending another signed one.</summary>
 public class QuorHttpClient : HttpClient
 {
     private const string SecretAlphabet = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789+-*/=#.:";

@@ -86,7 +86,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
 
     public override bool Perform() => Perform(null);
 
-    /// <summary>Sends the request, or puts it into the pool where pools are in use.</summary>
+    /// <summary>Sends the request, or adds it to the pool if pools are enabled.</summary>
     public virtual bool Perform(QuorHttpRestRequestPool? requestPool)
     {
         RequestListener = this;

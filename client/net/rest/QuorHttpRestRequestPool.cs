@@ -19,7 +19,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
 
     protected bool IsCancelled => _cancelled;
 
-    /// <summary>Adds a request. Returns false if the pool is full. The request isn't sent then.</summary>
+    /// <summary>Adds a request. If the pool is full, returns false and doesn't send the request.</summary>
     public bool AddRequest(QuorHttpRestRequest request)
     {
         if (_requests.Count >= _maxRequestCount)

@@ -7,7 +7,7 @@ public partial class QuorLoginRestRequest
 {
     private const string Tag = nameof(QuorLoginRestRequest);
 
-    /// <summary>Lets each part of the profile read its data. If one can't, the login fails, but the others are still read.</summary>
+    /// <summary>Reads all parts of the profile. If one of them is invalid, the login fails, but the others are still read.</summary>
     protected virtual bool SetProfilesFromJSON(QuorPlayerProfile? profile, JSONNode loginData)
     {
         if (profile is null)

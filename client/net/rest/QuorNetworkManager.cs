@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The framework's network manager. It has two sets of servers: the second takes over permanently when the first isn't available.</summary>
+/// <summary>The framework's network manager. It has two sets of servers, and can switch permanently from the first to the second.</summary>
 public class QuorNetworkManager : INetworkManager
 {
     internal const string LocalServerUrl = "http://127.0.0.1:8888";

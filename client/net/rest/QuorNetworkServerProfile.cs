@@ -39,7 +39,7 @@ public sealed class QuorNetworkServerProfile
         set => _rootServerApiUrl = value;
     }
 
-    /// <summary>The country whose store these servers serve.</summary>
+    /// <summary>Country code of the app store whose players use these servers.</summary>
     public string StoreCountryCode
     {
         get => _storeCountryCode;

@@ -1,6 +1,6 @@
 /// <summary>
-/// Plays the sounds that an animation requests. A sound from another template replaces the current sound. When the animator's state ends, the current
-/// sound ends, too.
+/// Plays the sounds that an animation requests. A sound from another template replaces the current sound. The current sound also ends with an
+/// animator state that has an <see cref="AnimationSoundEventStateMachine"/>.
 /// </summary>
 public sealed class AnimationSoundEventPlayer : Component
 {

@@ -4,7 +4,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     /// <summary>What happens if sources of the template are already playing.</summary>
     public enum AudioBehaviour
     {
-        /// <summary>They continue, and the new sound isn't played.</summary>
+        /// <summary>The playing sources continue, and the new sound isn't played.</summary>
         DoNothing = 0,
         Replace = 1,
         Add = 2,

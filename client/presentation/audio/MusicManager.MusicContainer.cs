@@ -18,7 +18,7 @@ public sealed partial class MusicManager
 
         internal bool IsLastClip => CurrentMusicIndex >= audioClips.Count - 1;
 
-        /// <summary>Returns the interrupted clip, or the next one.</summary>
+        /// <summary>Returns the interrupted clip. If there is none, chooses the next clip or a random one.</summary>
         internal SoundClip GetAudioClip()
         {
             if (ClipStopTime > 0f && _lastClip != null) return _lastClip;

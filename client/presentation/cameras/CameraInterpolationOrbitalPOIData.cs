@@ -2,7 +2,8 @@
 public sealed class CameraInterpolationOrbitalPOIData
 {
     /// <summary>
-    /// The maximum deviation in degrees at which two views count as facing each other. The camera may orbit the long way round between such views.
+    /// The maximum deviation in degrees from opposite directions at which two views count as facing each other. The camera may orbit the long way
+    /// round between such views.
     /// </summary>
     private const float OppositeMaximumDelta = 20f;
 

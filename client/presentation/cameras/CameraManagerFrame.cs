@@ -134,7 +134,7 @@ public class CameraManagerFrame : IDeletable
     public void StartInterpolate(CameraTransition transition, Camera leaving, float durationOverride, CameraInterpolationAlgorithm algorithm) =>
         _interpolator?.Interpolate(transition, leaving, TopCamera!, durationOverride, algorithm);
 
-    /// <summary>Activates or deactivates a camera. If it draws afterwards, it becomes the frame's current one.</summary>
+    /// <summary>Activates or deactivates a camera. If it draws afterwards, it becomes the <see cref="CurrentCamera"/>.</summary>
     public void _ActivateCamera(Camera? camera, bool isObjectActive, bool isCameraEnabled)
     {
         if (camera == null)

@@ -1,4 +1,4 @@
-/// <summary>Moves from one camera to another while a frame blends between them.</summary>
+/// <summary>Blends between two cameras by moving a third one, which draws meanwhile.</summary>
 [FrameOrder(300)]
 public sealed class CameraManagerInterpolator : Component, IPausable
 {

@@ -5,11 +5,11 @@ using ProfileFlag = QuorPlayerProfile.ProfileFlag;
 
 namespace Network;
 
-// The stored parts of a career, and what the services show of other players' careers.
+// Uploads, downloads and resets the parts of a career. Also downloads other players' careers.
 public partial class QuorPlayerProfileService
 {
     /// <param name="profiles">The requested parts.</param>
-    /// <param name="socialApi">The network to which the ID belongs.</param>
+    /// <param name="socialApi">The social network to which the player's ID belongs.</param>
     public virtual void PerformDownloadPlayerProfile(string targetPlayerId, ProfileFlag profiles, SocialType socialApi, QuorPlayerProfile player,
         Action<bool, QuorPlayerProfile?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -46,7 +46,7 @@ public partial class QuorPlayerProfileService
         QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
         Download<QuorDownloadPlayerPerformanceShopRestRequest>(player, "performance shop", callback, delay, requestEmitter, static () => "Performance shop obtained.");
 
-    /// <summary>Uploads the workshop, and cars that the services don't have yet.</summary>
+    /// <summary>Uploads the workshop. Also uploads the cars if they have never been exchanged with the services.</summary>
     public void PerformUploadPlayerPerformanceShop(
         QuorPlayerProfile player, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {

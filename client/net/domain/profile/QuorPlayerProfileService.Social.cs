@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-// Friends who play, and other players' names and pictures.
+// Requests about social accounts, friends, and players' names and pictures.
 public partial class QuorPlayerProfileService
 {
     public void PerformUploadPlayerSocialProfile(QuorPlayerProfile player, SocialType socialType, string userId, Action<bool>? callback,
@@ -37,7 +37,7 @@ public partial class QuorPlayerProfileService
         request.Perform(null);
     }
 
-    /// <param name="callback">Gets the friends who play, and those who don't.</param>
+    /// <param name="callback">Gets the friends who play this game, and those who don't.</param>
     public void PerformGetConnectedFriends(IPlayerProfile player, Friend[] friends, Action<bool, Friend[]?, Friend[]?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -75,7 +75,7 @@ public partial class QuorPlayerProfileService
     }
 
     /// <param name="targetPlayerId">The player's public ID.</param>
-    /// <param name="callback">Gets success without a picture if the player has none.</param>
+    /// <param name="callback">Gets true and null if the player has no picture.</param>
     public void PerformDownloadPlayerImage(
         string targetPlayerId, QuorPlayerProfile player, Action<bool, Texture?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Signs the career in and out, and exchanges it with the services, part by part.</summary>
+/// <summary>Signs the player in and out, and exchanges the parts of their career with the services.</summary>
 public partial class QuorPlayerProfileService : QuorDomainService
 {
     private Listeners<Action> _disconnectionHandler;
@@ -25,7 +25,7 @@ public partial class QuorPlayerProfileService : QuorDomainService
         request.Perform();
     }
 
-    /// <summary>Signs in a player who is identified by a token of another service.</summary>
+    /// <summary>Signs in a player of a console with the console's account token.</summary>
     public void PerformMultiplayerLogin(QuorPlayerProfile player, ServerSettings? serverSettings, string authToken, TimeSpan? delay = null)
     {
         QuorMultiplayerLoginRestRequest request = PrepareLogin<QuorMultiplayerLoginRestRequest>(player, serverSettings, delay);

@@ -11,7 +11,7 @@ namespace Network;
 /// <param name="SubstituteNickname">Generated for players who have chosen none.</param>
 public readonly record struct PlayerNickname(SocialType SocialType, string UserId, string Nickname = "", string SubstituteNickname = "");
 
-/// <summary>Requests which of the player's friends play as well.</summary>
+/// <summary>Requests which of the player's friends play this game.</summary>
 public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetConnectedFriendsAction)
 {
@@ -28,7 +28,7 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
         return Send();
     }
 
-    /// <summary>Returns a response for tests without services, in which all friends play.</summary>
+    /// <summary>Returns a response in which all friends play this game, for tests without services.</summary>
     public JSONNode GetDebugData() => new JSONClass
     {
         [Keys.Friends.Value] = new JSONArray(_friends.Select(static friend => new JSONClass
@@ -38,7 +38,7 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
         })),
     };
 
-    /// <summary>Reads which friends play. Ignores players who weren't in the request.</summary>
+    /// <summary>Reads which friends play this game. Ignores players who weren't in the request.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (Parse(response)?[Keys.Friends.Value] is not { } told) return false;
@@ -52,7 +52,7 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
     }
 }
 
-/// <summary>Requests the nicknames of players from other networks.</summary>
+/// <summary>Requests the nicknames of players by their IDs in social networks.</summary>
 public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetNicknamesAction)
 {
@@ -68,7 +68,7 @@ public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<
         return Send();
     }
 
-    /// <summary>Reads the names. Skips networks that this game doesn't support.</summary>
+    /// <summary>Reads the names. Skips players from social networks that this game doesn't support.</summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerNicknames.Clear();
@@ -84,7 +84,7 @@ public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<
     }
 }
 
-/// <summary>A request about the player's account in another network.</summary>
+/// <summary>A request about the player's account in a social network.</summary>
 public abstract class QuorSocialAccountRestRequest<TPlayer>(QuorHttpRestRequest.ReadState readWriteState, string action)
     : QuorPlayerRestRequest<TPlayer>(readWriteState, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, action) where TPlayer : class
 {
@@ -95,7 +95,7 @@ public abstract class QuorSocialAccountRestRequest<TPlayer>(QuorHttpRestRequest.
     }
 }
 
-/// <summary>Requests whether an account in another network can be linked to the player.</summary>
+/// <summary>Requests whether an account in a social network can be linked to the player.</summary>
 public sealed class QuorCheckSocialStatusRestRequest()
     : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Read, QuorServer.Actions.CheckSocialStatusAction)
 {
@@ -115,10 +115,10 @@ public sealed class QuorCheckSocialStatusRestRequest()
     }
 }
 
-/// <summary>Removes an account in another network from the player.</summary>
+/// <summary>Removes an account in a social network from the player.</summary>
 public sealed class QuorDissociateSocialAccountRestRequest()
     : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Write, QuorServer.Actions.DissociateSocialAccountAction);
 
-/// <summary>Links an account in another network to the player.</summary>
+/// <summary>Links an account in a social network to the player.</summary>
 public sealed class QuorUploadSocialProfileRestRequest()
     : QuorSocialAccountRestRequest<QuorPlayerProfile>(ReadState.Write, QuorServer.Actions.SetPlayerSocialProfileAction);

@@ -248,7 +248,7 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
         return Perform(requestPool);
     }
 
-    /// <summary>Disables the check of the response's token after the request was signed, because a deleted profile has no token.</summary>
+    /// <summary>Accepts a response without a token if the profile itself is deleted. The request has already been signed at this point.</summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {
         if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;

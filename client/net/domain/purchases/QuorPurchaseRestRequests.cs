@@ -63,7 +63,10 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         return areRead;
     }
 
-    /// <summary>Applies the rewards of a purchase immediately, or stores them for the player. Lists for other items are dropped.</summary>
+    /// <summary>
+    /// Gives the player the rewards of the purchased items immediately, or stores them for later, depending on the item. Drops rewards for other
+    /// items.
+    /// </summary>
     protected virtual void ApplyInstantRewards()
     {
         foreach (RewardListPurchase list in Rewards.OfType<RewardListPurchase>().ToArray())
@@ -89,7 +92,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         bool areRead = true;
         foreach (JSONNode? entry in told)
         {
-            // A currency that this game doesn't support can't be shown.
+            // A currency that this game doesn't support makes the response invalid.
             if (entry?[Keys.Currency.Value] is { } name && entry[Keys.Value.Value] is { } value
                 && Enum.TryParse(name.AsText, ignoreCase: true, out Consumable currency) && Enum.IsDefined(currency)) WalletConsumables[currency] = value.AsFloat;
             else areRead = false;

@@ -56,7 +56,7 @@ public class QuorPurchaseService : QuorDomainService
         CreatePurchaseRequest<QuorGodFathersPurchaseRestRequest>(player, (_, isSuccess) => callback.Alive?.Invoke(isSuccess), Failure, delay).Perform(contexts, requestPool);
     }
 
-    /// <summary>Always fails, because players can't give themselves money.</summary>
+    /// <summary>Always fails, because players can't change their balance themselves.</summary>
     public void PerformAddMoney(IPlayerProfile player, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => callback.Alive?.Invoke(false, null);
 

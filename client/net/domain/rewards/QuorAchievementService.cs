@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Unlocks achievements that the career's services store. The series' own are claimed from its backend.</summary>
+/// <summary>Unlocks achievements that the career's services store. The series' achievements are claimed from its backend.</summary>
 public class QuorAchievementService : QuorDomainService
 {
     /// <param name="callback">Gets the reward.</param>

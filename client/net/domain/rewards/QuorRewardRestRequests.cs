@@ -37,7 +37,9 @@ public sealed class QuorConsumeRewardsRestRequest()
         return Perform(requestPool);
     }
 
-    /// <summary>Removes the collected list from the player's rewards. Lists of this device may have the same ID, and are kept.</summary>
+    /// <summary>
+    /// Removes the collected list from the player's rewards. Lists that exist only on this device may have the same ID, and are kept.
+    /// </summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerProfile!.Rewards.RemoveAll(list => list.UniqueId == Rewards!.UniqueId && !list.IsLocal);

@@ -8,7 +8,7 @@ public class QuorRewardService : QuorDomainService
 {
     private const string NothingToConsume = "Cannot perform request if callback or player profile is null";
 
-    /// <summary>Fetches the rewards that the services store. Those of this device are kept as well.</summary>
+    /// <summary>Fetches the rewards that the services store. Rewards that exist only on this device are kept.</summary>
     public void PerformGetRewards(
         IPlayerProfile? player, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {

@@ -52,7 +52,7 @@ public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(Read
     }
 }
 
-/// <summary>Requests from the root server which server a version of the game must use, or the state of that server.</summary>
+/// <summary>Asks the root server for the state of the server that a version of the game must use, and optionally for its address.</summary>
 public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private bool _updateServerUrl;

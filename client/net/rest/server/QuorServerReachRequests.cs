@@ -45,7 +45,7 @@ public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadS
 
     public string ReponseContent => _reponseContent;
 
-    // Only the game's own servers may see the content of signed requests.
+    // Unsigned requests to other servers contain no data of the player.
     protected override bool NeedsPrivateRoot => !_isForOthers || _secureRequest != Security.None;
 
     public bool Perform(string basePoint, string endPoint, Security security)

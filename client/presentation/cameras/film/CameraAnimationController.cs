@@ -26,7 +26,7 @@ public sealed class CameraAnimationController : Component
     private CameraProceduralAnimation? _playing;
     private Listeners<Action> _allShownEvent;
 
-    /// <summary>Raised when each shot has played once, or when none fits. The shots then start again.</summary>
+    /// <summary>Raised when each shot has played once, or when no shot fits. The shots start again by themselves.</summary>
     public event Action AllShown { add => _allShownEvent.Add(value); remove => _allShownEvent.Remove(value); }
 
     public void SetSequence(SegmentType segmentType) => _segmentType = segmentType;

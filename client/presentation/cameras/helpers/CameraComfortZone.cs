@@ -20,9 +20,7 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
         ZonesCenter = Vector2.Lerp(from.ZonesCenter, to.ZonesCenter, t),
     };
 
-    /// <summary>
-    /// Moves a position outside the larger zone to the edge of the smaller zone. Returns false if the position doesn't have to move.
-    /// </summary>
+    /// <summary>If a position is outside the larger zone, moves it to the edge of the smaller zone. Otherwise returns false.</summary>
     /// <param name="screenPosition">The resulting position in pixels.</param>
     public bool PutInComfortZone(Camera camera, Vector3 worldPosition, out Vector3 screenPosition)
     {

@@ -10,7 +10,7 @@ public static class CameraExtensions
         Intersects = 2,
     }
 
-    /// <summary>The view frustum of a camera, updated once per frame.</summary>
+    /// <summary>The view frustum of a camera, updated at most once per frame unless an update is forced.</summary>
     private sealed class CameraFrustumParameters
     {
         private float nearClipPlane, farClipPlane, aspectRatio, tangY, sphereFactorY, sphereFactorX;
