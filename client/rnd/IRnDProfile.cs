@@ -15,7 +15,7 @@ public interface IRnDProfile
     IReadOnlyList<ResearchSlot> ResearchSlots { get; }
     bool HasMigrated { get; }
 
-    /// <summary>Whether anything has changed since the start, even if the backend has received the change.</summary>
+    /// <summary>Whether anything has changed since the profile was first loaded, even if the backend has received the change.</summary>
     bool IsDirty { get; }
 
     /// <summary>Raised when another deck is selected.</summary>

@@ -36,11 +36,11 @@ public static partial class RnDHelpers
     public static bool CanSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => FitsResearchPoints(inventoryPart, deckPart);
 
     /// <summary>
-    /// Returns whether the current deck stays within the player's research points after a move. Moves that don't increase its cost are always
-    /// allowed.
+    /// Returns whether the current deck stays within the player's research points if one part is added and another one removed. Changes that don't
+    /// increase the deck's cost are always allowed.
     /// </summary>
-    /// <param name="coming">Null if a part is only removed.</param>
-    /// <param name="leaving">Null if the slot is empty.</param>
+    /// <param name="coming">The added part. Null if a part is only removed.</param>
+    /// <param name="leaving">The removed part. Null if the slot is empty.</param>
     public static bool FitsResearchPoints(PerformancePart? coming, PerformancePart? leaving)
     {
         int change = GetCost(coming) - GetCost(leaving);
@@ -83,7 +83,7 @@ public static partial class RnDHelpers
     /// <summary>Returns the experience points for an upgrade.</summary>
     public static int GetUpgradeXP(PerformancePart part) => Catalog?.Description?.UpgradeXpRewards.GetValueOrDefault(part.Rarity) ?? 0;
 
-    // Returns the price in tickets for all copies.
+    // Prices in tickets: for all copies of a part, for a given number of copies, and for one copy.
     public static int GetRecyclePrice(PerformancePart part) => GetRecyclePrice(part.PartCount, part.Rarity);
     public static int GetRecyclePrice(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecyclePrice(rarity));
     public static float GetRecyclePrice(PartRarity rarity) => Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(rarity) ?? 0f;

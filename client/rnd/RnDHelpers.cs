@@ -32,7 +32,7 @@ public static partial class RnDHelpers
     public static void Log(string msg) => Logger.Log("R&D DEBUG", msg);
     public static void MigrationLog(string msg) => Logger.Log("MIGRATION", msg);
 
-    // Requests to the backend, which decides.
+    // Requests to the backend, which may refuse them.
 
     public static void StartResearch(KivoPlayerProfile profile, int researchSlotUID, Action<bool, RnDProfile?>? callback) =>
         GSManager.Instance.AddRequest(new GSStartResearchRequest(profile, researchSlotUID, callback));

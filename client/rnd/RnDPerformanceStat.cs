@@ -9,6 +9,6 @@ public enum RnDPerformanceStat
     Brakes = 3,
     Handling = 4,
 
-    /// <summary>How well it starts from the grid.</summary>
+    /// <summary>How well the car starts from the grid.</summary>
     Starter = 5,
 }

@@ -53,7 +53,7 @@ public partial class RnDProfile
             new(entries.Select(entry => (JSONNode)new JSONClass { [key.Value] = entry.ToString() }));
     }
 
-    /// <summary>Restores moves that haven't been sent to the backend yet.</summary>
+    /// <summary>Moves parts back to where the player has put them, because the backend hasn't received these moves yet.</summary>
     /// <param name="wanted">IDs of the parts in the deck's slots; 0 for an empty slot.</param>
     private static void ApplyUnsentMoves(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] wanted)
     {

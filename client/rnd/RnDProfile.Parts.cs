@@ -27,7 +27,7 @@ public partial class RnDProfile
 
     public PerformanceSlot FindEmptySlotInInventory() => FindEmptySlotInInventory(Inventory);
 
-    /// <summary>Moves the parts to the deck's own inventory, unless they are there already.</summary>
+    /// <summary>Removes all parts from a deck, and adds them to the deck's own inventory unless they are there already.</summary>
     internal void EmptyDeck(int deckIndex)
     {
         List<PerformanceSlot> inventory = _inventories.ElementAtOrDefault(deckIndex) ?? Inventory;

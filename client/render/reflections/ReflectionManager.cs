@@ -72,14 +72,16 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     /// </summary>
     public static int ReflectionCameraCullingMask { get; } = ~MaskOf(IgnoreReflectionLayer, Layer3DUI, "UI", "Minimap", "Split#0", "Split#1", "Split#2", "Split#3");
 
-    /// <summary>The level's preferred mode. At runtime it is replaced by the mode that the device allows.</summary>
+    /// <summary>The level's mode. It is replaced at runtime if the device or the quality profile doesn't allow it.</summary>
     public ReflectionManagerMode UpdateMode { get => _updateMode; set => _updateMode = value; }
 
-    /// <summary>The field of view for the two halves, in degrees.</summary>
+    /// <summary>The field of view, in degrees, of probes that draw their surroundings as two halves.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float CullingFieldOfView { get => _cullingFieldOfView; set => _cullingFieldOfView = value; }
 
-    /// <summary>In metres. Another probe replaces the current one if its squared distance is smaller by more than the square of this value.</summary>
+    /// <summary>
+    /// In metres. Another probe replaces the current one if its squared distance to the camera is smaller by more than the square of this value.
+    /// </summary>
     public float ClosestSwitchDistanceInMeter { get => _closestSwitchDistanceInMeter; set => _closestSwitchDistanceInMeter = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
@@ -103,7 +105,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
 
     /// <summary>Moves objects to the layer that reflections ignore.</summary>
     /// <param name="includeChildren">Whether to hide all rendered objects below the target.</param>
-    /// <param name="includeTarget">Whether to hide the target, too, even if it isn't rendered itself.</param>
+    /// <param name="includeTarget">Whether to hide the target even if it isn't rendered itself.</param>
     public static void HideInReflection(SceneObject target, bool includeChildren, bool includeTarget)
     {
         int layer = Layers.Find(IgnoreReflectionLayer);

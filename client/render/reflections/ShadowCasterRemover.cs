@@ -13,7 +13,8 @@ public sealed class ShadowCasterRemover : GraphicsComponent
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
     /// <summary>
-    /// Called when a block was installed. Only blocks that stream in during a race are handled here; the initial ones are handled together.
+    /// Called when a block was installed. Handles only the blocks of streamed tracks. On other tracks, all blocks are handled together after the
+    /// track has been built.
     /// </summary>
     public static void OnPostInstallBlock(int blockIndex)
     {

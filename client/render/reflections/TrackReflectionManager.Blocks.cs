@@ -77,7 +77,10 @@ public sealed partial class TrackReflectionManager
         if (_blocksMaterials.Remove(block, out Material?[]? materials)) _materialArrayPool?.Store(materials);
     }
 
-    /// <summary>Returns the renderers that have a material other than the minor ones. The last element of the array stays free.</summary>
+    /// <summary>
+    /// Returns the renderers with at least one material that isn't one of the track's <see cref="MinorMaterials"/>. The last element of the array is
+    /// always null.
+    /// </summary>
     private Renderer?[] FilterMinorMaterials(List<Renderer> renderers)
     {
         if (_rendererArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);

@@ -4,7 +4,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>
-/// Draws the reflections of a track once the track is built. After a probe was drawn, listeners receive the materials of each part of the track.
+/// Draws the reflections of a track, but only after the track has been built. After a probe was drawn, listeners receive the materials of each part
+/// of the track.
 /// </summary>
 public sealed partial class TrackReflectionManager : ReflectionManager
 {

@@ -17,10 +17,10 @@ public partial class RenderSettings
     /// <summary>The rotation of the sky about each axis, in degrees.</summary>
     public virtual Vector3 SkydomeRotation { get => _skydomeRotation; set => _skydomeRotation = value; }
 
-    /// <summary>A cube map of the surroundings, for all objects without their own reflections.</summary>
+    /// <summary>A cube map of the surroundings, for cars and wet roads whose reflections aren't drawn at runtime.</summary>
     public Texture? GlobalReflection { get => _globalReflection == null ? null : _globalReflection; set => _globalReflection = value; }
 
-    /// <summary>The blurred surroundings for rough surfaces. The first component that draws them stores them here for the others.</summary>
+    /// <summary>The blurred surroundings for rough surfaces, created when they are first needed and then shared.</summary>
     public RenderTexture? RoughRenderTexture { get; set; }
 
     /// <summary>The visible dome.</summary>

@@ -139,7 +139,7 @@ public partial class RenderSettings : IRenderSettings
         if (_forceDynamicLighting) RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
-    /// <summary>Finds an active directional light below the same root.</summary>
+    /// <summary>Finds an active directional light below the root of this object.</summary>
     public bool TryGetLightInScene(out Light? light)
     {
         light = Array.Find([.. Transform.Root.GetComponentsInChildren<Light>(includeInactive: true)],

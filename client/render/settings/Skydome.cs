@@ -50,7 +50,9 @@ public class Skydome
         dome.Transform.LocalScale = Vector3.One * scale;
     }
 
-    /// <summary>Makes an object and its children the first that are drawn. The sky casts no shadow, because its shader has no pass for it.</summary>
+    /// <summary>
+    /// Makes an object and its children the first that are drawn. Shadows needn't be turned off, because the sky's shader has no pass for them.
+    /// </summary>
     public static void SetBackgroundRenderQueueToChildren(SceneObject sceneObject)
     {
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))

@@ -8,10 +8,10 @@ internal static partial class GameShaders
     public const string LightDepths = "Zorvik/Lightmap/RenderZ", LightPositions = "Zorvik/Lightmap/CreatePosition", LightHits = "Zorvik/Lightmap/CreateDepth",
         LightEdges = "Zorvik/Lightmap/ExtendDepth", LightResult = "Zorvik/Lightmap/CreateLightmap", LightBlur = "Zorvik/Lightmap/HBlur";
 
-    /// <summary>The start of the shaders' names, which end with the name of a colour channel.</summary>
+    /// <summary>The start of four shaders' names. The last letter of each name is its colour channel: R, G, B or A.</summary>
     public const string LightBlurInto = "Zorvik/Lightmap/VBlur";
 
-    /// <summary>Marks objects that cast shadows into lightmaps.</summary>
+    /// <summary>The tag of shaders whose objects cast shadows into lightmaps.</summary>
     private const string ShadeTag = "LMReplaceShader";
 
     private static readonly Dictionary<string, string> _opaqueShadowTags = new() { [ShadeTag] = "Opaque" };

@@ -206,8 +206,8 @@ internal static partial class GameShaders
     }
 
     /// <summary>
-    /// Defines a shader and its variant for ghosts. A ghost's depths are drawn before its colours, so that the road is visible through it, but not
-    /// the inside of the car.
+    /// Defines a shader and its variant for ghosts. The variant of a solid shader draws the depths before the colours, so that the road is visible
+    /// through the ghost, but not the inside of the car.
     /// </summary>
     private static void DefineWithGhost(ShaderDefinition sheet)
     {

@@ -175,7 +175,9 @@ public partial class ShadowBlob
     /// <summary>Returns the height of the sun in degrees, but at least the minimum for shadows.</summary>
     protected float ClampPitch(float pitch) => MathF.Max(pitch, _minLightAngle);
 
-    /// <summary>Creates a mesh with two copies of the same square. Vertices without red in their colour aren't deformed.</summary>
+    /// <summary>
+    /// Creates a mesh with two copies of the same rectangle. The shader deforms only the second one, whose vertices have red in their colour.
+    /// </summary>
     private Mesh BuildMesh(Vector3 scale)
     {
         Mesh quad = GraphicsHelper.BuildQuadMesh(1, horizontal: true, createUv2: false);

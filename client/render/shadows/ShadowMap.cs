@@ -67,7 +67,10 @@ public sealed class ShadowMap
     /// <summary>The minimum difference in depth that casts a shadow, in metres.</summary>
     public float ShadowsDepthBias { get; set; } = 0.02f;
 
-    /// <summary>The depth bias for billboards, so that they don't shadow themselves, and the offset of surfaces along their normals.</summary>
+    /// <summary>
+    /// The depth bias for billboards, so that they don't shadow themselves. <see cref="ShadowsNormalBias"/> is the offset of surfaces along their
+    /// normals.
+    /// </summary>
     public float BillboardShadowsDepthBias { get; set; } = 0.04f;
     public float ShadowsNormalBias { get; set; }
 
@@ -78,7 +81,7 @@ public sealed class ShadowMap
     /// <summary>The component that sets the map's light parameters for all shaders before its camera draws; null for none.</summary>
     public ShadowMapCameraParameter? CameraParameters { get => _cameraParameters; set => _cameraParameters = value; }
 
-    /// <param name="receiver">All its renderers show the shadow.</param>
+    /// <param name="receiver">The object whose renderers show the shadow.</param>
     /// <param name="destroyShadowMeshes">Whether the meshes were created for this map and are destroyed with it.</param>
     /// <param name="shaderName">The shader that draws the depths; empty for the default.</param>
     public void Initialize(List<ShadowMesh> sourceMeshes, SceneObject receiver, int textureSize, ShadowUniforms uniforms, bool destroyShadowMeshes,

@@ -27,7 +27,7 @@ public sealed class BezierGraph : IDeletable
         BuildMesh();
     }
 
-    /// <summary>A section of a curve, from 0 to 1.</summary>
+    /// <summary>A section of a curve. Ratios are 0 at the curve's start and 1 at its end.</summary>
     /// <param name="Splitted">False for the whole curve.</param>
     public readonly record struct BezierSubCurve(int BezierIndex, float StartRatio, float EndRatio, bool Splitted);
 

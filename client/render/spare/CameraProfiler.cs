@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Zorvik.Graphics;
 
-/// <summary>Measures the processor time that the camera on the same object needs for drawing.</summary>
+/// <summary>Measures how long the processor takes to draw for the camera on the same object.</summary>
 public sealed class CameraProfiler : Component, ICameraHooks
 {
     private readonly Stopwatch _watcher = new();
@@ -10,7 +10,7 @@ public sealed class CameraProfiler : Component, ICameraHooks
     public double RenderTimeInMs { get; set; }
     public bool IsDone { get; set; }
 
-    /// <summary>Whether the next frame is skipped, for example because it loads something.</summary>
+    /// <summary>Whether the next frame isn't measured, for example because it loads something.</summary>
     public bool IgnoreNext { get; set; }
 
     public void Reset()

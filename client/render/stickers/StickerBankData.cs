@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>The images that liveries may use, by the names in stored liveries.</summary>
+/// <summary>The images that liveries may use. Stored liveries refer to them by name.</summary>
 public sealed class StickerBankData : DataAsset
 {
     [Authored] internal List<StickerData> _stickerBankData = [];

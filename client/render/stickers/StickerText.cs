@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Rendering.Sticker;
 
 /// <summary>
-/// The text form of all parts of a livery: a version, followed by fields, joined by a separator for each level. Texts also come from other players.
-/// An unreadable one throws <see cref="FormatException"/> or <see cref="OverflowException"/>.
+/// The text form of each part of a livery: a version and the part's fields, joined by a separator that is different for each nesting level. Texts
+/// also come from other players. An unreadable one throws <see cref="FormatException"/> or <see cref="OverflowException"/>.
 /// </summary>
 public static class StickerText
 {

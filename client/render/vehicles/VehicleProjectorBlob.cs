@@ -4,7 +4,8 @@ using Zorvik.Graphics;
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>
-/// The light of one car on the road. Where the lights of two cars overlap, only the first one in the order of <see cref="CompareTo"/> stays visible.
+/// The light of one car on the road. If the lights of two cars overlap too much, only the first one in the order of <see cref="CompareTo"/> stays
+/// visible.
 /// </summary>
 public class VehicleProjectorBlob : Component
 {
@@ -164,8 +165,8 @@ public class VehicleProjectorBlob : Component
     }
 
     /// <summary>
-    /// Returns the height of the road below a corner, in metres, from a point and the normal of the road. Without this the light would end abruptly
-    /// where it dips into the road, because roads slope and cars tilt when they brake or turn.
+    /// Returns the road's Y coordinate at a corner of the light, computed from a point on the road and the road's normal. A flat light would dip into
+    /// the road and end abruptly there, because roads slope and cars tilt when they brake or turn.
     /// </summary>
     private static float GetHeightAtCorner(Vector3 corner, Vector3 point, Vector3 up) =>
         point.Y - ((corner.X - point.X) * up.X + (corner.Z - point.Z) * up.Z) / MathF.Max(up.Y, 0.5f);

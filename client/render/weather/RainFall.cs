@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Draws rain around every camera. It is tilted against the camera's movement.</summary>
+/// <summary>Draws rain around every camera. The streaks show how the drops move relative to the camera.</summary>
 public sealed class RainFall : ICameraListener
 {
     /// <summary>A camera that is faster than this, in metres per second, has been repositioned.</summary>

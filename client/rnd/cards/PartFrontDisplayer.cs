@@ -12,7 +12,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored] internal Label _partName = null!, _pi = null!;
     [Authored(Optional = true)] internal Label? _cost, _partCountText;
 
-    /// <summary>One line for each stat, their parent objects, and the clips for changes.</summary>
+    /// <summary>One line for each stat. The next two arrays contain the lines' parent objects, and the clips for changes.</summary>
     [Authored] internal PartStatReveal[] _stats = [];
     [Authored] internal SceneObject[] _statsDisplayers = [];
     [Authored(Optional = true)] internal ClipPlayer[] _animStats = [];

@@ -129,7 +129,8 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         if (_isSilentLocked) return PartSnapAuthorization.SilentLock;
         if (partUI.Part is not { } part || (_category is { } category && part.Category != category)) return PartSnapAuthorization.WrongCategory;
         bool comesFromDeck = partUI.CurrentSocket?.Type == SlotType.Deck;
-        // Compare the deck's cost after the move. A card of the deck that is dropped on a card in the inventory swaps places with it.
+        // Check the cost that the deck would have after the card has been dropped. A card of the deck that is dropped on a card in the inventory
+        // swaps places with it.
         bool isWithinPoints = (comesFromDeck, Type) switch
         {
             (true, SlotType.Deck) => true,

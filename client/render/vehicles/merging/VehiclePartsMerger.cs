@@ -6,7 +6,7 @@ using Zorvik.Rendering;
 namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 
 /// <summary>
-/// Merges a car's meshes into one for each shader, to reduce draw calls. Parts can still move, because a merged mesh uses the transforms of its
+/// Merges meshes of a car that use the same shader, to reduce draw calls. Parts can still move, because a merged mesh uses the transforms of its
 /// original parts.
 /// </summary>
 public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
