@@ -31,7 +31,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public bool DontLoop { get; set; }
     public bool ReverseTrack { get; set; }
 
-    /// <summary>Number of laps, used by the cars, the race, the ranking and the display. An open course has one.</summary>
+    /// <summary>Number of laps. It is 1 if <see cref="IsRaceMultiLap"/> returns false.</summary>
     public int LapCount { get; set; } = 1;
     public ClimateFilterSettings ClimateFilterSettings { get; private set; } = new();
     public bool KeepRaceMarkers { get => _keepRaceMarkers; set => _keepRaceMarkers = value; }

@@ -52,7 +52,8 @@ public sealed partial class RaceChrono : Component
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
     /// <summary>
-    /// Inserts the checkpoint before the first marker that is a turning point, is the end, or lies closer to the beginning of the track.
+    /// Inserts the checkpoint after the start and before the first other marker that is a turning point, is the end, or lies closer to the beginning
+    /// of the track. If there is no such marker, the checkpoint becomes the last one.
     /// </summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {

@@ -7,7 +7,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Race;
 
-// Assigns the drivers: the season's drivers to their teams' cars, and the players.
+// Assigns a driver to each car: a player or a driver of the season.
 public sealed partial class DerbyMode
 {
     private readonly Dictionary<Actor, KivoRacerPilot> _drivers = [];
@@ -24,7 +24,10 @@ public sealed partial class DerbyMode
         return operation;
     }
 
-    /// <summary>Returns the driver with that name, or otherwise a free driver, preferably of the car's team.</summary>
+    /// <summary>
+    /// Returns a driver who has no car yet: the one with that name if possible, otherwise preferably one of the car's team. Returns null if there is
+    /// none.
+    /// </summary>
     private KivoRacerPilot? FindDriver(int model, string? name, int index)
     {
         int year = KivoPlayerInfoManager.GetSeasonYear();
@@ -54,7 +57,7 @@ public sealed partial class DerbyMode
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultHelmetUID ?? 0;
 
     /// <summary>
-    /// Creates the player's driver from the player's profile. On a split screen each seat gets its own driver with a different helmet.
+    /// Creates the player's driver from the player's profile. On a split screen each player gets their own driver with a different helmet.
     /// </summary>
     private KivoRacerPilot MakePlayer(Racer racer, Actor car)
     {

@@ -30,7 +30,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override bool AllowEndAsStart() => true;
     public override bool IsRewindAllowed() => false;
 
-    /// <summary>Returns what the player may do. In single-player races the event decides.</summary>
+    /// <summary>Returns what the player may do. In a single-player race they may always pause; the game and the event decide the rest.</summary>
     public override IRacePermissions? GetPermissions()
     {
         if (IsLocalMultiplayer) return RacePermissions.AllFree();
@@ -82,7 +82,7 @@ public sealed partial class DerbyMode : IRaceMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         CreateAiManager();
-        // On a split screen the others would have to wait for a car that has lost a wheel.
+        // On a split screen no parts break off, because the other players would have to wait for a car that has lost a wheel.
         if (IsLocalMultiplayer) RaceModeData?.SetParameterState(RaceModeDataParameters.NoBreakPart, true);
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         ChooseDailyEventRivals();
@@ -149,8 +149,8 @@ public sealed partial class DerbyMode : IRaceMode
     }
 
     /// <summary>
-    /// Gives all players cars that match the research of the game's owner, so that skill decides. The rivals' strength follows, within the race's
-    /// limits.
+    /// Gives the cars of all players the same performance, that of the current profile's research, so that skill decides. The rivals' cars are
+    /// equally strong or slightly weaker, within the race's limits.
     /// </summary>
     private void SetStrengths()
     {

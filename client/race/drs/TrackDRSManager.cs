@@ -122,7 +122,10 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         }
     }
 
-    /// <summary>Counts the marker's zones whose end is still ahead of the player. All positions are measured from the marker on.</summary>
+    /// <summary>
+    /// Counts the marker's zones whose end is still ahead of the player, and sets <paramref name="nextZone"/> to the one that ends first. Positions
+    /// before the marker count as part of the next lap.
+    /// </summary>
     private int CountDrsZoneAheadPlayer(TrackDRSDetectionMarker marker, float splineTimePlayer, ref TrackDRSZone? nextZone)
     {
         if (marker.LinkedTrackDRSZones is not { } zones) return 0;

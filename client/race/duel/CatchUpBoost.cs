@@ -4,7 +4,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Speeds the player's car up while the rival is far ahead. Disengages while DRS is active, because both write the same scales.</summary>
+/// <summary>
+/// Speeds the player's car up while the rival is far ahead. The boost is off while DRS is active, because both set the car's drag, downforce and
+/// torque.
+/// </summary>
 public sealed class CatchUpBoost
 {
     private DuelRaceMode? _raceMode;
@@ -40,7 +43,7 @@ public sealed class CatchUpBoost
         else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
     }
 
-    /// <summary>Checks the gap to the rival. Called once per frame.</summary>
+    /// <summary>Switches the boost on or off according to the gap to the rival. Called in each frame of the race, and when DRS ends.</summary>
     public void UpdateCatchUpBoost()
     {
         if (_raceMode is null)

@@ -76,7 +76,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         if (_listDynamics.Remove(dynamics)) RemoveVehicle(dynamics);
     }
 
-    /// <summary>Disables all collisions for this many seconds.</summary>
+    /// <summary>Disables all collisions between the cars for this many seconds.</summary>
     public void SetForceDeactivateCollisionDuration(float duration) =>
         (_durationForceDeactivateCollision, _curTimeElapsedForceDeactivateCollision) = (duration, 0f);
 

@@ -5,7 +5,9 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Detects a car that keeps rubbing against the side of another one.</summary>
 public sealed class ContinuousCollisionDetection : IDisposable
 {
-    /// <summary>Maximum number of opponents whose contacts are checked at the same time. Contacts with further ones are ignored.</summary>
+    /// <summary>
+    /// Maximum number of opponents whose contacts are checked at the same time. Contacts with any additional opponents are ignored.
+    /// </summary>
     public const int NB_MAX_COLLISION_TO_CHECK = 5;
 
     private sealed class CollisionFrequency

@@ -102,7 +102,9 @@ public sealed partial class DuelRaceMode
         (_terminateAIFinishRaceRoutine, _aiFinishRaceRoutine) = (false, null);
     }
 
-    /// <summary>Makes up the rival's times from the player's: the same split into sectors, plus the current gap on the track.</summary>
+    /// <summary>
+    /// Makes up the rival's times from the player's: the player's time plus the current gap on the track, split into sectors like the player's time.
+    /// </summary>
     private IEnumerator FakeFinishFromPlayer()
     {
         RacerProgression own = MainRacer!.Progression!;
@@ -130,7 +132,7 @@ public sealed partial class DuelRaceMode
         return SendRivalTimes(sectors, MathF.Max(driven, sectors.Sum() * (RaceModeSettings?.LapCount ?? 1)), driven);
     }
 
-    /// <summary>Sends each of the rival's times when it falls due in real time, even while the game is paused.</summary>
+    /// <summary>Sends each of the rival's remaining times when it falls due in real time, even while the game is paused.</summary>
     private IEnumerator SendRivalTimes(float[] sectors, float time, float timer)
     {
         Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Will send race finish for AI in {time - timer:0.00} seconds ({time:0.00} seconds)"));
@@ -141,7 +143,7 @@ public sealed partial class DuelRaceMode
             {
                 Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
                 passed += driven.BestTime;
-                // The last sector is only reported at the end of the race, so the last sector of an earlier lap hasn't been sent yet.
+                // The time of the last sector is only reported at the end of the race, so this one, from an earlier lap, hasn't been sent yet.
                 if (i == KivoConstants.DUEL_SECTORS_COUNT - 1) _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(driven.BestTime));
                 continue;
             }

@@ -14,8 +14,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// The player races one rival on a segment of a track. The rival is another player, or an AI driver supplied by the duel server. AI cars fill the
-/// rest of the grid. Both games start at the same moment and report their progress to the server, which decides the rewards.
+/// The player races one rival: another player, or an AI driver supplied by the duel server. If the race has more than one opponent, AI drivers take
+/// the other places. Both games start at the same moment and report their progress to the server, which decides the rewards.
 /// </summary>
 public sealed partial class DuelRaceMode : IKivoRaceMode
 {

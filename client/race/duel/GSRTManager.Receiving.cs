@@ -241,7 +241,7 @@ public sealed partial class GSRTManager
         _startRaceSynchronized.Alive?.Invoke(start);
     }
 
-    /// <summary>Leaves the session when the server has been silent for too long.</summary>
+    /// <summary>Leaves the session when the server hasn't sent a clock message for too long.</summary>
     private void WatchClockRepeater()
     {
         if (!_isClockRepeaterFailSafeEnabled) return;

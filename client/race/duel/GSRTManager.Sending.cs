@@ -3,7 +3,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Network;
 
-// Sends the player's messages; does nothing without a session. Each kind of message reuses its own record.
+// Sends the player's messages; does nothing without a session. The data objects are reused for later messages.
 public sealed partial class GSRTManager
 {
     private readonly RTData _emptyData = new(), _deckData = new(), _initialSynchronizationData = new(), _repeatedSynchronizationData = new();

@@ -51,7 +51,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     public IReadOnlyList<RacerData> RacerDataArray => _racerData;
     public DuelRewardsHolder DuelRewardsHolder { get; } = new();
 
-    /// <summary>The component that runs the routines that must outlive the race.</summary>
+    /// <summary>The manager of the duel session; null after <see cref="Delete"/>.</summary>
     public GSRTManager? MultiplayerManagerComponent => _manager;
     public int PingInMilliseconds => Session?.InstantPingMS ?? 0;
     public int MaxPingMS => Session?.MaxPingMS ?? 0;
@@ -119,7 +119,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
 
     public void Disconnect() => _manager?.Disconnect(nameof(KivoSyncMultiplayerWrapper) + " - Disconnect()", triggerError: false);
 
-    /// <summary>Disconnects from the session. Keeps the results, which other objects may still use.</summary>
+    /// <summary>Stops listening to the session. Keeps the results, which other objects may still use.</summary>
     public void Delete()
     {
         if (_manager is { } manager && manager != null)

@@ -43,7 +43,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
     public event Action OpponentSearchTimeout { add => _opponentSearchTimeout.Add(value); remove => _opponentSearchTimeout.Remove(value); }
     public event Action OpponentSearchError { add => _opponentSearchError.Add(value); remove => _opponentSearchError.Remove(value); }
 
-    /// <summary>Raised when the search has ended without a match, also when the backend refused it.</summary>
+    /// <summary>Raised when the search has been cancelled, or couldn't be started.</summary>
     public event Action CancelSuccess { add => _cancelSuccess.Add(value); remove => _cancelSuccess.Remove(value); }
 
     public event Action CancelFailed { add => _cancelFailed.Add(value); remove => _cancelFailed.Remove(value); }

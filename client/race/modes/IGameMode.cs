@@ -23,7 +23,7 @@ public abstract class IGameMode : Component, IPausable
     private float _gameModeStartTime = float.MinValue;
     private Listeners<Action<State>> _gameModeStateChanged;
 
-    /// <summary>Raised from within the hooks when the mode's state has changed.</summary>
+    /// <summary>Raised by <see cref="OnGameModeStart"/> and the similar methods when the mode's state has changed.</summary>
     public event Action<State> GameModeStateChanged
     {
         add => _gameModeStateChanged.Add(value);

@@ -1,6 +1,6 @@
 using Zorvik.Graphics;
 
-/// <summary>The request that is passed to a mode when it is pushed, for example a race to run or a menu to open.</summary>
+/// <summary>The request with which a mode is started, for example a race to run or a menu to open.</summary>
 public interface IGameModeData : IDeletable
 {
     /// <summary>Returns how many players share the screen.</summary>

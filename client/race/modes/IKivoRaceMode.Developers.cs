@@ -16,7 +16,7 @@ public abstract partial class IKivoRaceMode
         Logger.LogWarning(GetType().Name, $"Toggle Automatic racer to {(player.IsAutomatic ? "Auto" : "Manual")}");
     }
 
-    /// <summary>Lifts all other cars into the air. They come down again where they were.</summary>
+    /// <summary>Lifts all cars except the player's into the air, from where they fall back to the ground.</summary>
     public void Pow()
     {
         foreach (Racer racer in Racers)

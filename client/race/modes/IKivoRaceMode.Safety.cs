@@ -24,7 +24,8 @@ public abstract partial class IKivoRaceMode
     }
 
     /// <summary>
-    /// Called when the connection to a player's car is lost for good. Disconnects from the other players, and the race continues without them.
+    /// Called when another game hasn't sent a car's motion for too long. If a player drives that car, disconnects from the other players, and the
+    /// race continues without them.
     /// </summary>
     /// <param name="dataInMilliseconds">The measured value, which isn't used here.</param>
     public void NetworkError(int clientId, int causeId, int dataInMilliseconds)

@@ -148,7 +148,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
-        // The player chooses while everything is loading.
+        // The player chooses a deck of parts while everything is loading.
         DeckSelectionAsyncOperation choice = DeckSelectionOperation = new DeckSelectionAsyncOperation(KivoExperienceHelpers.GetCurrentDeckCount() > 1
             ? DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.GeneralSettings.DeckChooseDuration ?? 0f : 0f);
         if (choice.Duration > 0f) choice.Execute();

@@ -98,7 +98,7 @@ public abstract partial class IRaceMode
 
     public virtual void OnGoToMainMenu() => ReturnToMainMenu();
 
-    /// <summary>Continues with the players' next race, or with the podium after the last race of a championship.</summary>
+    /// <summary>Opens the menu for the players' next race, or the podium after the last race of a championship.</summary>
     public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu(IsLocalChampionship && SharedScreenData!.IsChampionshipOver
         ? MainMenuData.DefaultPanel.ChampionshipPodium : MainMenuData.DefaultPanel.RaceSelection);
 

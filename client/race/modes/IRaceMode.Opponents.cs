@@ -114,8 +114,9 @@ public abstract partial class IRaceMode
             };
 
     /// <summary>
-    /// Returns the filter for rivals' cars. It accepts the cars that all players were offered or, without an offer, any of the same classes. Their
-    /// strength isn't limited, because there are few cars, and often none whose strength lies between those of the players' cars.
+    /// Returns the filter for the rivals' cars on a shared screen. It accepts the cars from which the players could choose. If there is no list of
+    /// these, it accepts all cars of the same classes as the players' cars. Their strength isn't limited, because there are few cars, and often none
+    /// whose strength lies between those of the players' cars.
     /// </summary>
     private VehicleProfileDatabase.Filter GenerateSharedScreenFilter()
     {

@@ -51,7 +51,7 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>The camera that shows the race during a rewind.</summary>
     public Camera? CameraRewind { get => _cameraRewind; set => _cameraRewind = value; }
 
-    /// <summary>Seconds after the countdown during which the brake is blocked.</summary>
+    /// <summary>Seconds after the countdown during which the brake is blocked if the car accelerates automatically.</summary>
     public float StartMinigameInputTransitionDuration
     {
         get => _startMinigameInputTransitionDuration;
@@ -153,7 +153,7 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Returns false, because there are no replays after a race.</summary>
     public static bool IsReplayAllowed() => false;
 
-    /// <summary>Returns whether the start line is also the finish, as on a closed course.</summary>
+    /// <summary>Returns whether the start line can also be the finish, as on a closed course.</summary>
     public abstract bool AllowEndAsStart();
 
     /// <summary>Returns what the player may do in this race; null allows everything.</summary>

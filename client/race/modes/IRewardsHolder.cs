@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Collects the rewards of a race as the services send them: first those that decide the race, then the rest.</summary>
+/// <summary>Collects the rewards of a race as the services send them. The main rewards come with the result; the rest may follow later.</summary>
 public abstract class IRewardsHolder : IDeletable
 {
     private Listeners<Action> _mainRewardsReceivedEvent, _allRewardsReceivedEvent;
@@ -14,7 +14,7 @@ public abstract class IRewardsHolder : IDeletable
 
     public virtual void Delete() => (_mainRewardsReceivedEvent, _allRewardsReceivedEvent) = (default, default);
 
-    /// <summary>Clears all rewards for another attempt, but keeps the listeners.</summary>
+    /// <summary>Marks all rewards as not received, for another attempt. Keeps the listeners.</summary>
     public virtual void Clear() => (AreMainRewardsReceived, AreAllRewardsReceived) = (false, false);
 
     protected void OnMainRewardsReceived()

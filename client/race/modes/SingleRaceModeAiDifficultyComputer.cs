@@ -64,7 +64,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
     public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
 
     /// <summary>
-    /// Returns where the player's best lap lies in the rivals' range of lap times: 0 at its first value, 1 at its last, and 0.5 without a lap.
+    /// Returns where the player's best lap lies in the rivals' range of lap times: 0 at its first value, 1 at its last. Laps outside of the range
+    /// give values below 0 or above 1. Returns 0.5 if the player has no records on this track.
     /// </summary>
     public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty)
     {

@@ -58,6 +58,6 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
     /// <summary>The time until which a start is perfect.</summary>
     public float LateZoneStartTime { get => _lateZoneStartTime; set => _lateZoneStartTime = MathF.Max(0f, value); }
 
-    /// <summary>The time after which a start has no effect.</summary>
+    /// <summary>The time after which a start fails. The car then gets neither a bonus nor a penalty.</summary>
     public float TooLateZoneStartTime { get => _tooLateZoneStartTime; set => _tooLateZoneStartTime = MathF.Max(0f, value); }
 }

@@ -59,7 +59,10 @@ public sealed partial class GrandPrixRaceMode
         SetAIPIs();
     }
 
-    /// <summary>Returns the start position, limited to the grid. A player without a result starts last.</summary>
+    /// <summary>
+    /// Returns the start position, limited to the grid. A player whose position isn't known starts first in the first session, and last in later
+    /// ones.
+    /// </summary>
     private int FindBeginPosition(int count)
     {
         int position = ComputeBeginRacerPosition();
@@ -86,8 +89,8 @@ public sealed partial class GrandPrixRaceMode
     }
 
     /// <summary>
-    /// Chooses the rival: in qualifying the closest opponent, otherwise the first car that has to stay behind the player, on the position after the
-    /// objective.
+    /// Chooses the rival: in qualifying the closest opponent, otherwise the car that starts directly behind the position that the player has to
+    /// reach. If that is the player's own car, the rival is the car ahead of it.
     /// </summary>
     private void ChooseRival()
     {
