@@ -13,7 +13,7 @@ public sealed partial class CarEventUI
     /// <summary>Parent of the flying rewards, which are drawn above the rest of the screen.</summary>
     [Authored] internal UiRect _animCanvas = null!;
 
-    /// <summary>Covers the screen during the animation. Pressing it ends the current flight.</summary>
+    /// <summary>Covers the screen while rewards fly to the header. Pressing it ends the flight of the current reward.</summary>
     [Authored] internal Button _animButton = null!;
 
     private TierUI? _pendingTier;
@@ -26,7 +26,7 @@ public sealed partial class CarEventUI
         if (_pendingTier is { RewardsTile.IsAnimating: true } tier) tier.TryStartRewardsAnimation(OnRewardsAnimationFinished);
     }
 
-    /// <summary>Pays the rewards of all finished tiers that are still unpaid. This includes the last tier and any that were missed earlier.</summary>
+    /// <summary>Pays the unpaid rewards of all finished tiers, one tier after the other.</summary>
     private IEnumerator CheckRewards()
     {
         foreach (TierUI tier in _tiers.Take(_currentTierIndex).ToArray())

@@ -35,7 +35,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     private Routine? _motion;
     private Listeners<Action<MapRace, CarEventRaceDescription, QuorVehicleProfile>> _raceLaunchRequestedEvent;
 
-    /// <summary>Raised before a confirmed race is launched.</summary>
+    /// <summary>Raised when the player has confirmed a race, before it's launched.</summary>
     public event Action<MapRace, CarEventRaceDescription, QuorVehicleProfile> RaceLaunchRequestedEvent
     {
         add => _raceLaunchRequestedEvent.Add(value);

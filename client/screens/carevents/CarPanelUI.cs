@@ -20,7 +20,7 @@ public sealed class CarPanelUI : Component
     /// </summary>
     [Authored] internal SceneObject _promoPanel = null!, _promoInfo = null!;
 
-    /// <summary>The first is active while the car can be driven, the second while it can't.</summary>
+    /// <summary>Active while the car can be driven. Otherwise <see cref="_unavailableCarPanel"/> is active.</summary>
     [Authored] internal SceneObject _carInfoPanel = null!;
     [Authored] internal UIUnavailableVehiclePanel _unavailableCarPanel = null!;
     [Authored] internal Image _carPicture = null!;

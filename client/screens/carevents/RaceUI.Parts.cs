@@ -14,7 +14,7 @@ public sealed partial class RaceUI
         public Label RaceName => _raceName;
         public Label RaceType => _raceType;
 
-        /// <summary>Performance indices: the required minimum, and the suggested one.</summary>
+        /// <summary>The minimum performance index (IP) that the race requires.</summary>
         public Label RequiredIPValue => _requiredIPValue;
         public Label SuggestedIPValue => _suggestedIPValue;
         public Label SuggestedIPLabel => _suggestedIPLabel;

@@ -61,7 +61,7 @@ public sealed class TierRewardsUI : ICarEventStepUI
     }
 
     /// <summary>
-    /// Starts to send the rewards to the header, one after the other. If they are already on their way, ends the current flight and returns false.
+    /// Starts to send the rewards to the header, one after the other. If this has already begun, ends the current reward's flight and returns false.
     /// </summary>
     public bool TryStartAnimation(Action<TierRewardsUI> finished)
     {

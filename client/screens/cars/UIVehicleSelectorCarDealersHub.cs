@@ -20,7 +20,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     /// <param name="score">Sorts the dealers, lowest first.</param>
     private delegate bool ValidationFunc(CarDealer dealer, out int score);
 
-    /// <summary>If false, the dealers are always shown.</summary>
+    /// <summary>If false, the dealers are also shown when there are suitable cars.</summary>
     [Authored] internal bool _displayOnlyWhenEmptySelector = true;
 
     /// <summary>Parent of the buttons.</summary>
@@ -38,7 +38,10 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     public SceneObject CarDealerButtonTemplate { get => _carDealerButtonTemplate; set => _carDealerButtonTemplate = value; }
     public ButtonAction ActionOnClick { get => _actionOnClick; set => _actionOnClick = value; }
 
-    /// <summary>Adds the dealers with cars that pass the filter, sorted by their best matching class.</summary>
+    /// <summary>
+    /// Adds the visible dealers that sell cars matching the filter. If the filter contains classes but no models, the dealers are sorted by their
+    /// best matching class.
+    /// </summary>
     public static void AppendInterestingDealers(UIVehicleSelectorFilter filter, SortedList<int, CarDealer> dealers)
     {
         ValidationFunc? sells = filter switch

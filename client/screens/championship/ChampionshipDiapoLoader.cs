@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.UI;
 
-/// <summary>Loads one layer of a championship's slide into an image.</summary>
+/// <summary>Loads one layer of a championship's slide, a picture composed of several layers, into an image.</summary>
 public sealed class ChampionshipDiapoLoader
 {
     private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";

@@ -1,4 +1,4 @@
-/// <summary>Names of the pictures from which championships compose their slides, by number. The name is empty if there is no picture.</summary>
+/// <summary>Names of the layers from which the slides of championships are composed, by number. An unknown number has an empty name.</summary>
 public sealed class ChampionshipDiapoNames : DataAsset
 {
     [Authored] internal List<string> _backgrounds = [];

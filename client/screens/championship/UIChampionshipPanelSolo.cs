@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>The player's progress in a solo championship, and the reward for its last star.</summary>
+/// <summary>The player's progress in a solo championship, and the rewards for winning all its stars.</summary>
 public sealed class UIChampionshipPanelSolo : Component
 {
     [Authored] internal Label _textStars = null!;

@@ -46,7 +46,9 @@ public sealed class UIChampionshipRewardItem : Component
         _backgroundNormal.SetActive(!enable);
     }
 
-    /// <summary>Sets an empty list instead of clearing the panel, because a cleared panel still reports its previous reward count.</summary>
+    /// <summary>
+    /// Shows the rewards. For null it shows an empty list, because a panel that was only cleared still reports its previous reward count.
+    /// </summary>
     private static void Fill(UIRewardItem panel, List<Reward>? rewards) => panel.SetRewardList(rewards ?? []);
 
     private void UpdateCapacityUI()

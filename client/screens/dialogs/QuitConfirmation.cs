@@ -10,10 +10,16 @@ namespace Zorvik.UI;
 /// <summary>Asks for confirmation before the window closes if the player would lose progress or guests would be disconnected.</summary>
 public static class QuitConfirmation
 {
-    /// <summary>Clicks within this many real seconds count as one. A later click ends the game, whether the question is visible or not.</summary>
+    /// <summary>
+    /// Clicks on the window's close button within this many real seconds count as one. A later click ends the game, whether the question is visible
+    /// or not.
+    /// </summary>
     private const double MaxDoubleClickSeconds = 1.0;
 
-    /// <summary>Real seconds to wait for an answer while the window has no focus. A system that logs out closes windows and waits for them.</summary>
+    /// <summary>
+    /// Real seconds after which the game ends if the question isn't answered and the window has no focus. Otherwise the game could keep the system
+    /// from logging out.
+    /// </summary>
     private const float AnswerTimeout = 5f;
 
     private static readonly string[] _dialogs = ["QUIT_RACE", "QUIT_LAST", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP", "QUIT_RACE_CHAMPIONSHIP"];

@@ -117,8 +117,8 @@ public sealed partial class UIMessageBoard
     }
 
     /// <summary>
-    /// Shows the gamepad button for an answer. Only the icon of the third answer also handles the press: confirming presses the selected button, and
-    /// the board handles cancelling.
+    /// Shows the gamepad button for an answer. Only the icon of <see cref="DialogButtonResult.Other"/> also handles the press: confirming presses the
+    /// selected button, and the board handles cancelling.
     /// </summary>
     private static void SetInputIcon(UIMessageBoardButton slot, DialogButtonResult result, bool isAlone)
     {

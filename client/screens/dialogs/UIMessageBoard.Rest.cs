@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-// Dialogs that appear during a race only accept answers after all controls have been released.
+// Dialogs that pause a race only accept answers after all controls have been released.
 public sealed partial class UIMessageBoard
 {
     /// <summary>

@@ -88,7 +88,7 @@ public sealed partial class UIMessageBoard : IMenu
         return other?.SceneObject ?? base.GetFirstSelectable();
     }
 
-    /// <summary>Shows or hides the board. The game is paused while the board is shown, unless it was paused already.</summary>
+    /// <summary>Shows or hides the board. Pauses the game while the board is shown. If it was paused before, it stays paused afterwards.</summary>
     public override void EnableUI(bool enable)
     {
         if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A player's row in the elite league: helmet, flag, duels and cups.</summary>
+/// <summary>A player's row on the leaderboard of the elite league: helmet, flag, duels and cups.</summary>
 public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
 {
     private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);

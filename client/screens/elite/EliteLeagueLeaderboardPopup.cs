@@ -161,7 +161,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 
     private void OnMyRankDisplayed()
     {
-        // Otherwise the standings couldn't select the first tier again when they are opened.
+        // Unselect the tab, so that the standings can select the first tier again when they are opened.
         Tiers.Unselect();
         SelectItem(AroundPlayer);
         _myRankPanel.TierInfoWidget.InitializeTierInfo(Ranking?.CupsPoints ?? 0);

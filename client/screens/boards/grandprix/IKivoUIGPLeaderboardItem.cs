@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A player's row in a grand prix: helmet, flag, car and points, in the colours of the reward tier.</summary>
+/// <summary>A player's row on the leaderboard of a grand prix or a season: helmet, flag, car and points. Its colours show the reward tier.</summary>
 public class IKivoUIGPLeaderboardItem : UILeaderboardItem
 {
     private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);

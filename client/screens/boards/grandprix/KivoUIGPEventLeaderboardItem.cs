@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A player's row in a grand prix, with the result of each of its parts.</summary>
+/// <summary>A player's row on the leaderboard of a grand prix, with the result of each part of the grand prix.</summary>
 public sealed class KivoUIGPEventLeaderboardItem : IKivoUIGPLeaderboardItem
 {
     [Authored] internal List<UILeaderboardGPEventResult?> _results = [];

@@ -4,7 +4,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>
-/// A list of ranked players of any length. Subclasses load the board and define the content of the rows. Every load ends with <see
+/// A scrollable list of ranked players. Subclasses load the board and define the content of the rows. Every load ends with <see
 /// cref="OnLeaderboardReceived"/>.
 /// </summary>
 public abstract class UILeaderboard : Component
@@ -39,10 +39,10 @@ public abstract class UILeaderboard : Component
 
     public event Action LoadingStarted { add => _loadingStartedEvent.Add(value); remove => _loadingStartedEvent.Remove(value); }
 
-    /// <summary>Raised when loading ends, with whether there was a response. The board may be empty.</summary>
+    /// <summary>Raised when loading ends. The argument is false after a failure, and on some boards also if there is nothing to show.</summary>
     public event Action<bool> LoadingFinished { add => _loadingFinishedEvent.Add(value); remove => _loadingFinishedEvent.Remove(value); }
 
-    /// <summary>The row whose player panel is open.</summary>
+    /// <summary>The row whose player panel was opened last. Null if the player closed the panel by pressing the row again.</summary>
     public UILeaderboardItem? CurrentItem => _currentItem;
     public bool ShowDeltaRanks => _showDeltaRanks;
     public ScrollRectList ScrollRect => _scrollRect;
@@ -96,7 +96,7 @@ public abstract class UILeaderboard : Component
         return copy;
     }
 
-    /// <summary>Requests the board and calls <see cref="OnLeaderboardReceived"/>, also after a failure.</summary>
+    /// <summary>Called when loading starts. <see cref="OnLeaderboardReceived"/> must be called when it ends, also after a failure.</summary>
     protected abstract void LoadLeaderboard();
 
     /// <summary>Stores the current board for comparison with the next one.</summary>
@@ -166,7 +166,7 @@ public abstract class UILeaderboard : Component
         _loadingFinishedEvent.Alive?.Invoke(isSuccess);
     }
 
-    /// <summary>Opens the player's panel beside the row, or closes it if it's open already.</summary>
+    /// <summary>Opens the player's panel beside the row, or closes it if it's already open for this row.</summary>
     protected void OnItemClicked(ScrollRectItem pressed)
     {
         if (pressed is not UILeaderboardItem item) return;

@@ -109,7 +109,7 @@ public class UILeaderboardItem : ScrollRectItem
         base.OnDestroy();
     }
 
-    /// <summary>Clears the row and stops loading the previous player's portrait.</summary>
+    /// <summary>Clears the row's player and portrait. Stops loading the portrait if necessary.</summary>
     private void Clear()
     {
         _currentRankField = null;

@@ -29,7 +29,7 @@ public class RankTabItem : Component
     public void SetRankText(string rankText) => _rankText.Text = rankText;
     public void SetBackgroundColor(Color color) => _backgroundImage.Color = color;
 
-    /// <summary>Shows the tab as selected. It can't be pressed again.</summary>
+    /// <summary>Shows the tab as selected. It can't be pressed until it is unselected.</summary>
     public virtual void Select() => Show(isSelected: true, Color.White);
     public virtual void Unselect() => Show(isSelected: false, _unselectedTextColor);
 

@@ -4,8 +4,8 @@ using Zorvik.Inputs;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Statistics beside the car that turn towards the camera. They are hidden when the camera is too close or too far away, and during long touches. The
-/// game's content doesn't use this menu.
+/// Statistics beside the car. They turn around when the camera moves to their other side, and are hidden when the camera is too close or too far
+/// away, and during long touches. The game's content doesn't use this menu.
 /// </summary>
 public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 {
@@ -28,7 +28,9 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     /// <summary>Turned by 180° when the camera moves to the other side of the car.</summary>
     [Authored(Optional = true)] internal UiRect? _autoSideTransform;
 
-    /// <summary>Cosine of the angle between the right of <see cref="_autoSideTransform"/> and the camera. Below it, that part is turned.</summary>
+    /// <summary>
+    /// <see cref="_autoSideTransform"/> is turned when the cosine of the angle between its right side and the camera falls below this value.
+    /// </summary>
     [Authored] internal float _sideHysteresisDotAngle = -0.17f;
 
     /// <summary>Rotated so that its back is never visible.</summary>

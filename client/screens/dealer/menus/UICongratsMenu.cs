@@ -73,7 +73,7 @@ public sealed class UICongratsMenu : IMenu
     public bool CanGoToPerfshop() => State == MenuState.End && HasPerformanceShop;
     public bool CanGoToMap() => CanGoToPerfshop() && DeviceHelper.IsGamePadConnected();
 
-    /// <summary>Opens the performance shop. Called when the shop's content has been downloaded.</summary>
+    /// <summary>Opens the performance shop. Nothing calls this, because the game has no such shop.</summary>
     public void OnDownloadPerformanceShopElementsFinished(bool cancelLoad, string sceneName, IGameModeData gameModeData)
     {
         if (!cancelLoad) GameManager.Instance.ReplaceGameMode(sceneName, GameManager.DunvikGameModes.DeduzazovudIrad, gameModeData);

@@ -12,7 +12,9 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     /// <summary>Shows the button that opens the door in view, for players with a gamepad.</summary>
     [Authored(Optional = true)] internal ClosestPartOpenerAR? _partPrompt;
 
-    /// <summary>Whether to ask for confirmation if the player already owns this car. Asked once per close-up.</summary>
+    /// <summary>
+    /// Whether to ask for confirmation if the player already owns this car. False for the rest of the close-up once the player has confirmed.
+    /// </summary>
     private bool _canShowConfirmMessageBox = true;
 
     private bool _isBuying;
@@ -22,7 +24,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     {
         (_canShowConfirmMessageBox, _isBuying) = (true, false);
         Zorvik.UI.UIVehiclePurchaseMenu menu = _vehicleDealer.VehiclePurchaseMenu;
-        // Players of the series can own each car only once.
+        // Players can own each car only once, except in the world map's career.
         bool canBuy = !IsOwned(car) || GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile;
         menu.SetPurchaseButtonState(canBuy ? _vehicleDealer.VehicleDealerData?.ForcedPurchaseState ?? DealerPurchaseState.Default : null);
         menu.Display(car);
