@@ -27,7 +27,9 @@ public sealed class EsportMissionItemUI : MissionItemUI
         _skipCostText.Text = string.Create(CultureInfo.CurrentCulture, $"{cost} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 
-    /// <summary>Shows the button that starts the race until the mission is completed.</summary>
+    /// <summary>
+    /// Until a race mission is completed, shows the button that starts its race. Otherwise, shows the button that collects the reward.
+    /// </summary>
     public override void RefreshMissionUI(IMission mission)
     {
         base.RefreshMissionUI(mission);

@@ -23,7 +23,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
 {
     private const int RegularCards = KivoMissionsManager.MAX_ACTIVE_REGULAR_MISSIONS_COUNT;
 
-    /// <summary>Minimum seconds between two attempts to skip a mission for money.</summary>
+    /// <summary>Minimum seconds between two attempts to skip an e-sports mission.</summary>
     private const float SkipInterval = 1f;
 
     [Authored] internal MissionItemUI _missionItemTemplate = null!;

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Lets the player select a flag, sorted by continent.</summary>
+/// <summary>Lets the player select a flag. Each continent has a tab.</summary>
 public sealed class FlagsPanel : OptionPanel
 {
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;

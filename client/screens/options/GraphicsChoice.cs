@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>Selects the graphics quality on this computer, or automatic.</summary>
+/// <summary>Selects the graphics quality on this computer: automatic or one of the fixed levels.</summary>
 public sealed class GraphicsChoice : Component
 {
     public const string TextPrefix = "OPTIONS_GRAPHICS_";

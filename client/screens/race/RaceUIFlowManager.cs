@@ -8,7 +8,7 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
-    /// <summary>Not set in races of the series.</summary>
+    /// <summary>The game's content doesn't set this.</summary>
     [Authored(Optional = true)] internal UIHeaderMenu? _headerHandler;
 
     private readonly List<Type> _allowedSequencesForPause = [];

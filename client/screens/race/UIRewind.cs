@@ -7,7 +7,7 @@ using Zorvik.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Lets the player rewind the race by dragging a slider or jumping in steps. Using a rewind costs something.</summary>
+/// <summary>Lets the player rewind the race by dragging a slider or jumping in steps. Resuming the race from an earlier moment has a price.</summary>
 public sealed class UIRewind : IMenu
 {
     /// <summary>Distance from either end at which the handle shows that it can't move further.</summary>
@@ -129,7 +129,7 @@ public sealed class UIRewind : IMenu
 
     protected override void OnFrame()
     {
-        // Other changes of the time are handled as if the player had dragged the slider.
+        // If the time was changed without the slider, this raises the slider's event, as if the player had dragged it.
         _slider.Value = Cars.RewindCoefficient;
         UpdateHandle();
         if (_dragDuration == NotDragging) return;

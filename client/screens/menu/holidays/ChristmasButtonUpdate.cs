@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The button that opens the holiday calendar. It's highlighted while a reward is available.</summary>
 public sealed class ChristmasButtonUpdate : Component
 {
-    /// <summary>In seconds. The next door opens at midnight.</summary>
+    /// <summary>In seconds. The button is updated regularly, because the next door becomes available at midnight UTC.</summary>
     private const float CheckInterval = 2f;
 
     [Authored] internal SceneObject _passOwnedImage = null!, _highLightImage = null!;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The holiday calendar, with a door for each day and a large one for the last.</summary>
+/// <summary>The holiday calendar, with a large door for the last special day and a small one for each other day.</summary>
 public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 {
     /// <summary>Opens the offer for the pass, which unlocks the rewards behind the doors.</summary>
@@ -59,7 +59,9 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 
     public void OnBackButtonClicked() => Hide();
 
-    /// <summary>Returns the first door with a reward to collect.</summary>
+    /// <summary>
+    /// Returns the first door that can be opened or has a reward to collect. If there is none, returns the popup's usual first control.
+    /// </summary>
     public override SceneObject? GetFirstSelectable() =>
         (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))?._button.SceneObject ?? base.GetFirstSelectable();
 

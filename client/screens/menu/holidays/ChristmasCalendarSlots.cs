@@ -28,7 +28,9 @@ public sealed class ChristmasCalendarSlots : Component
     [Authored] internal SceneObject _openContainer = null!, _grayRewardImage = null!;
     [Authored] internal Button _button = null!;
 
-    /// <summary>Shown on an open door until its main reward is collected: with the pass it can be claimed, without it the pass is offered.</summary>
+    /// <summary>
+    /// Shown on an open door until its main reward is collected: the first to players with the pass, the second to players without it.
+    /// </summary>
     [Authored] internal SceneObject _claimContainer = null!, _passContainer = null!;
 
     private KivoChristmasPassDayState _day;
@@ -134,7 +136,9 @@ public sealed class ChristmasCalendarSlots : Component
         RefreshSlotUI();
     }
 
-    /// <summary>Adds parts to the list. Other items come with the player's profile.</summary>
+    /// <summary>
+    /// Adds a part to the list. For a sticker, helmet, car or livery, requests the player's profile again, which contains the new item.
+    /// </summary>
     private static void ReceiveGift(ItemDescription item, List<PerformancePartDescription> parts)
     {
         if (item.Type == PurchaseType.PerformancePart)

@@ -23,7 +23,9 @@ public sealed partial class KivoNewsletterSubscribeWidget
     private bool _hasFirstNameChanged, _hasLastNameChanged, _hasEmailChanged;
     private bool _hasBirthdateYearChanged, _hasBirthdateMonthChanged, _hasBirthdateDayChanged;
 
-    /// <summary>Marks invalid fields. Returns whether the form can be sent, which also requires the minimum age and the player's consent.</summary>
+    /// <summary>
+    /// Marks changed fields that are invalid. Returns whether the form can be sent, which also requires the minimum age and the player's consent.
+    /// </summary>
     public bool TryValidInputData()
     {
         bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text), isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
@@ -62,7 +64,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
         return today.Year - birthDate.Year - (isBeforeBirthday ? 1 : 0);
     }
 
-    // Bound to the fields. Incomplete input isn't marked as invalid.
+    // Bound to the fields. Incomplete input is only marked as invalid when the player leaves the field.
 
     public void OnFirstNameChanged(string text) => Change(ref _hasFirstNameChanged, IsFirstNameValid(text));
     public void OnLastNameChanged(string text) => Change(ref _hasLastNameChanged, IsLastNameValid(text));

@@ -27,7 +27,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     [Authored] internal SceneObject _popupParent = null!;
 
-    /// <summary>Opens the form from elsewhere. Active while a subscription is possible.</summary>
+    /// <summary>A card with a button that opens the form. Active while the player can subscribe.</summary>
     [Authored(Optional = true)] internal SceneObject? _invitation;
 
     /// <summary>false while a response is pending.</summary>
@@ -38,7 +38,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
-    /// <summary>Offers the subscription now, or after the player has logged in.</summary>
+    /// <summary>Offers the subscription if it's due: now, or after the player has logged in.</summary>
     public void TryAskForSubscription(int currentLeague)
     {
         if (KivoPlayerProfile.Current?.IsSigned() == true) InviteIfDue(KivoPlayerProfile.Current);

@@ -108,7 +108,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
     }
 
-    /// <summary>Shows the news. Closes the settings first, because the news are shown in a window of the menu.</summary>
+    /// <summary>Shows the news. Closes the settings first, because the news is shown in a window of the menu.</summary>
     public void ShowNews()
     {
         Hide();

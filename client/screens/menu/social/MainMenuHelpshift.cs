@@ -30,7 +30,7 @@ public sealed class MainMenuHelpshift : Component
         _inboxMessageButton.Interactable = true;
     }
 
-    /// <summary>Prepares the button. The game mode has already started by now.</summary>
+    /// <summary>Prepares the button, and subscribes to the number of unread messages until the menu closes.</summary>
     protected override void OnFirstFrame()
     {
         DebugLog("Start !");

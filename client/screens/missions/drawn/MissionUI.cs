@@ -38,11 +38,11 @@ public sealed partial class MissionUI : Component
     private Listeners<Action<AnimationState, IMission?, MissionUI>> _nextMissionAnimationEvent;
     private Listeners<Action> _stampAnimationEnded;
 
-    /// <summary>Sounds of the card. The menu plays the sound of the stamp, because it stamps one card after the other.</summary>
+    /// <summary>Sounds of the card. The menu plays its own sound for the stamp.</summary>
     [Storable]
     public sealed class SoundFxs
     {
-        [Authored(Optional = true)] internal SoundClip? _stamp, _checkbox, _nextMissionSlide; // Stored; nothing reads _checkbox.
+        [Authored(Optional = true)] internal SoundClip? _stamp, _checkbox, _nextMissionSlide; // Stored; nothing reads _stamp or _checkbox.
     }
 
     public enum AnimationState

@@ -18,7 +18,7 @@ public sealed class MissionsMenu : IMenu
     [Authored] internal List<UiRect> _frontMissionsAnchors = [], _backMissionsAnchors = [];
     [Authored] internal UiRect _frontDailyMissionAnchor = null!;
 
-    /// <summary>Replaces the daily mission while there is none.</summary>
+    /// <summary>Shown while there is no daily mission.</summary>
     [Authored] internal SceneObject _dailyMissionCooldownPanel = null!;
     [Authored] internal SceneObject _dailyMissionTitlePanel = null!, _dailyMissionContentPanel = null!;
 

@@ -1,6 +1,8 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>An icon on a handle, with an arrow for the direction in which to pull. Fades out when it's seen from the side.</summary>
+/// <summary>
+/// An icon on the handle of a door or bonnet, with an arrow for the direction in which to pull. On a door, it fades out when it's seen from the side.
+/// </summary>
 public sealed class PartOpenerIcon : Component
 {
     [Authored] internal bool _fade = true, _alwaysFacingCamera;
@@ -50,7 +52,9 @@ public sealed class PartOpenerIcon : Component
 
     private void OnShowHelpers(bool show) => _arrowAlpha = show ? 1f : 0f;
 
-    /// <summary>Returns the arrow that points away from the car, depending on the side from which it's seen.</summary>
+    /// <summary>
+    /// Returns the arrow to show, depending on the side from which the handle is seen: left or right for a door, up or down for the bonnet.
+    /// </summary>
     private Image ChooseArrow(Vector3 eye)
     {
         bool isBehind = Vector3.Dot(eye - Transform.Position, _opener!.Transform.TransformDirection(_opener.HandlePullDirection)) < 0f;

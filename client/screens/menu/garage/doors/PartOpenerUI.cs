@@ -10,7 +10,7 @@ public sealed class PartOpenerUI : Component
 
     [Authored] internal PartOpenerIcon _partOpenerIconTemplate = null!;
 
-    /// <summary>If false, the icons are only shown with the information about the car.</summary>
+    /// <summary>If false, the icons are only shown while the statistics beside the car are expanded.</summary>
     [Authored] internal bool _showsIconsImmediately;
 
     private readonly List<PartOpenerIcon> _openerUIList = [];
