@@ -20,7 +20,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     private BundledMenuContainer<LevelUpMessage>? _levelUpMessageMenuContainer;
     private bool _isWaiting, _isShown;
 
-    // Whether an open dialog has prevented the message. The message is then shown on the map.
+    // Whether an open dialog has prevented the message. The message is then shown when the player returns to the world map.
     private bool _missChanceToShowLevelUp;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 

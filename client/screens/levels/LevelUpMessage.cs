@@ -46,10 +46,10 @@ public sealed partial class LevelUpMessage : IMenu
     /// <summary>The gold that the reward button still grants.</summary>
     internal int _accumulatedReward;
 
-    /// <summary>Tweens that were paused for the message. They are resumed after it.</summary>
+    /// <summary>Tweens that are paused while the message is shown, and resumed after it. Never set at present.</summary>
     internal List<Tween>? _playingTweens;
 
-    /// <summary>Shown while the player connects to share the level. Removed with the message.</summary>
+    /// <summary>Shown while the player connects to share the level. Removed with the message. Never set at present.</summary>
     internal AsyncOperationWaiting? _shareConnectionWaiter;
 
     private bool _rewardAnimationStarted, _isMusicPushed;

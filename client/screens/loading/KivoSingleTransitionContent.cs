@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>Loading screen of a race against AI rivals or a solo drive.</summary>
+/// <summary>Loading screen of a solo drive or of a race against AI rivals.</summary>
 public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionContent
 {
     [Authored] internal LoadingScreenPlayerPresentation _playerPresenter = null!;

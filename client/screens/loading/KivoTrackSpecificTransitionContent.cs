@@ -15,7 +15,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
 
     [Authored] internal MainMenuUITrackData _trackData = null!;
 
-    /// <summary>Performance index of the player's car. Updated if the player changes the deck.</summary>
+    /// <summary>Performance index of the player's car. Updated if the player changes the car's parts.</summary>
     [Authored(Optional = true)] internal Label? _carIndex;
 
     private Sprite? _trackBackground;

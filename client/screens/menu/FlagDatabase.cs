@@ -1,4 +1,4 @@
-/// <summary>The continent of a country, by which the flag pages are sorted.</summary>
+/// <summary>The continent of a country. Players select their flag on a page with one tab per continent.</summary>
 public enum Continent
 {
     AFRICA = 0,

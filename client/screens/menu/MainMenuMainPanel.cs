@@ -7,8 +7,8 @@ using Zorvik.Kivo.UI.Ads;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// The home page, with the button that starts a duel. While rewards of elite seasons are pending, a button for them replaces it. The panel behind
-/// “More races” is in `arcade`.
+/// The home page, with the button that starts a duel. While rewards of elite seasons are pending, a button for them replaces it. The class with the
+/// same name in the folder `arcade` belongs to the menu behind “More races”.
 /// </summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {

@@ -15,7 +15,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Shows the search for an opponent. It ends with a duel, or returns to the home page.</summary>
 public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
 {
-    /// <summary>Real seconds for which both players are shown.</summary>
+    /// <summary>Real seconds between the end of the reveal and the start of the duel.</summary>
     private const float SecondsBeforeDuel = 3f;
 
     /// <summary>Seconds to wait for the rival's car. After that the rival is shown without it.</summary>
@@ -130,7 +130,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         RivalGarage?.LoadOpponentCar(opponent);
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
-        // Must come after hiding the cancel button, because that returns the back key to the menu.
+        // Must come after hiding the cancel button: when that button disappears, the back key works in the menu again.
         BackButton.TryGetInstance?.DisableAndCloseDialog();
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
         // Not a routine of this component: a popup may hide the panel, but the duel starts anyway.

@@ -3,7 +3,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A panel of the main menu between the header and the navigation bar. The panels behind “More races” are in `arcade`.</summary>
+/// <summary>
+/// A panel of the main menu between the header and the navigation bar. The class with the same name in the folder `arcade` belongs to the menu behind
+/// “More races”.
+/// </summary>
 public abstract class MainMenuPanel : BaseUIHandler
 {
     private UIMainMenu? _parentMenu;

@@ -28,7 +28,7 @@ public class PopupWidget : BaseUIHandler
     /// <summary>Whether the popup uses the manager's stack.</summary>
     [Authored] internal bool _handledByPopupManager = true;
 
-    /// <summary>Whether the panel, navigation bar and header remain visible.</summary>
+    /// <summary>Whether the menu's page, navigation bar and header remain visible behind the popup.</summary>
     [Authored] internal bool _showCommonUI;
 
     /// <summary>Higher priorities are shown above lower ones.</summary>

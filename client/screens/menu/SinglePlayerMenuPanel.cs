@@ -121,7 +121,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
 
     private static T Get<T>(MultiStateToggleButton toggle, int index) => (T)toggle.GetState(index)!.CustomData!;
 
-    /// <summary>Assigns the choices to the toggle's states, whose texts are defined in the scene. Returns the first one.</summary>
+    /// <summary>Assigns the choices to the toggle's states, whose texts are defined in the scene. Returns the first choice.</summary>
     private static T InitToggle<T>(MultiStateToggleButton toggle, params ReadOnlySpan<T> choices) where T : struct, Enum
     {
         for (int i = 0; i < choices.Length; i++) toggle.GetState(i)!.CustomData = choices[i];

@@ -64,7 +64,7 @@ public class TooltipBubble : Component
         if (Touches.Count > 0 && Touches.Get(0).Phase == TouchPhase.Began) ConcealInset();
     }
 
-    /// <summary>Closes the text, which can no longer be closed while the object is inactive.</summary>
+    /// <summary>Closes the text, because a touch can't close it while the object is inactive.</summary>
     protected override void OnDisable()
     {
         if (IsOpen) ConcealInset();

@@ -32,7 +32,7 @@ public sealed partial class UIMainMenu
 
     public static void SetInitialPanelToDisplay(InitialPanelType type) => _initialPanelType = type;
 
-    /// <summary>Selects the page with which the menu opens next time, for pages without a panel type.</summary>
+    /// <summary>Selects the page with which the menu opens next time. For pages that <see cref="InitialPanelType"/> doesn't contain.</summary>
     public static void ReturnTo(MainMenuPage page) => _nextPage = page;
 
     /// <summary>Shows the first panel. Called when the menu starts.</summary>

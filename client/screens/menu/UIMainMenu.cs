@@ -6,7 +6,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The screen of the main menu. Manages a stack of panels, one of which is visible. The menu behind “More races” is in `arcade`.</summary>
+/// <summary>
+/// The screen of the main menu. Manages a stack of panels, one of which is visible. The class with the same name in the folder `arcade` is the menu
+/// behind “More races”.
+/// </summary>
 public sealed partial class UIMainMenu : BaseUIHandler
 {
     /// <summary>The home page.</summary>

@@ -191,7 +191,7 @@ public sealed partial class LeaguePath
     private static string ComputeLeagueTextIcon(int leagueId, bool isElite) =>
         isElite ? KivoEliteLeaguesTools.GetEliteIcon(leagueId, isTinted: true) : Write(leagueId);
 
-    /// <summary>Scrolls to the marker that was selected with keys. Selections with the mouse don't scroll.</summary>
+    /// <summary>Scrolls to a marker that was selected with keys or a gamepad. Selections with the mouse or a finger don't scroll.</summary>
     private void FollowSelection()
     {
         SceneObject? selected = EventSystem.Current?.Selected;

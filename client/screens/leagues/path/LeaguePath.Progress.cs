@@ -10,7 +10,7 @@ public sealed partial class LeaguePath
     private int _tempCupValue = None;
     private int _currentCupPoints = None;
 
-    /// <summary>The player's highest cups ever. All rewards up to this value can be collected.</summary>
+    /// <summary>The highest number of cups that the player has ever had. All rewards up to this number can be collected.</summary>
     private int _highestCupPoints;
     private IReadOnlyCollection<int>? _collected;
 

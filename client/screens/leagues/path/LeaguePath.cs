@@ -22,7 +22,9 @@ public sealed partial class LeaguePath : Component
     [Authored] internal float _animationSpeed = 0.03f;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint, _soundUnlockStep;
 
-    /// <summary>Names of the leagues, with "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".</summary>
+    /// <summary>
+    /// Names of the leagues, with the placeholder "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".
+    /// </summary>
     [Authored] internal LocalizedString _standardLeagueNameTemplate = new(), _eliteLeagueNameTemplate = new();
 
     /// <summary>The strip and its scroll view.</summary>
@@ -100,7 +102,7 @@ public sealed partial class LeaguePath : Component
 
     public void CenterView() => Scroll(_progression);
 
-    /// <summary>Centres a marker that was selected with keys.</summary>
+    /// <summary>Centres a marker that was selected with keys or a gamepad.</summary>
     internal void ShowMarker(LeagueStepMarker marker) => Scroll(CupPointsToNormalized(marker.CupPoints));
 
     protected override void OnEnable()
@@ -111,7 +113,7 @@ public sealed partial class LeaguePath : Component
     }
 
     /// <summary>
-    /// Shows the rewards of a pending marker, and scrolls to a marker that was selected. Also adapts the layout if the window was resized.
+    /// Shows more of the rewards that are still pending, scrolls to a newly selected marker, and adapts the layout if the window was resized.
     /// </summary>
     protected override void OnFrame()
     {

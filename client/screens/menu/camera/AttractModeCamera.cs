@@ -43,7 +43,7 @@ public sealed class AttractModeCamera : Component
         PrepareForNext();
     }
 
-    /// <summary>Restores the menu and its selection.</summary>
+    /// <summary>Stops the cinematics, and restores the menu and its selection.</summary>
     public void DeActivate()
     {
         _isForced = _waitingForFade = false;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Camera;
 
-// Controls the zoom: level 0 is the preset's field of view, level 1 the narrowest.
+// Controls the zoom: level 0 is the widest field of view, level 1 the narrowest.
 public sealed partial class OrbitCamera
 {
     private const int CornerCount = 8;

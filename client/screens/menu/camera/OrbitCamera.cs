@@ -29,7 +29,7 @@ public sealed partial class OrbitCamera : Component
     [Authored] internal float _mobileRotateDamping = 5f;
     [Authored] internal float _minVelocity = 0.15f;
 
-    /// <summary>Fraction of the speed that is lost per second.</summary>
+    /// <summary>Rate at which the speed decays exponentially, per second.</summary>
     [Authored] internal float _defaultDamping = 0.99f;
 
     /// <summary>The current preset, and the presets of the pages.</summary>

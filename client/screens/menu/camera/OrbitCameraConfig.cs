@@ -9,7 +9,7 @@ public sealed class OrbitCameraConfig : DataAsset
     [Authored] internal float minHeight = 20f, maxHeight = 40f;
     [Authored] internal float distance = 7f;
 
-    /// <summary>The widest field of view.</summary>
+    /// <summary>The widest field of view for images of 16:9 or wider. Taller images use a larger one.</summary>
     [Authored] internal float fov = 42.5f;
 
     /// <summary>Position of the camera's target, relative to the target's parent.</summary>

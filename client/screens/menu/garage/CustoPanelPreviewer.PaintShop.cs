@@ -57,10 +57,10 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
 
     public static KivoPlayerCustomizationProfile? GetCustomizationProfile() => KivoPlayerProfile.Current?.CustomizationProfile;
 
-    /// <summary>Returns the object to which all changes are applied. It's replaced whenever the player's profile is loaded.</summary>
+    /// <summary>Returns the customization of the selected car. The object is replaced whenever the player's profile is loaded.</summary>
     public static KivoPlayerVehicleCustomization? GetSelectedVehicleCustomization() => GetCustomizationProfile()?.GetSelectedVehicleCustomization();
 
-    /// <summary>Stores a change that the player has made and raises the event.</summary>
+    /// <summary>Stores a change that the player has made, and raises <see cref="CustomizationChangedEvent"/>.</summary>
     public void OnCustomizationProfileDirty(CustomizationChangeType changeType)
     {
         if (KivoPlayerProfile.Current is { } player)

@@ -29,7 +29,7 @@ public sealed partial class CustoPanelPreviewer
     /// <summary>The offer for the displayed car, or null if it needn't be bought.</summary>
     private IQuorStoreItem? _currentCarStoreItem;
 
-    // Bound to the buttons. The first shows the price, the second opens more information.
+    // Bound to the buttons that buy the car and that show more information about it.
 
     public void OnBuyButtonClicked()
     {

@@ -255,7 +255,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _selectedLabel.SetActive(isOwn && !isSold && !isPainted);
         if (_selectedCarIcon != null) _selectedCarIcon.Enabled = isOwn && !isSold;
         if (_customizeButton != null) _customizeButton.SetActive(isPainted);
-        // The selected button was hidden: continue with the next car.
+        // The button for selecting the car is now hidden. Move the selection to the arrow for the next car.
         if (isOwn && wasSelected) EventSystem.Current!.Select(_rightArrowButton.SceneObject);
     }
 

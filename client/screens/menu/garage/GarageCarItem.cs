@@ -45,14 +45,16 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         _name.Text = team.IsGenericTeam ? database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "" : team.Name;
     }
 
-    /// <summary>Bound to the card. Displays the car. With keys, the car is already displayed, so a press selects the main button.</summary>
+    /// <summary>
+    /// Bound to the card. Displays the car. With keys or a gamepad, the car is already displayed, so a press selects the main button.
+    /// </summary>
     public void OnClick()
     {
         _panel.DisplayCar(ItemIndex);
         if (InputManager.UsesSelection) _panel.MainSelectable?.Select();
     }
 
-    /// <summary>Displays the car when it's selected with keys. With touch the player may only want to scroll.</summary>
+    /// <summary>Displays the car when it's selected with keys or a gamepad. With touch the player may only want to scroll.</summary>
     public override void OnItemSelected()
     {
         if (InputManager.UsesSelection) _panel.DisplayCar(ItemIndex);

@@ -13,7 +13,7 @@ public sealed class LeagueRewardItemElite : LeagueRewardItem
     /// <summary>Images of the elite tiers, starting with tier 1.</summary>
     [Authored] internal List<Image> _eliteImages = [];
 
-    /// <summary>Holds "%%leagueTier%%".</summary>
+    /// <summary>Text with the placeholder "%%leagueTier%%".</summary>
     [Authored] internal LocalizedString _leagueNameText = new();
 
     private int _leagueIndex = -1;

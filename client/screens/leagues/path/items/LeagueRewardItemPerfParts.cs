@@ -19,7 +19,7 @@ public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
     /// <summary>Range of the scroll position. Values below 0 and above 1 make the row pause at its ends.</summary>
     [Authored] internal Vector2 _animationMinMax = new(-0.2f, 1.2f);
 
-    /// <summary>Holds "%%count%%".</summary>
+    /// <summary>Its text contains the placeholder "%%count%%".</summary>
     [Authored] internal LocalizedRichText _titleLocalized = null!;
 
     private readonly List<LeagueRewardItemPerfPartElement> _partElements = [];

@@ -106,7 +106,7 @@ public sealed class LeagueRewardItemTrackElement : Component
     private Sprite? _sprite;
     private Listeners<Action<LeagueRewardItemTrackElement>> _onImageLoaded;
 
-    /// <summary>Raised when the picture is loaded. Also raised if there is no picture.</summary>
+    /// <summary>Raised when the picture has been loaded, or when loading it has failed.</summary>
     public event Action<LeagueRewardItemTrackElement> OnImageLoaded { add => _onImageLoaded.Add(value); remove => _onImageLoaded.Remove(value); }
 
     public Label Text => _text;

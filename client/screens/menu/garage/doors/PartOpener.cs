@@ -73,7 +73,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     public State CurrentOpenState { get => _state; set => _state = value; }
     public float Ratio => _ratio;
 
-    /// <param name="stopCurrentMotion">If false, a movement in progress continues from the new position.</param>
+    /// <param name="stopCurrentMotion">If false, a movement in progress continues and may change the position again.</param>
     public void OpenPart(bool stopCurrentMotion) => SetImmediately(1f, stopCurrentMotion);
 
     /// <inheritdoc cref="OpenPart"/>
