@@ -2,7 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>The tab of an elite tier. Its name glows while it's selected.</summary>
+/// <summary>The tab of an elite tier. Its name can have a different material while the tab is selected.</summary>
 public sealed class EliteRankTabItem : RankTabItem
 {
     // null for the font's default material.

@@ -17,10 +17,10 @@ public sealed class EliteResetPanel : Component
     [Authored] internal SceneObject _eliteTierIconGo = null!, _leagueTierIconGo = null!;
     [Authored] internal Label _leagueDateText = null!;
 
-    // Contain "%%leagueSeasonName%%", "%%leagueTier%%" and "%%count%%".
+    // May contain "%%leagueSeasonName%%", "%%leagueTier%%" and "%%count%%".
     [Authored] internal LocalizedRichText _eliteLeagueResetInEliteText = null!, _eliteLeagueResetOutEliteText = null!;
 
-    /// <summary>Contains "%%leagueSeasonName%%".</summary>
+    /// <summary>May contain "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedRichText _popupDescriptionText = null!;
 
     private Action? _popupCloseAction, _popupHideAction;

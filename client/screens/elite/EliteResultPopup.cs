@@ -20,7 +20,7 @@ public sealed class EliteResultPopup : Component
     /// <summary>One word per line.</summary>
     [Authored(Optional = true)] internal Label? _leagueDateText;
 
-    // Contain the placeholders "%%leagueSeasonName%%" and "%%leagueTier%%".
+    // May contain the placeholders "%%leagueSeasonName%%" and "%%leagueTier%%".
     [Authored(Optional = true)] internal LocalizedRichText? _leagueRewardText, _leagueTierText;
     [Authored(Optional = true)] internal Label? _rankText, _cupPointsText;
     [Authored] internal Button _closeButton = null!;
@@ -64,7 +64,7 @@ public sealed class EliteResultPopup : Component
 
     // Bound to the buttons.
 
-    /// <summary>Continues with the next panel. The caller decides whether this one is hidden.</summary>
+    /// <summary>Runs the close action, which hides this panel and shows the next.</summary>
     public void Close() => _popupCloseAction?.Invoke();
 
     public void OpenHelp()

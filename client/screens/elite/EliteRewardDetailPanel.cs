@@ -28,7 +28,7 @@ public sealed class EliteRewardDetailPanel : Component
 
     private readonly record struct EliteDetailHeaderConfig(string Title, string Score);
 
-    /// <param name="tierButtonIndex">Index of the tab. A negative value keeps the previously selected one.</param>
+    /// <param name="tierButtonIndex">Index of the tab. A negative value keeps the selected tab, or selects the first when the panel is built.</param>
     public void InitializeReward(KivoLeagueDescription leagueDescription, Action? popupCloseAction, int tierButtonIndex)
     {
         if (_initialized)

@@ -29,7 +29,7 @@ public sealed class EliteRewardPanel : Component
     /// <summary>Contains "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _headerString = new();
 
-    /// <summary>Contains "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
+    /// <summary>May contain "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
     [Authored] internal LocalizedString _rewardHeaderString = new();
 
     private Action? _popupCloseAction, _popupHideAction;
@@ -92,7 +92,7 @@ public sealed class EliteRewardPanel : Component
         }
     }
 
-    /// <summary>Shows the collected rewards. A refused reward can be collected again, here or in the next session.</summary>
+    /// <summary>Shows the collected rewards. If the request has failed, the player can try again.</summary>
     public void OnConsumeReward(bool succeed, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
     {
         if (this == null) return;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>Explains how the best drivers of a season are selected, and leads to the missions.</summary>
+/// <summary>Explains how elite seasons and their tiers work, and has a button that opens the missions.</summary>
 public sealed class EsportsExplanationPopup : Component
 {
     [Authored] internal PopupWidget _popupWidget = null!;

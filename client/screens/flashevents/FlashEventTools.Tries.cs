@@ -5,7 +5,8 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
 
-// Starts daily events, and sells further attempts and other events. If something isn't delivered after the payment, requesting it again is free.
+// Starts daily events, sells further attempts, and replaces the events by new ones. If something isn't delivered after the payment, requesting it
+// again is free.
 public static partial class FlashEventTools
 {
     private const double SecondsPerTimeUnit = 60.0;
@@ -110,7 +111,7 @@ public static partial class FlashEventTools
         });
     }
 
-    /// <summary>Starts an attempt for an event without a remaining cooldown, which is free.</summary>
+    /// <summary>Starts a free attempt. The event must have no remaining cooldown.</summary>
     public static void FreeTry(DailyEventSolo flashEvent, Action<bool>? flashEventStartedCallback)
     {
         if (FindPlayer() is not var (player, service))
@@ -122,7 +123,7 @@ public static partial class FlashEventTools
         CountAttempt(flashEvent);
     }
 
-    /// <param name="completeTryCallback">Called with the success and the rewards.</param>
+    /// <param name="completeTryCallback">Called with whether the result could be reported, and with the reward or null.</param>
     public static void CompleteTry(DailyEventSolo flashEvent, bool success, Action<bool, RewardList?>? completeTryCallback)
     {
         bool isWon = success && !(DailyEventDebugger.IsEnabled && DailyEventDebugger.Instance.DuelMode.DontEndDailyEvent);

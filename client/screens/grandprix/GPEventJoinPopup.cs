@@ -27,7 +27,7 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
         _trackPreview.Show(track, race);
     }
 
-    /// <summary>Asks for confirmation of the price. Opens the shop if the player doesn't have enough tickets.</summary>
+    /// <summary>Asks for confirmation of the price. If the player confirms but doesn't have enough tickets, opens the shop.</summary>
     public void ConfirmPrice(GPEventDescription grandPrix, int price, Action join)
     {
         string cost = $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}";

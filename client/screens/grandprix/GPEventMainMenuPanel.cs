@@ -97,7 +97,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         StopListening();
     }
 
-    /// <summary>Opens the overview of seasons, or the current grand prix if the player returns from it.</summary>
+    /// <summary>Opens the overview of seasons, or the current grand prix if the player returns from one of its sessions.</summary>
     public override void OpenInitialScreen()
     {
         OpenSeasonPreviewSubPanel();
@@ -118,7 +118,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
     }
 
-    /// <summary>Opens a grand prix from elsewhere. Going back leads to its season.</summary>
+    /// <summary>Opens a grand prix when the player comes from another page. Going back leads to its season.</summary>
     public void OpenGrandPrix(GPEventDescription grandPrix)
     {
         if (Events?.FindSeason(grandPrix) is not { } season || !InitializeSeasonAgent(season.UniqueID)) return;

@@ -14,8 +14,8 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 {
     /// <summary>
-    /// Shows how long the grand prix is open. Contains "%%time%%" for the total number of hours and "%%left%%" for the remaining time. Hidden if the
-    /// grand prix has no end.
+    /// Shows how long the grand prix is open. May contain "%%time%%" for the total number of hours and "%%left%%" for the remaining time. Hidden if
+    /// the grand prix has no end.
     /// </summary>
     [Authored] internal LocalizedRichText _durationText = null!;
     [Authored] internal LocationWidget _locationWidget = null!;

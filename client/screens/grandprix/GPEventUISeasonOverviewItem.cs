@@ -24,7 +24,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
     private RoutineEx? _beginInDurationRoutine;
     private PopupType? _popupToOpen;
 
-    /// <summary>Whether the season is restricted to certain cars or requires missions.</summary>
+    /// <summary>Whether the season is restricted to certain cars, and whether it requires missions.</summary>
     private bool _isRestrictedCar, _isRestrictedMissions;
 
     private static KivoPlayerProfile? Player => KivoPlayerProfile.Current;
@@ -156,7 +156,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         else services.AddRequest(new GSEnterSeasonRequest(season.UniqueID, carId, profile, OnEventJoin));
     }
 
-    /// <summary>Starts the countdown, unless the date is unset.</summary>
+    /// <summary>Restarts the countdown with this date. <see cref="DateTime.MaxValue"/> only stops it.</summary>
     private void CountDownTo(DateTime date)
     {
         StopCountdown();

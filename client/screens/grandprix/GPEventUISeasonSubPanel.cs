@@ -16,7 +16,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     /// <summary>Indexed by <see cref="SeasonalSubCategory"/>.</summary>
     [Authored] internal IGPEventUISeasonTab[] _panels = [];
 
-    /// <summary>Contains "%%year%%".</summary>
+    /// <summary>May contain "%%year%%".</summary>
     [Authored] internal LocalizedRichText _calendarTabTitle = null!;
     [Authored] internal LocalizedRichText _progress = null!;
     [Authored] internal Label _seasonName = null!;

@@ -44,7 +44,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <summary>Entry cost in tickets for players who haven't joined yet.</summary>
     public int EntryCost => Season is { } season ? GPEventHelper.GetEntryCost(season) : 0;
 
-    /// <summary>The next session that can be started, otherwise a reward to collect, otherwise the button for a restart or the rewards.</summary>
+    /// <summary>The first available button: for the next session, for a reward to collect, for a restart, or for the list of rewards.</summary>
     public override SceneObject? FirstSelectable => Rows.FirstOrDefault(static row => row.IsNext) is { } next ? next._playButton.SceneObject
         : Rows.FirstOrDefault(static row => row.IsRewardWaiting) is { } waiting ? waiting._rewardButton.SceneObject
         : (_resetGPButton.SceneObject.ActiveSelf ? _resetGPButton : _rewardsButton).SceneObject;

@@ -20,7 +20,7 @@ public sealed class LeagueChangeWidget : PopupWidget
     [Authored] internal LocalizedRichText _title = null!, _leagueUpText = null!, _leagueDownText = null!;
     [Authored] internal Label _iconNumberUp = null!, _iconNumberDown = null!;
 
-    // Title and text of a promotion. The elite league has its own texts, because it has no number.
+    // The title, and the text for players who have moved up. The elite league has its own texts, because it has no number.
     [Authored] internal LocalizedString _leagueTitleString = new(), _leagueUpString = new(), _eliteTitleString = new(), _eliteUpString = new();
     [Authored] internal SceneObject _slotsUnlockedObject = null!;
 

@@ -35,7 +35,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
     private static UIMainMenu? Menu => MenuMode.Current?.UIMainMenu;
 
-    /// <summary>Whether the player is still close to the first league and has never seen this panel.</summary>
+    /// <summary>Whether the player is still in the tutorial league or the first league after it, and has never seen this panel.</summary>
     private static bool IsNewToLeagues => Ranking is { LeagueTier: >= KivoConstants.TUTORIAL_LEAGUE - 1 } && TutorialManager.TryGetInstance?.ShouldExplainLeague() == true;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 

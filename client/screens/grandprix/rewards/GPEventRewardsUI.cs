@@ -49,7 +49,7 @@ public sealed class GPEventRewardsUI : Component
         int Scale(int amount) => (int)MathF.Ceiling(amount * rewardFactor);
     }
 
-    /// <summary>Shows rewards that the services have granted. Amounts from several lists are added up.</summary>
+    /// <summary>Shows the rewards of all given lists. Amounts of the same type are added up.</summary>
     /// <param name="cardPackReward">Parts that aren't in the lists.</param>
     public void InitializeReward(IReadOnlyCollection<RewardList>? rewardLists, UICardPackReward? cardPackReward)
     {

@@ -84,7 +84,7 @@ public abstract partial class FriezeWidget : Component
         return reward.SceneObject;
     }
 
-    /// <summary>Returns the position of a value from 0 (left) to 1 (right). The value of each reward is at its right end.</summary>
+    /// <summary>Returns the position of a value from 0 (left) to 1 (right). Values between two rewards are interpolated.</summary>
     public float GetNormalizedValue(float value)
     {
         if (!IsReward)

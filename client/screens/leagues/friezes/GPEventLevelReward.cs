@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A tier of a grand prix: the required points, the rewards, and whether it has been collected.</summary>
+/// <summary>A tier of a grand prix: the required points, the rewards, and whether they have been collected.</summary>
 public sealed class GPEventLevelReward : FriezeLevelReward
 {
     [Authored] internal SceneObject _rewardCollected = null!;

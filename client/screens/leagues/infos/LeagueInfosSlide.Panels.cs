@@ -131,7 +131,7 @@ public sealed partial class LeagueInfosSlide
         }
     }
 
-    /// <summary>Loads the next picture after the previous one.</summary>
+    /// <summary>Waits until the current picture is loaded, then loads the next one.</summary>
     private IEnumerator LoadCustoPreviewLater()
     {
         while (_custoPreviewLoadingRoutine is not null) yield return null;

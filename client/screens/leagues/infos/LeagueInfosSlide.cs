@@ -37,7 +37,7 @@ public sealed partial class LeagueInfosSlide : Component
 
     public static LeagueInfosSlide? CurrentSelected { get => _focus; set => _focus = value; }
 
-    /// <summary>End of the slide's progress bar.</summary>
+    /// <summary>Tip of the slide's progress bar, or the label with the league's number while the tip is hidden.</summary>
     public UiRect? BarFillPosition => _leagueNumber == null || _progressBarTip != null && _progressBarTip.SceneObject.ActiveInHierarchy ? _progressBarTip : _leagueNumber.UiRect;
 
     public void SetTitle(string leagueTier)
