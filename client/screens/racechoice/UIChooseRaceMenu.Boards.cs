@@ -36,7 +36,7 @@ public sealed partial class UIChooseRaceMenu
     private float _nextRequestTime;
     private int _playerRank = None;
 
-    /// <summary>Whether the rows may be created. Set when the menu is open.</summary>
+    /// <summary>Whether the leaderboard's rows may be created.</summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderBoard => _panelLeaderboard;
     public UIFriendLeaderboard? FriendLeaderboard => _friendLeaderboard != null ? _friendLeaderboard : null;

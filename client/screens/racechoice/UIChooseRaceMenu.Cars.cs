@@ -104,7 +104,7 @@ public sealed partial class UIChooseRaceMenu
 
     private void OnCarAvailable(bool isAvailable) => UpdateButtonsVisibility();
 
-    /// <summary>Moves the selection to the car, because the repair button is hidden.</summary>
+    /// <summary>Moves the focus from the repair button to the car.</summary>
     private void OnCarRepair(bool repaired)
     {
         if (repaired && InputManager.HasMainDevice() && VehicleSelectorMenu is { } selector

@@ -16,7 +16,7 @@ public sealed class UIFriendLeaderboard : Component
 
     [Authored] internal UiRect _connectedPanel = null!, _notConnectedPanel = null!;
 
-    /// <summary>Waiting indicators are shown above it.</summary>
+    /// <summary>Waiting indicators are shown in front of it.</summary>
     [Authored] internal Image _background = null!;
 
     /// <summary>Its cells have a <see cref="FriendLeaderboardCard"/>.</summary>

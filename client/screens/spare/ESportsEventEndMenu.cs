@@ -47,7 +47,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
     [Authored(Optional = true)] internal SoundFXs? _soundFXs;
 
-    /// <summary>The lowest tier whose players see the contact form. 0 is the best tier.</summary>
+    /// <summary>The last tier whose players see the contact form. The best tier is 0.</summary>
     [Authored] internal int _maxTierToContact = 1;
     [Authored] internal EngineEvent _onShowEventSummary = new(), _onShowRewards = new(), _onShowContactForm = new();
 

@@ -4,7 +4,7 @@ using SocialGameplay;
 
 namespace Zorvik.UI;
 
-/// <summary>Lists the friends that the player can invite, two in a row.</summary>
+/// <summary>Lists the friends that the player can invite, with two cards per row.</summary>
 public sealed class InvitableFriendNavigator : Component
 {
     private const int MaxFriends = 500;

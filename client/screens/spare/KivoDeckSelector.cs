@@ -3,7 +3,7 @@ using Zorvik.Kivo.Race;
 namespace Zorvik.Kivo.Transition.UI;
 
 /// <summary>
-/// For testing the time for choosing a deck before a duel. Shows the remaining time and the selected deck, but doesn't affect the race.
+/// For testing the countdown during which players choose a deck before a duel. Shows the time and the selected deck, without effect on the race.
 /// </summary>
 public sealed class KivoDeckSelector : Component
 {
@@ -17,7 +17,7 @@ public sealed class KivoDeckSelector : Component
     private DuelRaceMode? _duel;
     private bool _isShown;
 
-    // Bound to the buttons by content.
+    // Bound to the buttons.
 
     public void SelectDeck1() => SelectDeck(1);
     public void SelectDeck2() => SelectDeck(2);

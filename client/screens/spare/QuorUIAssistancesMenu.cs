@@ -4,7 +4,7 @@ using static AssistancesProfile;
 
 namespace Zorvik.UI;
 
-/// <summary>The engine's default assist menu: a slider for each assist and three presets.</summary>
+/// <summary>An assist menu with a slider for each assist and three presets.</summary>
 public class QuorUIAssistancesMenu : IUIAssistancesMenu
 {
     /// <summary>Highest level of an assist in the presets.</summary>
@@ -61,7 +61,9 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         static void Set(Slider slider, float share) => slider.SetWithoutNotify(Maths.Lerp(slider.MinValue, slider.MaxValue, share));
     }
 
-    /// <summary>Applies a preset. The mode is saved last: if it was custom until now, the preset overwrites the custom values.</summary>
+    /// <summary>
+    /// Applies a preset. The new mode is saved last, so the preset also overwrites the player's custom values if the custom mode was selected before.
+    /// </summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {
         if (GetAssistancesProfileFromCatalog(mode) is { } chosen)

@@ -8,7 +8,7 @@ public sealed class StartScreen : Component
     private bool _gameStarted, _buttonPressed;
     private AsyncOperationWaiting? _waiter;
 
-    // Bound to the button by content.
+    // Bound to the button.
     public void OnStartPressed()
     {
         if (!_gameStarted && GameManager.Instance.IsReadyToStart) StartGame();

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.UI;
 
-/// <summary>The engine's default menu for touch controls: a button for each control mode, and the tilt sensitivity.</summary>
+/// <summary>A menu for touch controls: a button for each control mode, and the tilt sensitivity.</summary>
 public sealed class UIControlsMenu_mobile : IControlsMenu
 {
     private static readonly ControllerMode[] _modes = [.. Enum.GetValues<ControllerMode>().Where(static mode => mode < ControllerMode._count)];

@@ -16,7 +16,7 @@ namespace Zorvik.Kivo.UI;
 /// </summary>
 public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsWidget>, IModalWindow
 {
-    /// <param name="isInWallet">Whether the level was reached during a race. Its money is already in the wallet then.</param>
+    /// <param name="isInWallet">Whether the reward's money is already in the wallet, because the level was reached during a race.</param>
     private sealed record LevelChangedData(
         ConsumablesDictionary consumable, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, int level, List<RewardList> rewardLists, bool isInWallet);
 

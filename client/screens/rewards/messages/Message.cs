@@ -34,7 +34,7 @@ public sealed class Message
     public RewardDeliveryType DeliveryType { get; }
     public RewardList[] RewardLists => [.. _rewards];
 
-    /// <summary>Whether the rewards are being applied. New rewards have to go into another message then.</summary>
+    /// <summary>Whether the rewards have been applied. If so, new rewards must go into another message.</summary>
     public bool IsClosed { get; private set; }
 
     public void AddRewardList(RewardList list) => _rewards.Add(list);

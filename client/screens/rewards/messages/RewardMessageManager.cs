@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace Rewards;
 
-/// <summary>Queues rewards and shows them in windows, one after the other. The rewards of a day share a window.</summary>
+/// <summary>Queues rewards and shows them in windows, one after the other. Daily rewards share a window.</summary>
 public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 {
     [Authored] internal RewardMessageUI _commonRewardUITemplate = null!;

@@ -80,7 +80,7 @@ public sealed class ItemRewardFeedback : IRewardFeedback
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnIconPreviewLoaded(sprite, path), PriorityLoad.Instant);
     }
 
-    /// <param name="sprite">null if loading has failed or was interrupted by the next item.</param>
+    /// <param name="sprite">null if the next item is shown before the image has been loaded.</param>
     private void OnIconPreviewLoaded(Sprite? sprite, string path)
     {
         if (path != _loadingPath) return;
