@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Shows that the game is still loading after the expansion file was loaded.</summary>
+/// <summary>Shows a text after the expansion file was loaded, because the rest of the game is still loading.</summary>
 public sealed class PreStartLevelUI : Component
 {
     /// <summary>The text for one language.</summary>

@@ -18,7 +18,7 @@ namespace Zorvik.Serialization
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class DontRead : Attribute;
 
-    /// <summary>The former namespace of a class, as a note for developers. Stored data is read without this attribute.</summary>
+    /// <summary>The former namespace of a class, as a note for developers. Nothing reads this attribute.</summary>
     [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum)]
     public sealed class DtdPreviousNameSpace(string name) : Attribute
     {
@@ -28,7 +28,7 @@ namespace Zorvik.Serialization
 
 namespace Zorvik.Common
 {
-    /// <summary>The former name of a field, as a note for developers. Stored data is read without this attribute.</summary>
+    /// <summary>The former name of a field, as a note for developers. Nothing reads this attribute.</summary>
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class DtdFormerlySerializedAs(string name) : Attribute
     {

@@ -184,7 +184,10 @@ public partial class DtdSerializer
         else type.ReaderReference = isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStruct : type._reader;
     }
 
-    /// <summary>Reads a former structure that has become a class. Its field may still be null.</summary>
+    /// <summary>
+    /// Reads an object that is stored in place, like a structure. Its class is registered as a value type, or was still a structure when the data was
+    /// written. Creates the object if there is none yet.
+    /// </summary>
     private static void ReadFormerStruct(BinaryReader reader, DtdType type, ref object? data)
     {
         data ??= type._instanceCreator!(type);

@@ -48,7 +48,9 @@ public partial class DtdSerializer
         return stream.ToArray();
     }
 
-    /// <summary>Reads into the given object if its type matches. Returns the root, or null if that isn't a T.</summary>
+    /// <summary>
+    /// Reads into the given object if its type matches. <paramref name="instance"/> becomes the root of the data, or null if that isn't a T.
+    /// </summary>
     public void Deserialize<T>(byte[] content, ref T? instance)
     {
         using var reader = new BinaryReader(new MemoryStream(content));
@@ -77,7 +79,7 @@ public partial class DtdSerializer
         return instance;
     }
 
-    /// <summary>Clears the objects of the last call.</summary>
+    /// <summary>Clears the lists of objects that were read or written.</summary>
     public void ClearInstances()
     {
         foreach (DtdType type in _types)

@@ -66,7 +66,7 @@ public sealed class DtdType
     internal readonly Dictionary<object, int> _instancesToIndex = new(ReferenceEqualityComparer.Instance);
     internal int Index { get; set; }
 
-    /// <summary>Whether reading continues from the field's current value. Other encodings create a new value.</summary>
+    /// <summary>Whether reading a field reuses its current value if possible. If false, reading always creates a new value.</summary>
     internal bool ReadsIntoExisting { get; set; }
 
     internal DtdTypeFlags Flags { get; set; }

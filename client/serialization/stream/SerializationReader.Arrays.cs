@@ -45,7 +45,7 @@ public sealed partial class SerializationReader
 
     public ArrayList ReadOptimizedArrayList() => new(ReadOptimizedObjectArray(null));
 
-    /// <summary>Reads a count and the elements. Equal consecutive elements may be stored as one entry with their count.</summary>
+    /// <summary>Reads a count and the elements. Equal consecutive elements may be stored as one entry with the number of its repetitions.</summary>
     public object?[] ReadOptimizedObjectArray(Type? elementType)
     {
         if (elementType is { IsValueType: true }) throw new InvalidCastException($"An array of {elementType} can't contain objects");
@@ -121,7 +121,10 @@ public sealed partial class SerializationReader
         return values;
     }
 
-    /// <summary>Returns which elements have the short form: null if none has it, or a marker if all have it.</summary>
+    /// <summary>
+    /// Reads the flags of an array. In arrays of numbers and times, they mark the elements in short form. In arrays of objects, they mark the
+    /// elements that are null. Returns null if the elements are stored in full, or an empty array if all have the short form or none is null.
+    /// </summary>
     private BitArray? ReadTypedArrayOptimizeFlags(SerializedType code) => code switch
     {
         SerializedType.FullyOptimizedTypedArrayType => SerializationWriter.FullyOptimizableTypedArray,

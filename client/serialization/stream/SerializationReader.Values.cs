@@ -126,7 +126,7 @@ public sealed partial class SerializationReader
         return (initialByte & 1) != 0 ? -time : time;
     }
 
-    /// <summary>Reads hours to milliseconds. The lowest two bits of the first byte belong to the caller.</summary>
+    /// <summary>Reads the hours, minutes, seconds and milliseconds of a time. The lowest two bits of the first byte belong to the caller.</summary>
     private TimeSpan ReadTimeOfDay(byte initialByte)
     {
         bool hasTime = (initialByte & 4) != 0, hasSeconds = (initialByte & 8) != 0, hasMilliseconds = (initialByte & 16) != 0;

@@ -2,7 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Supports the engine's value types and bit arrays in compact streams. The motion of vehicles has its own surrogate.</summary>
+/// <summary>
+/// Supports bit arrays and some of the engine's types in compact streams, such as 3D vectors, curves and bounds. The motion of vehicles has its own
+/// surrogate.
+/// </summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     internal static readonly HashSet<Type> Supported =

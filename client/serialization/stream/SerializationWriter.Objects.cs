@@ -258,7 +258,7 @@ public sealed partial class SerializationWriter
         if (!value.GetType().IsSZArray) throw new InvalidOperationException("Compact streams only support one-dimensional arrays");
         Type element = value.GetType().GetElementType()!;
 
-        // An array of an enumeration can be cast to an array of its underlying type, so check the element type instead.
+        // Enumerations have the type code of their underlying type. Treat them as objects, so that the name of the enumeration is stored.
         switch (element.IsEnum ? TypeCode.Object : Type.GetTypeCode(element))
         {
             case TypeCode.String:
@@ -391,7 +391,7 @@ public sealed partial class SerializationWriter
         return true;
     }
 
-    /// <summary>Writes the count and the elements. Equal consecutive elements are written once, with their count.</summary>
+    /// <summary>Writes the count and the elements. Equal consecutive elements are written once, with the number of repetitions.</summary>
     private void WriteObjectArray(object?[] values)
     {
         WriteVarint((uint)values.Length);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-// Runs operations one after the other, each until its routine ends.
+// Runs operations one after the other. The next one starts when the routine of the previous one has ended or takes too long.
 public abstract partial class SocialAPI
 {
     /// <summary>Seconds for which an operation may block the queue if it doesn't wait for the player.</summary>

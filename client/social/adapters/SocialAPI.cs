@@ -81,7 +81,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     /// <param name="askForPermission">Whether the player may be asked for permission.</param>
     public abstract void FetchFriends(bool askForPermission, Action<ResultState>? callback);
 
-    /// <summary>Signs the player out. There is no automatic sign-in next time.</summary>
+    /// <summary>Signs the player out. Normally, they aren't signed in automatically next time.</summary>
     public abstract void Close();
 
     /// <summary>Returns whether the service can be used on this device at all.</summary>
@@ -101,7 +101,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     /// </summary>
     public virtual void ProveIdentity(Action<JSONClass?> callback) => callback(null);
 
-    /// <summary>Stores the fetched friends, and removes those of other accounts on this service.</summary>
+    /// <summary>Stores the fetched friends, and removes the friends of the player's other accounts on this service.</summary>
     protected void PostGetFriends()
     {
         _socialManager.Friends.Integrate(_friends);

@@ -46,7 +46,7 @@ public sealed class FriendsManager
         ImageManager.Integrate(friends);
     }
 
-    /// <summary>Removes the friends of other accounts on this service.</summary>
+    /// <summary>Removes the friends of the player's other accounts on this service.</summary>
     public void TrimBySourceUserId(SocialType apiType, string sourceUserId) =>
         _friendsData._friends.RemoveAll(friend => friend.ApiType == apiType && friend.SourceUserId != sourceUserId);
 

@@ -88,7 +88,8 @@ public sealed partial class SocialGameplayManager
     }
 
     /// <summary>
-    /// Notifies the listeners of a result. The operation's own callback is called last and only once, even if it is a permanent listener as well.
+    /// Notifies the listeners of a result. The operation's own callback is called last and only once. If it was a permanent listener as well, it is
+    /// removed.
     /// </summary>
     private void SendSocialNetworkConnectedEvent(ConnectionOperation operation, Result result)
     {

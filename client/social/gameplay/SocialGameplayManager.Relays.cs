@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace SocialGameplay;
 
-// Operations on networks, for callers that don't use the adapters. They fail immediately if there is no network.
+// Operations on social networks, for callers that don't use the adapters. They fail immediately if the network can't be used.
 public sealed partial class SocialGameplayManager
 {
     private FacebookAPI? Facebook => FindUsable(SocialType.Facebook) as FacebookAPI;

@@ -1,6 +1,6 @@
 namespace Social;
 
-/// <summary>For developers: tests all functions of the microblog service, and logs its responses.</summary>
+/// <summary>For developers: tests the microblog service, and logs its responses.</summary>
 public sealed class DebugTwitter : Component
 {
     /// <summary>Shows the last picture that was received.</summary>

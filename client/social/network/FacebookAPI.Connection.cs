@@ -57,7 +57,7 @@ public sealed partial class FacebookAPI
             }
         }
         ConnectionState = State.Connected;
-        // The player stays signed in even if loading their data fails.
+        // If the player's data can't be loaded, the callback gets a failure, although the player was signed in.
         if (CanExecuteAPI()) yield return LoadPlayer(operation);
         callback.Alive?.Invoke(operation.Result);
     }

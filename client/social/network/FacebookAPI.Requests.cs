@@ -10,7 +10,7 @@ public sealed partial class FacebookAPI
     /// <summary>Maximum number of players invited at once.</summary>
     private const int MaxRecipients = 500;
 
-    /// <summary>Maximum number of requests that are read. Ends the reading if the network always names another page.</summary>
+    /// <summary>Reading ends after this number of requests, even if the network names another page.</summary>
     private const int MaxRequests = 5000;
 
     private const string RequestsPath = "apprequests?";
@@ -54,7 +54,8 @@ public sealed partial class FacebookAPI
     }
 
     /// <summary>
-    /// Sends a request to friends. Invitations and turns go to a limited number of friends, other requests to all selected friends.
+    /// Sends a request to friends. Requests of the types Invite and Turn go to at most <see cref="MaxRecipients"/> of them, others to all selected
+    /// friends.
     /// </summary>
     private void SendAppRequest(RequestParameters parameters, Action<NetworkResponse> answer)
     {
