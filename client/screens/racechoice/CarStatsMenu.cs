@@ -20,7 +20,7 @@ public sealed class CarStatsMenu : Component
     [Authored] internal Label _IPText = null!;
     [Authored(Optional = true)] internal PlayerInfo? _playerInfo;
 
-    /// <summary>Shows a single car, so it has no row or cells.</summary>
+    /// <summary>Shows a single car, so it has no list of cars to select from.</summary>
     [Authored] internal UIVehicleSelector3D _vehicleSelector = null!;
 
     /// <summary>Shown instead of the car if there is no data.</summary>
@@ -89,7 +89,7 @@ public sealed class CarStatsMenu : Component
         ApplyRoadType(targetedRoadType);
     }
 
-    /// <summary>Shows or hides the content. The message about missing data is hidden in both cases, because the car may still be requested.</summary>
+    /// <summary>Shows or hides the content. Hides the message about missing data in both cases, because the car's data may still arrive.</summary>
     public void ShowContent(bool enable)
     {
         _mainPanel.SetActive(enable);

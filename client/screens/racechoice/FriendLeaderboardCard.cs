@@ -5,7 +5,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>A friend's time in a race. An empty card has a button for inviting friends.</summary>
+/// <summary>The time of a friend or the player in a race. An empty card has a button for inviting friends.</summary>
 public sealed class FriendLeaderboardCard : Component
 {
     private const string PlayerTextColor = "<#F29B00>";

@@ -13,7 +13,7 @@ public sealed class UIIpDifficultyGauge : Component
 
     private Listeners<Action<Color>> _changeColor;
 
-    /// <summary>Raised with the colour of the difficulty, for other elements.</summary>
+    /// <summary>Raised when the gauge shows a difficulty, with its colour.</summary>
     public event Action<Color> ChangeColor { add => _changeColor.Add(value); remove => _changeColor.Remove(value); }
 
     public Label TextChampionshipIp => _textChampionshipIp;

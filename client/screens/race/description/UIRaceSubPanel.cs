@@ -48,7 +48,7 @@ public class UIRaceSubPanel : Component
     {
     }
 
-    /// <summary>Returns copies of the rewards, so that the map's lists aren't changed.</summary>
+    /// <summary>Returns the rewards for first place. They are copies, because <see cref="Scale"/> changes their values.</summary>
     public virtual List<Reward> GetRaceRewards(MapRace race, Event currentEvent)
     {
         if (currentEvent is DailyEvent daily) return Scale(Reward.CloneList(daily.Rewards, includeZeroRewards: true));

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Kivo.Leaderboards;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
-/// <summary>Shows the player's best time in a time attack.</summary>
+/// <summary>Shows the player's best time in a time attack or derby.</summary>
 public sealed class UITimeAttackSubPanel : UIRaceSubPanel
 {
     [Authored] internal Label _textBestTime = null!;

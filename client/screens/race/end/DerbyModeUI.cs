@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Race.UI;
 
-/// <summary>Shows the result of a derby while the AI drives the cars. In local multiplayer it leads to the next race.</summary>
+/// <summary>Shows the result of a derby while the AI drives the cars. In local multiplayer, a button leads to the next race or the podium.</summary>
 public sealed class DerbyModeUI : IRaceModeUI
 {
     /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>
@@ -23,7 +23,7 @@ public sealed class DerbyModeUI : IRaceModeUI
     [Authored] internal Sprite _star = null!, _noStar = null!;
     [Authored] internal SceneObject _starHint = null!;
 
-    /// <summary>Shown after a lost daily event.</summary>
+    /// <summary>Shown after a daily event that the player hasn't won yet.</summary>
     [Authored] internal SceneObject _winHint = null!;
     [Authored] internal RunRewardsPanel _runRewards = null!;
     [Authored] internal FocusKeeper _focus = null!;
@@ -95,7 +95,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         _gaveUp.SceneObject.SetActive(!isComplete);
         _place.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
         _winner.AddReplacementString("%%playerName%%", Label.WithoutTags(_leaderboard.WinnerName));
-        // Championship races can't be repeated.
+        // Races of a local multiplayer championship can't be repeated.
         _retryButton.SceneObject.SetActive(!race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false);
         foreach (Button button in (ReadOnlySpan<Button>)[_continueButton, _quitButton]) button.SceneObject.SetActive(isShared);
         _backButton.SceneObject.SetActive(!isShared);

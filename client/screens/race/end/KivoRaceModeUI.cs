@@ -4,7 +4,7 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Passes the result of a series race to its panel, and the player's choice to the race.</summary>
+/// <summary>Shows the result panel after a series race. The buttons of the panel restart or leave the race.</summary>
 public sealed class KivoRaceModeUI : IRaceModeUI
 {
     [Authored] internal GenericEndRacePanel _endRacePanel = null!;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Race.UI;
 
-/// <summary>Shows the rewards of a race on the map, and the player's rank in a competition, as soon as the services have responded.</summary>
+/// <summary>Shows the rewards of a world map race as soon as the services have sent them. In a competition, also shows the player's rank.</summary>
 public sealed class RunRewardsPanel : Component
 {
     private static readonly (Consumable Kind, string Sign)[] _kinds =

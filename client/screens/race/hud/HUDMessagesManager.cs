@@ -85,7 +85,7 @@ public sealed class HUDMessagesManager : Component
     {
         if (_duel is not { IsOnboardingRace: false }) return;
         bool isStuck = _duel.MainRacer?.Actor is { HasDynamics: true, Dynamics: { HasBrokenPart: false, BackOnTrackContext.IsPushing: true } };
-        // Decrease slowly, because the car may bounce off for a moment.
+        // Decrease the time instead of resetting it, because the car may bounce off for a moment.
         _stuckFor = Math.Clamp(_stuckFor + (isStuck ? Clock.FrameTime : -Clock.FrameTime), 0f, StuckTime);
         if (_stuckFor == StuckTime) ShowMessage(HUDMessageType.Stuck);
     }

@@ -49,7 +49,7 @@ public sealed class LapCounterWidget : Component
 
     public void HideLightFlagPanel() => Show(_lightFlagPanel, false);
 
-    /// <summary>Called when the last lap begins.</summary>
+    /// <summary>Called at the end of the second-to-last lap, and at the finish.</summary>
     public void ShowCheckeredFlagPanel()
     {
         Show(_checkeredFlagPanel, true);

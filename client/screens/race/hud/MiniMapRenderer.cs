@@ -6,8 +6,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Shows the track around the player from above, with all cars. The meshes don't move: each frame a matrix with the player's position and rotation is
-/// passed to their materials.
+/// Shows the track around the player from above, with all cars. The map's objects don't move: each frame, a matrix with the player's position and
+/// rotation is passed to their materials.
 /// </summary>
 public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 {

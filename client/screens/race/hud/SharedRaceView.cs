@@ -3,8 +3,8 @@ using Zorvik.Localization;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Fits the HUD into the player's part of a shared screen, with a separate camera and a layout for less space. Also shows the position of players who
-/// have finished, and the remaining time to the last driver.
+/// Fits the HUD into the player's part of a shared screen, with a separate camera and a layout for less space. Also shows the player's position after
+/// the finish. The last player who is still driving sees how many seconds are left.
 /// </summary>
 public sealed class SharedRaceView : Component, IRacerViewUI
 {

@@ -1,8 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>
-/// In races, compares the player's sectors with their own best ones. In qualifying, compares them with the rival's if there is a rival.
-/// </summary>
+/// <summary>Compares the player's sectors with the player's own best ones. In qualifying with a rival, compares them with the rival's.</summary>
 public sealed class UIKivoGPeventSectorPanel : UIKivoSectorPanel
 {
     public override bool DisplayPlayerBestSectors => RaceMode?.RaceModeData?.SegmentType switch

@@ -64,7 +64,7 @@ public abstract class UIKivoPositionPanel : Component
         else Logger.LogError(GetType().Name, $"Flag for country code {countryCode} not found in flags database.");
     }
 
-    /// <param name="reference">Driver for whom the race time is shown. Gaps are relative to them.</param>
+    /// <param name="reference">The driver whose race time is shown. The gaps of all others are relative to this driver.</param>
     protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, Racer reference, bool ongoingPenalty = false, bool hasTime = true)
     {
         (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, pilot.Tag) : (Color.White, "");

@@ -109,7 +109,7 @@ public sealed class UIKivoSectorPanelItem : Component
         else if (_playerChronoLocked && _playerStartTime != None) SetChronoColors();
     }
 
-    /// <summary>Colours the times by comparing the player's time with their own best. Equal times count as better.</summary>
+    /// <summary>Colours the player's time by comparing it with their own best. Equal times count as better.</summary>
     private void SetBestChronoColors() => ShowComparison(_playerChrono <= _rivalChrono || !HasRivalChrono, isRivalJudged: false);
 
     /// <summary>Colours the times by comparing the player's time with the rival's. Equal times change nothing.</summary>

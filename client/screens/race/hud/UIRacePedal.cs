@@ -18,7 +18,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
 
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
-    /// <summary>Opacity from which fading out takes one second. From a lower opacity it takes proportionally less time.</summary>
+    /// <summary>Fading out takes one second if the control has at least this opacity, and proportionally less from a lower one.</summary>
     [Authored] internal float _fadeDuration = 0.3f;
     [Authored] internal Control _controlType = Control.Brake;
 

@@ -36,9 +36,7 @@ public abstract class IOpponentAR : Component
 
     public static Camera? CurrentCamera => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
 
-    /// <summary>
-    /// Returns the driver's tag from the running order. For a ghost, returns the name of the player who recorded it, unless it's too long.
-    /// </summary>
+    /// <summary>Returns the driver's short name. For a ghost, returns the name of the player who recorded it, unless that is too long.</summary>
     public static string RetrieveNickname(Actor actor)
     {
         string name = actor.Nickname;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 
-/// <summary>Shows the driver of a car that is close enough.</summary>
+/// <summary>Shows the driver's name above a car that is close enough to the camera.</summary>
 public class NicknameAR : IOpponentAR
 {
     [Authored(Optional = true)] internal Image? _flag;

@@ -22,7 +22,7 @@ public sealed class UINickNameDisplay : Component
 
     public const string HOTSPOT_NAME = RaceARManager.HOTSPOT_NAME;
 
-    /// <summary>Maximum difference between the positions of the player and a car with a name.</summary>
+    /// <summary>Maximum difference between the race positions of the player and a car with a name.</summary>
     public const int NICKNAME_COUNT = 1;
 
     private const string TextName = "NickName", ShortenedEnd = "...";

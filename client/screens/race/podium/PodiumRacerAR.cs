@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>The card above a car on the podium: flag, position, name and league rewards.</summary>
+/// <summary>The card above a car on the podium: flag, position, name and league points.</summary>
 public sealed class PodiumRacerAR : Component
 {
     private const int Unranked = -1;

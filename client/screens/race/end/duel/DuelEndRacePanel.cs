@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// </summary>
 public sealed class DuelEndRacePanel : GenericEndRacePanel
 {
-    /// <summary>In real seconds after the end of the race, so that the player sees the car cross the line.</summary>
+    /// <summary>Delays after the end of the race in real seconds, so that the player sees the car cross the line.</summary>
     private const float SecondsUntilWaiting = 2.5f, SecondsUntilExitButton = 6f;
 
     private const float UnknownSafeness = -1f;
@@ -101,7 +101,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     {
         if (_duelRaceMode is not { } duel) return;
         UpdateUI(duel.FinishState);
-        // After a breakdown the result may arrive while the wreck is still being shown.
+        // After a breakdown, the result may arrive before the race ends, while the wreck is still being shown.
         if (duel is { IsFinished: true, DuelRewards.ShouldDisplayEndRacePanel: true }) Show(duel.FinishState);
     }
 

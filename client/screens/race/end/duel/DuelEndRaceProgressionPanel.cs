@@ -31,7 +31,7 @@ public sealed class DuelEndRaceProgressionPanel : Component
         _shouldAnimate = _xpPrepared = _leaguePrepared = false;
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
         {
-            // Players in the tutorial don't need the bars, because they advance with the tutorial.
+            // Players in the tutorial league don't need the bars, because the tutorial determines their progress.
             Destroy(_leagueProgression.SceneObject);
             Destroy(_xpProgression.SceneObject);
             return;

@@ -106,7 +106,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     public void OnToggleResults()
     {
         bool showsGraphs = _resultsHolderPanelCanvas is { SceneObject.ActiveSelf: true };
-        // Deactivate the whole objects. If only a canvas were disabled, the canvas above it would draw its graphics.
+        // Deactivate the whole objects. If only a canvas were disabled, its parent canvas would draw its graphics.
         if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
         if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
         if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas.SceneObject.SetActive(showsGraphs);

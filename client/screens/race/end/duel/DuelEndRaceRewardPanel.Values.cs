@@ -74,7 +74,7 @@ public sealed partial class DuelEndRaceRewardPanel
         return isWon ? GetResourcePointsPerSector() : NoPoints;
     }
 
-    /// <summary>Returns the points for each won sector in the player's league. The cups of this duel already count towards that league.</summary>
+    /// <summary>Returns the points for each won sector. They depend on the league that the player is in after this duel.</summary>
     public int GetResourcePointsPerSector()
     {
         if (_resourcePointsPerSector > 0) return _resourcePointsPerSector;

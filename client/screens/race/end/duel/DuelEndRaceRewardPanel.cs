@@ -24,7 +24,7 @@ public sealed partial class DuelEndRaceRewardPanel : Component
     private float _secondsWaited;
     private Listeners<Action> _winSeriesDisplayedEvent;
 
-    /// <summary>Raised when the player's victory has been shown.</summary>
+    /// <summary>Raised when the victory animation has ended or has been skipped.</summary>
     public event Action WinSeriesDisplayedEvent { add => _winSeriesDisplayedEvent.Add(value); remove => _winSeriesDisplayedEvent.Remove(value); }
 
     /// <summary>Shows the rewards. Called once per duel. Later changes are passed to <see cref="UpdateValues"/>.</summary>

@@ -19,7 +19,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
     private float _safetyRatingValue, _safetyGoodThreshold = 0.6f, _safetyBadThreshold = 0.3f;
     private int _safetyBonusValue;
 
-    /// <summary>The player's safety rating, from 0 to 1. -1 if the player hasn't finished.</summary>
+    /// <summary>The player's safety rating, from 0 to 1, or -1 if there is none, for example because the player hasn't finished.</summary>
     public float SafetyRatingValue
     {
         get => _safetyRatingValue;

@@ -61,7 +61,7 @@ public sealed class UIProgressionBarDisplay : Component
         _currentProgression = currentAmount;
     }
 
-    /// <summary>Shows the difference before the bar moves.</summary>
+    /// <summary>Marks the difference between both values on the bar. The bar doesn't move yet.</summary>
     /// <param name="currentLevel">A negative value keeps the level.</param>
     public void PrepareAnimation(float currentAmount, float newAmount, int currentLevel)
     {

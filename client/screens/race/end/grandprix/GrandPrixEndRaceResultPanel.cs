@@ -78,7 +78,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
             if (part != null) part.SceneObject.SetActive(!isDNF);
     }
 
-    /// <summary>Starts counting the points, or ends the count immediately. No button is bound to this method.</summary>
+    /// <summary>Starts counting the points, or ends a running count immediately. No button is bound to this method.</summary>
     public void SkipFriezeAnimation()
     {
         if (!_isAnimationStarted) StartAnimationPoint();
