@@ -20,7 +20,9 @@ public sealed partial class DeveloperDesk
 
     private delegate ref bool Setting(DunvikDebugSettings settings);
 
-    /// <summary>Settings that the game reads at each use, so changes take effect immediately.</summary>
+    /// <summary>
+    /// Settings that developers can change while the game runs. Some take effect only in the next race, or when the map is opened again.
+    /// </summary>
     private static readonly (string Name, Setting Find)[] _settings =
     [
         ("IncludeUnavailableItems", static settings => ref settings._includeUnavailableItems), ("AllowOfflineMode", static settings => ref settings._allowOfflineMode),

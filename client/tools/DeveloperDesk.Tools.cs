@@ -151,7 +151,7 @@ public sealed partial class DeveloperDesk
         (follower._target, follower._offset) = (Race?.MainRacer?.Actor?.Transform, Vector3.Zero);
     }
 
-    /// <summary>Adds a camera at the position of the current one.</summary>
+    /// <summary>Adds a camera that starts at the position of the current one and keeps its offset from the car.</summary>
     private static void MakeCamera(FixedOffsetCam tool)
     {
         if (CameraManager.MainFrameCurrentCamera is not { } shown || Race?.MainRacer?.Actor is not { } car) return;

@@ -1,5 +1,6 @@
 /// <summary>
-/// Tool pages for developers over the running game. The back-quote key opens and closes them. A closed desk only checks for that key.
+/// Pages of tools for developers, shown over the running game. The back-quote key opens and closes the desk. While it is closed, it only checks for
+/// that key.
 /// </summary>
 public sealed partial class DeveloperDesk : Component
 {

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Debug;
 using Zorvik.Vehicle;
 using static GameManager;
 
-// The settings that the game reads at each use.
+// The properties for the settings.
 public sealed partial class DunvikDebugSettings
 {
     /// <summary>Whether items for other platforms are available, too.</summary>
@@ -45,7 +45,7 @@ public sealed partial class DunvikDebugSettings
     public bool HasMassTransferBug => _hasMassTransferBug;
     public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
 
-    /// <summary>Whether each rival has a label with its level of simulation and detail.</summary>
+    /// <summary>Whether rivals have labels that show their level of simulation and detail.</summary>
     public bool DebugAREnabled => _enableDebugAR;
 
     /// <summary>Whether the game runs as a demo for visitors of a racing event.</summary>

@@ -200,7 +200,9 @@ internal sealed partial class GPEventDebugPanel
         }
     }
 
-    /// <summary>Deletes the player's profiles and reloads the season immediately, because the player couldn't join anything otherwise.</summary>
+    /// <summary>
+    /// Deletes the player's grand prix profiles and reloads the season. Without the reload, the player couldn't join a grand prix again.
+    /// </summary>
     private void ClearEventProfile() => Send(new GSDebugDeleteProfiles(isDone =>
     {
         LogLine("Event Profile Deleted", isDone);

@@ -42,7 +42,7 @@ public sealed class SavegameTester : DebugPanel
             Logger.LogError(nameof(SavegameTester), $"The example {EXAMPLE_PLAYER_PROFILE_PATH} is missing or can't be read");
             return false;
         }
-        // Loading a profile unlocks these zones, too, so the two profiles would differ otherwise.
+        // Loading a profile unlocks the zones that need no stars. Unlock them here, too, otherwise the two profiles would differ.
         before.UnlockAndDiscoverZonesWithNoStarNeeded();
         JSONClass saved = Saves.ToJSON(before);
         Saves.Fill(after, (JSONClass)JSONNode.Parse(saved.ToString())!);

@@ -9,7 +9,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
     [Authored] internal string _fileName = "screenshot";
 
     /// <summary>
-    /// The folder for screenshots. Empty for a folder beside the files of the player's own game, even while playing on another host.
+    /// The folder for screenshots. Empty for a subfolder of the player's own game files, even while the player is a guest on another host.
     /// </summary>
     [Authored] internal string _filePath = "";
 

@@ -77,7 +77,7 @@ public sealed partial class ShootTools
         }
     }
 
-    /// <summary>Adds a camera that draws over the race's view, with the same settings.</summary>
+    /// <summary>Adds a camera that draws over the race's view, with the same view distance, layers and background.</summary>
     internal static void AddCamera(SceneObject holder)
     {
         var camera = holder.AddComponent<Engine.Camera>();

@@ -4,8 +4,8 @@ using ZorvikCommon.Debug;
 namespace Zorvik.Common.Tools;
 
 /// <summary>
-/// Tools for filming a race: switch between cars and views, use a free camera, and hide the HUD. Meanwhile the player's car drives automatically,
-/// because the tool uses all keys. It ends with the race.
+/// Tools for filming a race: switch between cars and views, use a free camera, and hide the HUD. While they are active, the player can't steer, and
+/// the car drives automatically. They end with the race.
 /// </summary>
 public sealed partial class ShootTools : Component
 {

@@ -44,14 +44,14 @@ public interface ISocialNetwork
     void FindLaunchLink(Action<NetworkResponse> callback);
 
     /// <summary>
-    /// Passes the callback the data with which the game's own services can verify the player's identity on this network, or null if the player isn't
-    /// signed in.
+    /// Gets the data with which the game's own services can verify the player's identity on this network. The callback gets null if the player isn't
+    /// signed in or if the request fails.
     /// </summary>
     void ProveIdentity(Action<JSONClass?> callback);
 }
 
 /// <summary>A response of a network.</summary>
-/// <param name="Data">The response as JSON. With an error, its details.</param>
+/// <param name="Data">The response as JSON. After an error, it contains the details, if there are any.</param>
 /// <param name="Error">Empty after a success.</param>
 public sealed record NetworkResponse(JSONNode? Data = null, string Error = "")
 {
@@ -64,6 +64,6 @@ public sealed record NetworkResponse(JSONNode? Data = null, string Error = "")
     public int ErrorCode => Error.Length == 0 ? 0 : Data?[Details]?["code"].AsInt ?? 0;
     public string ErrorMessage => Error.Length == 0 ? "" : Data?[Details]?["message"].AsText ?? "";
 
-    /// <summary>Returns the response for debugging. Everything that gives access to an account is masked.</summary>
+    /// <summary>Returns the data as text for debugging. Everything that gives access to an account is masked.</summary>
     public override string ToString() => LogSecrets.Mask(Data?.ToString() ?? "");
 }

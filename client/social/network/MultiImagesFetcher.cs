@@ -3,7 +3,10 @@ namespace Social;
 public sealed record ImageFetchResult(Texture? Image, string UserId);
 public sealed record ImageUrlFetchResult(string? ImageUrl, string UserId);
 
-/// <summary>Downloads the pictures of several users. The callback is called once with all of them, in the order in which they arrived.</summary>
+/// <summary>
+/// Downloads the pictures of several users. The callback is called once with all of them, in the order in which they arrived, or with null if there
+/// are no users.
+/// </summary>
 /// <param name="picturesUrl">One for each user.</param>
 public class MultiImagesFetcher(IReadOnlyList<string> users, IReadOnlyList<string> picturesUrl, Action<ImageFetchResult[]?, object?>? callback, object? customData)
 {
@@ -35,7 +38,7 @@ public sealed class FacebookMultiImagesUrlFetcher(
 
 internal static class Fetchers
 {
-    /// <summary>Fetches something for each user, and calls the callback once with all results.</summary>
+    /// <summary>Fetches something for each user. The callback is called once with all results, or with null if there are no users.</summary>
     public static void Run<T>(IReadOnlyList<string> users, Action<int, Action<T>> fetch, Action<T[]?, object?>? callback, object? customData)
     {
         if (users.Count == 0)

@@ -3,7 +3,7 @@ using MessageBoard;
 
 namespace Social;
 
-/// <summary>A phone platform's game service. It sends players together with their pictures, and may respond slowly.</summary>
+/// <summary>A phone platform's game service. It sends the player's picture together with their name, and may respond slowly.</summary>
 public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
 {
     public const string GCLastConnectionResult = "GCLastConnectionResult";

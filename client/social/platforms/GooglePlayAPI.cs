@@ -33,7 +33,7 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
 
     private bool OnImageUrlReceived(string url) => (GooglePlayProfile.UserImageURL = url).Length > 0;
 
-    /// <summary>Downloads a picture. It must be on the web, never on this device.</summary>
+    /// <summary>Downloads the player's picture. The link must use HTTPS, so that it can't lead to a file on this device.</summary>
     private IEnumerator Download(WaitingOperation operation, string link)
     {
         operation.State = OperationState.Running;

@@ -4,9 +4,10 @@ using System.Runtime.CompilerServices;
 namespace Social;
 
 /// <summary>
-/// The adapter for a platform's game service. Without one, all operations succeed and change nothing, but the network doesn't count as usable.
+/// The adapter for a platform's game service. On platforms without one, <see cref="CanExecuteAPI"/> returns false, but signing in and all later
+/// requests succeed without any effect.
 /// </summary>
-/// <param name="lastResultKey">The key for storing whether the last sign-in succeeded.</param>
+/// <param name="lastResultKey">The key for storing whether the last sign-in succeeded. False after signing out.</param>
 public abstract partial class PlatformGamesAPI(SocialManager socialManager, SocialType apiType, string lastResultKey) : SocialAPI(socialManager, apiType), IAchievementAPI
 {
     private protected const string CurrentUserId = "me";
@@ -20,7 +21,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     public override bool CanExecuteAPI() => Games is not null;
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy;
 
-    /// <summary>Returns whether the player can be signed in automatically. Players who have never tried it are asked once.</summary>
+    /// <summary>Returns whether the player can be signed in automatically. Also true if they have never tried to sign in.</summary>
     public override bool CanAutoConnect()
     {
         if (ConnectionState == State.Initialized) return !StoredPrefsHelper.TryGetString(lastResultKey, out string last) || bool.TryParse(last, out bool hasSucceeded) && hasSucceeded;

@@ -8,8 +8,8 @@ using Zorvik.Network;
 namespace SocialGameplay;
 
 /// <summary>
-/// Rewards the people whose invitation has brought the player here, as the player progresses. A host's club has no such invitations, so this is never
-/// started.
+/// Rewards the friends who invited the player, as the player progresses. The game never starts this manager, because its own social network has no
+/// such invitations.
 /// </summary>
 public sealed class GodFathersManager : Singleton<GodFathersManager>
 {

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Rewards;
 
-/// <summary>Shows the reward for an action on a network.</summary>
+/// <summary>Shows the reward for an action on a social network.</summary>
 public sealed class SocialRewardContent : IChampionshipRewardContent
 {
     protected override void DisplayRewards() => _DisplayRewards(_rewardMessage.RewardLists[0].Rewards);

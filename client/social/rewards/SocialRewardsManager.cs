@@ -30,7 +30,9 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     /// <summary>Raised when the player has received an invitation from a friend who hasn't invited them before.</summary>
     public event Action OnFirstConnection { add => _onFirstConnectionEvent.Add(value); remove => _onFirstConnectionEvent.Remove(value); }
 
-    /// <summary>Raised when a reward was refused, or the player has seen it.</summary>
+    /// <summary>
+    /// Raised when a requested reward was refused or granted. If a window shows the reward, the event is raised after it has closed.
+    /// </summary>
     public event Action SocialRewardsRetrieved { add => _socialRewardsRetrievedEvent.Add(value); remove => _socialRewardsRetrievedEvent.Remove(value); }
 
     /// <summary>Whether a requested reward hasn't arrived yet, or its window hasn't been closed yet.</summary>
@@ -86,7 +88,9 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         : rewards.TryGetValue(Consumable.KivoTicket, out float tickets) ? FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true)
         : FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
 
-    /// <summary>Returns whether the player hasn't been rewarded for connecting a network yet. There is one reward for all networks.</summary>
+    /// <summary>
+    /// Returns whether the player hasn't been rewarded yet for connecting to a social network. There is one reward for all of them.
+    /// </summary>
     public bool IsFirstConnectionToFacebook() =>
         FindAction(SocialActionType.Connection) is { } action && !InventoryHelper.IsAlreadyPossessed(action.GetItemId());
 
@@ -154,8 +158,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     }
 
     /// <summary>
-    /// Requests the reward for connecting a network for the first time. First waits until changes of saves and open purchases have ended, because
-    /// only the player's own save shows whether it is the first time.
+    /// Requests the reward for the first connection to a social network. First waits for open purchases and for a switch to another save, because
+    /// they decide whether this is the first connection.
     /// </summary>
     private IEnumerator CheckForConnectionReward()
     {

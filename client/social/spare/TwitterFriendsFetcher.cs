@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>Requests the data of friends from the microblog service by their IDs. There is no response, so the list stays empty.</summary>
+/// <summary>
+/// Meant to fetch the data of friends from the microblog service by their IDs. It sends no request, so the callback always gets an empty list.
+/// </summary>
 public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAPI twitterAPI, string userId, List<string> friendsId, Action<List<Friend>>? callback)
 {
     private const int MaxFriends = 100;

@@ -11,7 +11,7 @@ public sealed partial class FileManager
 
     private static string VolatileMapPath => GetPersistentDataFilePath(FilesFolder, VolatileFilesMap.FilesMapName);
 
-    /// <summary>Returns whether the game runs on a player's device, with its own files.</summary>
+    /// <summary>Returns whether the game runs on a desktop, phone or TV device. False in editors and on consoles.</summary>
     public static bool IsStandalone() => Device.Platform is EnginePlatform.WindowsPlayer or EnginePlatform.LinuxPlayer
         or EnginePlatform.OSXPlayer or EnginePlatform.Android or EnginePlatform.IPhonePlayer or EnginePlatform.tvOS;
 

@@ -11,7 +11,7 @@ public sealed partial class FileManager
     private readonly List<FileCounter> _runningUpdates = [];
     private Listeners<Action> _startUpdatingFilesFromServer, _fileUpdatedFromServer;
 
-    /// <summary>Raised when files start to download.</summary>
+    /// <summary>Raised when an update begins that downloads or deletes files.</summary>
     public event Action StartUpdatingFilesFromServer
     {
         add => _startUpdatingFilesFromServer.Add(value);
@@ -37,7 +37,7 @@ public sealed partial class FileManager
     public int CurrentUpdatedFile =>
         Math.Min(UpdatingFilesFromServerCount, (int)(UpdatingFilesFromServerCount * UpdatingFilesFromServerCompletion) + 1);
 
-    /// <summary>Counts the downloaded files of one list from the server.</summary>
+    /// <summary>Counts the finished downloads of one list from the server, including failed ones.</summary>
     private sealed class FileCounter(int wanted, int databaseVersion)
     {
         public int Expected { get; private set; } = wanted;

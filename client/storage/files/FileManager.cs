@@ -12,7 +12,7 @@ public enum FileManagerState
 
 /// <summary>
 /// Manages the game-data files: the map of the server's files, the map of the files created on this device, and the files in memory. The start level
-/// contains one.
+/// contains the manager.
 /// </summary>
 public sealed partial class FileManager : Singleton<FileManager>
 {
@@ -29,7 +29,7 @@ public sealed partial class FileManager : Singleton<FileManager>
 
     public VersionedFilesMap? StandaloneFilesMap => _standaloneVersionedFiles != null ? _standaloneVersionedFiles : null;
 
-    /// <summary>The map of the files created on this device; null before the first start.</summary>
+    /// <summary>The map of the files created on this device; null until the manager has been started.</summary>
     public VolatileFilesMap? VolatileFiles => _volatileFiles != null ? _volatileFiles : null;
 
     /// <summary>Files that stay in memory for later requests.</summary>

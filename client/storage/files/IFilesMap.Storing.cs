@@ -11,7 +11,7 @@ public abstract partial class IFilesMap
         FileUtils.SaveBytesToDisk(filePath, content.ToArray());
     }
 
-    /// <summary>Loads a map. Returns null for an empty file. Of a truncated file, only the complete entries are loaded.</summary>
+    /// <summary>Loads a map. Returns null for an empty file. A truncated file is read as far as possible.</summary>
     public static T? LoadFromPersistentData<T>(string filePath) where T : IFilesMap, new()
     {
         byte[] content = FileUtils.ReadBytesFromDisk(filePath);
@@ -45,7 +45,8 @@ public abstract partial class IFilesMap
             string version = reader.ReadString("");
             var dirty = (IFileDirtyStatus)reader.ReadByte(0);
             var category = (IFileCategory)reader.ReadByte(0);
-            // Don't use TryRegisterFile: it searches the list for each name, and would log an error for each empty entry of a truncated file.
+            // Don't use TryRegisterFile: it searches the list for each name, and would log an error for an incomplete entry at the end of a truncated
+            // file.
             if (name.Length == 0 || version.Length == 0) continue;
             if (known.Add(name)) RegisterFile(name, uniqueId, version, category, dirty);
             else TryUpdateFile(name, uniqueId, version, category, dirty);

@@ -24,8 +24,8 @@ public sealed class LocalFileManager(FileManager fileManager)
     }
 
     /// <summary>
-    /// Passes the callback a file that was created on this device, or a new, empty file if there is none. For a file that the server owns, the
-    /// callback always gets a new, empty file in the standalone game.
+    /// Passes the callback a file that was created on this device, or a new, empty file if it doesn't exist. If the server owns the file, the
+    /// callback gets a new, empty one, unless the game runs in an editor or on a console.
     /// </summary>
     /// <param name="saveFile">Whether a new file is listed and written immediately.</param>
     public void GetOrCreateFileAsync(

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Zorvik.Savegame;
 
-// Recordings of the player's best laps, compressed.
+// Ghosts: compressed recordings of the player's races.
 public static partial class Savegame
 {
     /// <summary>Maximum size of a compressed ghost, in bytes. Larger ones aren't saved.</summary>

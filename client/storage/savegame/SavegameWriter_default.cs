@@ -58,7 +58,7 @@ public sealed class SavegameWriter_default : ISavegameWriter
     {
     }
 
-    /// <summary>Adds an extension to text files that have none. Binary files keep their names.</summary>
+    /// <summary>Returns the path of a saved file. Text files without an extension get one; binary files keep their names.</summary>
     private static string FormatPath(string filepath, bool noExt)
     {
         string name = noExt || Path.HasExtension(filepath) ? filepath : filepath + TextEnding;

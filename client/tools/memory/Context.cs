@@ -40,7 +40,7 @@ public sealed class Context
 
     public override string ToString() => string.IsNullOrEmpty(Name) ? $"{Type}" : $"{Type} {Name}";
 
-    /// <summary>Returns the same context for another snapshot, without items.</summary>
+    /// <summary>Returns a copy of the context, without its items, for another snapshot.</summary>
     internal Context MakeCounterpart() => new(Name, Type) { Closed = Closed, _scene = _scene };
 
     internal void ClearItems() => _items.Clear();

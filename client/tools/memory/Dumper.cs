@@ -37,7 +37,7 @@ public sealed class Dumper
         {
             foreach (Item item in _snapShot.Items)
             {
-                // A stored snapshot only contains the names of types.
+                // A stored snapshot only contains the names of types, so objects of derived types aren't found in it.
                 if (item.IsNull || !(item.WeakInstance is { } weak ? type.IsInstanceOfType(weak.Target) : item.Type.FullName == type.FullName)) continue;
                 PushItem(item);
                 DumpRefs(item, inOrOut: true);
