@@ -214,7 +214,8 @@ public sealed partial class MemoryParser
         {
             ParserDelegate parser = next.Item.Type.Parser!;
             Guard(parser, next);
-            // Collections of the game can have other fields, too. The references of engine objects are already complete.
+            // Collection parsers read only the elements, but the game's own collections can have other fields, too. For engine objects, all
+            // references are already recorded.
             if (parser != _parseFields && (_options.ParseFieldsBaseTypes || next.Item.Instance is not EngineObject)) Guard(_parseFields, next);
         }
 

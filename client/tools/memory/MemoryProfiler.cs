@@ -56,7 +56,7 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
                 names.Add(above.AssemblyQualifiedName!);
             }
         }
-        // A rule matches all names that contain its own, so longer names have to come first.
+        // The parser uses the first entry whose name is part of the class's name, so longer names have to come first.
         foreach ((Type definition, HashSet<string> names) in forms.OrderByDescending(static form => form.Key.Name.Length))
             _options.AddGenericType(definition.Name, names);
     }

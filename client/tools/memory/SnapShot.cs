@@ -69,8 +69,8 @@ public sealed class SnapShot
     {
         long start = Stopwatch.GetTimestamp();
         Items.RemoveAll(static item => !item.IsValid);
-        // Go backwards: each check may change the item's context, and reads the contexts of the objects that reference the item, which are usually
-        // earlier in the list.
+        // IsUsed reads the contexts of the objects that reference the item. These objects are usually earlier in the list, so go backwards to read
+        // their contexts before they change.
         var kept = new List<Item>(Items.Count);
         for (int i = Items.Count - 1; i >= 0; i--)
             if (IsUsed(Items[i])) kept.Add(Items[i]);

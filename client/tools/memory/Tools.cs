@@ -17,7 +17,7 @@ public static class Tools
     private const string PrintMembers = "PrintMembers", Shortened = "...";
     private const int MaxTextLength = 200;
 
-    /// <summary>Folders of the engine's own resources and of its editor's.</summary>
+    /// <summary>Folders with the resources of the engine and of its editor.</summary>
     private const string ExtraResources = "engine", EditorResources = "editor";
 
     private static readonly Type[] _typesWithoutText = [typeof(object), typeof(ValueType), typeof(Delegate), typeof(Array)];
@@ -58,7 +58,8 @@ public static class Tools
         IsAssignableFrom(type, typeof(ICollection<>)) is not null || IsAssignableFrom(type, typeof(IReadOnlyCollection<>)) is not null;
 
     /// <summary>
-    /// Returns the constructed form of a generic base that a type implements, such as <c>IEnumerable&lt;int&gt;</c> for a list of integers.
+    /// Like <see cref="Type.IsAssignableFrom"/>, but a generic base type also accepts its constructed types. Returns the matching type, such as
+    /// <c>IEnumerable&lt;int&gt;</c> for a list of integers, or null.
     /// </summary>
     public static Type? IsAssignableFrom(Type extendType, Type baseType) => DtdTools.IsAssignableFrom(extendType, baseType);
 

@@ -1,7 +1,7 @@
 using System.Collections;
 using Zorvik.GameManagement;
 
-/// <summary>For developers: two routines that delay the next start of the game, one after the other.</summary>
+/// <summary>For developers: two routines that delay the game's next initialisation, one after the other.</summary>
 public sealed class DebugExternalOperations : Component
 {
     private const float Seconds = 5f;

@@ -8,7 +8,7 @@ using Zorvik.Network;
 using static Network.QuorHttpRestRequest;
 using ProfileFlag = QuorPlayerProfile.ProfileFlag;
 
-/// <summary>For developers: sends requests of the world map's career, and logs the responses.</summary>
+/// <summary>For developers: sends server requests for the career on the world map, and logs the responses.</summary>
 public sealed partial class DebugNetwork : DebugPanel
 {
     private const string League = QuorServer.EndPoints.LeagueEndPoint;
@@ -83,7 +83,7 @@ public sealed partial class DebugNetwork : DebugPanel
         }));
     }
 
-    /// <summary>Deletes parts of the player's data and signs out. The player continues with the rest.</summary>
+    /// <summary>Deletes the given parts of the player's data and signs the player out.</summary>
     public void ResetProfile(ProfileFlag profiles) => WithCareer(career => CareerConnection.Find<QuorPlayerProfileService>()?.PerformResetPlayerProfile(
         career, profiles, logoutOnSuccess: true, static isSuccess =>
         {

@@ -1,7 +1,7 @@
 using Social;
 using static Social.SocialAPI;
 
-/// <summary>For developers: tests all requests of a platform's game service and logs the responses.</summary>
+/// <summary>For developers: tests the requests of a platform's game service and logs the responses.</summary>
 public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGamesAPI
 {
     /// <summary>The name in log lines about progress. Both services use the same name there.</summary>

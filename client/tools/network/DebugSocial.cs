@@ -7,7 +7,7 @@ using Zorvik.GameManagement;
 using Zorvik.Network;
 using ResultState = Social.SocialAPI.ResultState;
 
-/// <summary>For developers: tests all requests of the social network and logs the responses.</summary>
+/// <summary>For developers: tests the requests of the social network and logs the responses.</summary>
 public sealed partial class DebugSocial : DebugPanel
 {
     private const string ShortName = "FB";

@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The nodes of a road as beads connected by springs. Each step pulls the last bead towards the first. The distances between adjacent beads and the
-/// shape of the road stay approximately the same.
+/// The nodes of a road as beads connected by springs. Each step moves the last bead to the first, and the other beads follow. The distances between
+/// adjacent beads and the shape of the road stay approximately the same.
 /// </summary>
 public sealed class Beads
 {

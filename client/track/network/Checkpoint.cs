@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>A plane across the road that cars must cross during a race. Each race creates its own checkpoints, in the order of its route.</summary>
 /// <param name="isReturnCheckpoint">
-/// Whether the route turns back here. Crossing it doesn't advance the distance, and driving the wrong way is allowed.
+/// Whether the route turns back here. Crossing this checkpoint doesn't advance the distance, and driving the wrong way is allowed on its block.
 /// </param>
 public sealed class Checkpoint(Vector3 position, Plane plane, bool isStartCheckpoint, bool isEndCheckpoint, bool isReturnCheckpoint,
     int blockIndex = -1)

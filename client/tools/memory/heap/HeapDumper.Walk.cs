@@ -13,7 +13,7 @@ public static partial class HeapDumper
 
     private static readonly Type[] _rejectedTypes = [typeof(object), typeof(string), typeof(DateTime), typeof(HeapDumper), typeof(MemoryManager)];
 
-    /// <summary>The fields to read of each type, its own first.</summary>
+    /// <summary>The fields to read of each type, its own before the inherited ones.</summary>
     private static readonly Dictionary<Type, FieldInfo[]> _fields = [];
 
     /// <summary>
@@ -118,7 +118,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>Records the references of a value for the object that contains it.</summary>
+    /// <summary>Records the references in a value type's fields as references of the object that contains the value.</summary>
     private static void DumpValue(object instance, object? parent, string name)
     {
         foreach (FieldInfo field in FindFields(instance.GetType()))
@@ -128,7 +128,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>Follows a reference to a content bundle to the assets that were loaded from it.</summary>
+    /// <summary>If the object is a reference to a content bundle, also records the assets that were loaded from the bundle.</summary>
     private static bool DumpIAsyncRef(object instance, object? parent, string name, object? value, bool recursive)
     {
         if (instance is not IAsyncRef reference) return false;
@@ -238,7 +238,10 @@ public static partial class HeapDumper
         return true;
     }
 
-    /// <summary>Follows a template to all of its objects. Objects in scenes are found through their scene.</summary>
+    /// <summary>
+    /// Records a reference to a scene object as references to its components and those of its children. For a part of a template, records the
+    /// components of the whole template and follows their references.
+    /// </summary>
     private static bool DumpSceneObject(object instance, object? parent, string name, object? value)
     {
         if (instance is not SceneObject sceneObject) return false;

@@ -42,7 +42,7 @@ public sealed partial class DecorTrackGenerator
         }
     }
 
-    /// <summary>Adds cliffs beside the target where its edge is visible from the source. Checks the side that faces the source first.</summary>
+    /// <summary>Adds cliffs beside the target where its edge is visible from the source. First checks the side that faces the source.</summary>
     private IEnumerator FillHole(IDeformedBlock source, IDeformedBlock target)
     {
         bool facing = IsBlockLeftLocation(target, source);

@@ -4,7 +4,7 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class Block
 {
-    /// <summary>Creates the objects of landmarks, below their handles.</summary>
+    /// <summary>Creates the objects of landmarks, as children of their editor handles.</summary>
     public void CreateLandMarks(DeformContext context)
     {
         CreateLandMarks(_instances, context.LandmarkVisibility);

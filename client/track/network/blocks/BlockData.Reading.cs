@@ -46,7 +46,7 @@ public partial class BlockData
         return true;
     }
 
-    /// <summary>Sets the object's materials, with the textures that the track replaces. Doesn't change the given array.</summary>
+    /// <summary>Sets the object's materials, with the replacement textures of the track's environment. Doesn't change the given array.</summary>
     public void SetRendererMaterials(BlockDeformers deformers, Material?[] materials)
     {
         _rendererMaterials = materials;

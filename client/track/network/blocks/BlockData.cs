@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The data of an object in a block that the deformers need. Two instances are equal if they treat the same object in the same way.
+/// The data of an object in a block that the deformers need. Two instances are equal if the object, its part and side of the block, and the flags are
+/// the same.
 /// </summary>
 public partial class BlockData : IEquatable<BlockData>
 {
@@ -21,7 +22,7 @@ public partial class BlockData : IEquatable<BlockData>
     public string Name => _name ??= _sceneObject == null ? "" : _sceneObject.Name;
     public Renderer? Renderer => _renderer;
 
-    /// <summary>The object's materials, with the textures that the track replaces.</summary>
+    /// <summary>The object's materials, with the replacement textures of the track's environment.</summary>
     public Material?[] RendererMaterials => _rendererMaterials;
     public Transform? Transform => _sceneObject?.Transform;
 

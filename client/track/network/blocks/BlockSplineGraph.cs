@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The curves of a track's blocks. Joining or splitting curves also joins or splits the blocks.</summary>
+/// <summary>The curves of a track's blocks. Joining or separating curves also connects or disconnects their blocks.</summary>
 public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc>
 {
     /// <summary>Marks all blocks as changed, so that they are rebuilt.</summary>
