@@ -1,7 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The global parameters of all racing lines. The first pass of the relaxation searches the shortest path, the second one smooths its bends.
+/// The parameters for all racing lines. A line is computed by relaxation in two passes: the first one finds the shortest path, the second one smooths
+/// its bends.
 /// </summary>
 public sealed partial class RacingLineBuilder
 {
@@ -79,7 +80,9 @@ public sealed partial class RacingLineBuilder
         set => _maxOperationCountForShortestPath = Math.Max(0, value);
     }
 
-    /// <summary>The pass ends early if the line's weight varies by at most this fraction.</summary>
+    /// <summary>
+    /// The first pass ends early if the sum of the angles by which the line turns has changed by at most this fraction over the last steps.
+    /// </summary>
     public static float GlobalMaxWeightVariationForShortestPath
     {
         get => _maxWeightVariationForShortestPath;

@@ -16,8 +16,8 @@ public sealed class RacingLineBuilderEventArgs(RacingLineBuilderEventType type) 
 }
 
 /// <summary>
-/// Creates one racing line from items, which are added in driving order. If the road has several paths, it first creates a line for each combination,
-/// then merges them. The computation runs on another thread: don't add items or clear the builder while it is running.
+/// Creates one racing line from items, which are added in driving order. If the road has several paths, it first creates a line for each combination
+/// of them, then merges these lines. The computation runs on another thread: don't add items or clear the builder while it is running.
 /// </summary>
 public sealed partial class RacingLineBuilder
 {
@@ -26,7 +26,7 @@ public sealed partial class RacingLineBuilder
     private bool _hasRoundabout;
     private int _itemCount;
 
-    /// <summary>Raised when the task starts or ends. The events for its end and for failures are raised on the worker thread.</summary>
+    /// <summary>Raised when the task starts, and on the worker thread when it ends.</summary>
     public event EventHandler<RacingLineBuilderEventArgs>? EventHandler;
 
     /// <summary>Whether the lines form closed loops.</summary>

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 public sealed partial class RacingLineComponent
 {
     /// <summary>Creates a road from a file. Returns false if the file doesn't contain one.</summary>
-    /// <param name="createRacingLineRoadGraph">Whether the road is placed on the ground below it, for computing a racing line.</param>
+    /// <param name="createRacingLineRoadGraph">Whether to place the road on the ground, for computing a racing line.</param>
     /// <param name="keepOnlyMainRoute">Whether to skip pit lanes and other side roads.</param>
     public static bool TryCreateRoadGraphFromAiSplineFile(string filePath, bool createRacingLineRoadGraph, out RoadGraph? roadGraph,
         out List<(Vector3 Start, Vector3 End)>? turns, out List<Vector3>? brakingPoints, bool keepOnlyMainRoute)
@@ -35,7 +35,7 @@ public sealed partial class RacingLineComponent
     }
 
     /// <summary>
-    /// Marks one item for each braking point. If there are two at the same position, the second one marks the item of the other path.
+    /// Marks the item at each braking point. If an item has two braking points, the second one marks the item of another path there.
     /// </summary>
     public static void AddBrakingPoints(RacingLine racingLine, List<Vector3> brakingPoints)
     {

@@ -23,7 +23,7 @@ public sealed partial class RacingLineComponent : Component
     [Authored] internal float _racingLineItemsPerMeterInIndeformableBlock = 0.2f;
 
 
-    /// <summary>Whether each physics update relaxes the forward line by one more step.</summary>
+    /// <summary>Whether each physics update smooths the bends of the forward line a little further.</summary>
     [Authored] internal bool _isRacingLineSimulated;
 
     private readonly RacingLineBuilder _racingLineBuilder = new(), _reversedRacingLineBuilder = new();
@@ -46,7 +46,8 @@ public sealed partial class RacingLineComponent : Component
     public bool IsLooping { get => _isLooping; set => _isLooping = value; }
 
     /// <summary>
-    /// A button in the editor: setting it to true stops the items of the forward line and moves them to the centre of the road. Always returns false.
+    /// A button in the editor: setting it to true resets the simulation of the forward line, which moves the line to the centre of the road. Always
+    /// returns false.
     /// </summary>
     public bool Clear
     {
@@ -78,7 +79,10 @@ public sealed partial class RacingLineComponent : Component
 
     public void InitializeOrComputeRacingLine() => RoutineManager.Start(InitializeOrComputeRacingLineRoutine());
 
-    /// <summary>Waits until both lines are ready or can't be created. May run several times at once.</summary>
+    /// <summary>
+    /// Initializes the stored lines, or computes new ones if the forward line is missing. Ends when the lines are ready or can't be created. The
+    /// routine may run several times at once.
+    /// </summary>
     public IEnumerator InitializeOrComputeRacingLineRoutine()
     {
         if (_isComputingRacingLine)
@@ -146,7 +150,9 @@ public sealed partial class RacingLineComponent : Component
             ref lerpCoefficient, out _);
     }
 
-    /// <summary>Gets the items at equal distances from a position on, for at most one lap. An item may occur several times.</summary>
+    /// <summary>
+    /// Gets items at equal distances along the line, beginning at a position, for at most one lap. An item may occur several times.
+    /// </summary>
     public bool TryGetItems(Vector3 initialPosition, Vector3 initialDirection, float deltaRacingLineDistance,
         out List<RacingLineItem>? items)
     {

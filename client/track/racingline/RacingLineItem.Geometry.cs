@@ -123,7 +123,9 @@ public partial class RacingLineItem
         TryUpdateData();
     }
 
-    /// <summary>Sets the previous item: the given item, or the member of it that the stored index selects. With null, removes the link.</summary>
+    /// <summary>
+    /// Sets the previous item. If the given item has several paths, the stored index selects one of them. With null, removes the link.
+    /// </summary>
     internal virtual void BindWithPreviousItem(RacingLineItem? item) => SetPreviousItem(item?.GetItem(_previousItemCoItemIndex));
     internal virtual void BindWithNextItem(RacingLineItem? item) => SetNextItem(item?.GetItem(_nextItemCoItemIndex));
 
@@ -215,8 +217,8 @@ public partial class RacingLineItem
         GetRadius(offsetFromPrevious, normal, directionToNext, Vector3.Cross(directionToNext, normal).Normalized);
 
     /// <summary>
-    /// Returns the distance from the previous point in the plane of the road, divided by the tangent of the angle between the two directions about
-    /// the axis. Avoids trigonometric functions, because the relaxation calls this method millions of times.
+    /// Returns the distance to the previous point, measured in the plane of the road, divided by the tangent of the angle by which the curve turns
+    /// about the axis. Avoids trigonometric functions, because the computation of a racing line calls this method millions of times.
     /// </summary>
     private static float GetRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext, Vector3 axis)
     {

@@ -24,7 +24,8 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Restores a link after a merge: finds the member of the new neighbour that corresponds to the old one. Removes the link if there is none.
+    /// Restores the link to the previous item after a merge: finds the member of the merged item that coincides with the old neighbour. Removes the
+    /// link if there is none.
     /// </summary>
     internal virtual bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {

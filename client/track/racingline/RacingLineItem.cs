@@ -28,7 +28,8 @@ public partial class RacingLineItem
     private int _blockIndex = NoBlock;
     private bool _isInJunctionSection;
 
-    // References aren't stored. These indices specify the member of the neighbour to which a link leads; -1 is the neighbour itself.
+    // References to the neighbours aren't stored. If a neighbour has several paths, these indices specify which of its items is linked; -1 is the
+    // neighbour itself.
     [Authored] internal int _previousItemCoItemIndex = -1;
     [Authored] internal int _nextItemCoItemIndex = -1;
     private RacingLineItem? _previousItem, _nextItem, _mainItem;
@@ -196,7 +197,7 @@ public partial class RacingLineItem
     public virtual bool IsValid() => true;
     public virtual RacingLineItem[] GetItems() => [this];
 
-    /// <summary>Returns the member with an index; -1 is the item itself.</summary>
+    /// <summary>Returns the item of one of the paths by its index; -1 is this item itself.</summary>
     public virtual RacingLineItem GetItem(int coItemIndex) => this;
 
     /// <summary>Returns whether any path here points in the given direction, rather than against it.</summary>

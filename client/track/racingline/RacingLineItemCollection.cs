@@ -132,7 +132,8 @@ public sealed class RacingLineItemCollection : RacingLineItem
     }
 
     /// <summary>
-    /// Restores the links of all members after a merge. Stops at the first member without a match; the remaining ones keep their links.
+    /// Restores the links of all paths' items after a merge. Stops at the first item for which there is no matching neighbour; the remaining items
+    /// keep their old links.
     /// </summary>
     internal override bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {

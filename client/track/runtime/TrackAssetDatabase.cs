@@ -25,7 +25,7 @@ public sealed class TrackAssetDatabase : SingletonDataAsset<TrackAssetDatabase>
 
     public SceneObject? GetAsset(string folder, string name) => _templates.GetValueOrDefault(PathOf(folder, name));
 
-    /// <summary>Waits until the assets that a block refers to are loaded. In tools they always are.</summary>
+    /// <summary>Ends immediately, because in tools the assets that a block refers to are always loaded.</summary>
     public IEnumerator Load(IAssetRefContainer container)
     {
         yield break;

@@ -44,7 +44,7 @@ public sealed partial class TrackDeformer
         _invalidBlocks.Clear();
     }
 
-    /// <summary>Rebuilds some of the changed blocks and of their neighbours up to two blocks away.</summary>
+    /// <summary>Rebuilds changed blocks and the blocks up to two places away from them, but at most the given number in one call.</summary>
     public IEnumerator DeformInvalidBlocks(DeformContext context, int maxBlockCount)
     {
         foreach (Block block in Track!.Blocks)

@@ -8,7 +8,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Builds the blocks of a track when its level starts, and raises events before and afterwards.</summary>
 public sealed partial class TrackDeformer : TrackPartComponent
 {
-    /// <summary>The text on the loading screen while the track is built.</summary>
+    /// <summary>The key of the text on the loading screen while the track is built.</summary>
     public const string OperationName = "MENU_GENERATETRACK";
 
     /// <summary>The number of blocks per frame when a long, streamed track is prepared.</summary>

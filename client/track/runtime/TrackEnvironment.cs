@@ -22,7 +22,9 @@ public class TrackEnvironment : DataAsset
     /// <summary>The material of the road's colliders, or null to use the materials of the templates.</summary>
     public Material? RoadColMaterial { get => _roadColMaterial == null ? null : _roadColMaterial; set => _roadColMaterial = value; }
 
-    /// <summary>The distance from the sides of a block to its extras, in metres.</summary>
+    /// <summary>
+    /// The distance from the outer edge of the road side to a block's extras, which are the models farthest from the road. In metres.
+    /// </summary>
     public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
 
     /// <summary>

@@ -24,7 +24,9 @@ public sealed class TrackProfile
     public bool UndoRedoEnabled { get; set; }
     public bool CompressInEditor { get; set; }
 
-    /// <summary>Whether each block has an equal share of the time along the track. Otherwise each arc of the road has an equal share.</summary>
+    /// <summary>
+    /// Whether each block takes up an equal part of the positions along the track, which run from 0 to 1. Otherwise each arc of the road does.
+    /// </summary>
     public bool NearestBlockContiniousTime { get; set; }
 
     /// <summary>The parts that a track must have. Others are removed.</summary>

@@ -57,7 +57,7 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
         return Mesh = ribbon.ToMesh("Roads");
     }
 
-    /// <summary>Rebuilds the ribbon only if the nearest arc has changed.</summary>
+    /// <summary>Shows the roads around a position. Rebuilds the ribbon only if the nearest arc has changed.</summary>
     public void Update(Vector3 position)
     {
         if (Mesh is null || _arcs.Length == 0 || _distanceRecorder is null || _track!.Blocks.IsEmpty || BlockVisibility <= 0) return;

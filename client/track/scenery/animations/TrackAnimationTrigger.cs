@@ -14,7 +14,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
     private bool _finished, _playing;
     private bool _isActive = true;
 
-    /// <summary>The distance along the road at which the animation starts, in metres.</summary>
+    /// <summary>The distance between the object and the player's car, along the road, at which the animation starts. In metres.</summary>
     public float Distance { get => _distance; set => _distance = value; }
     public bool VisibleOnStart { get => _visibleOnStart; set => _visibleOnStart = value; }
     public bool HideAtEnd { get => _hideAtEnd; set => _hideAtEnd = value; }

@@ -30,15 +30,16 @@ public sealed class KivoTrack : Track
     /// <summary>The layers on which materials are drawn.</summary>
     public KivoTrackLayers? Layers { get => _layers == null ? null : _layers; set => _layers = value; }
 
-    /// <summary>Whether repeated objects are merged into one mesh per trunk.</summary>
+    /// <summary>Whether the repeated objects of each trunk, which is a section of the circuit's scene, are merged into one mesh.</summary>
     public bool MergeLocators { get => _mergeLocators; set => _mergeLocators = value; }
 
     /// <summary>
-    /// Whether the parts of a trunk's zone have separate areas on the zone's lightmap. Otherwise they have separate colour channels.
+    /// Whether the parts of a trunk's <see cref="KivoTrackZone"/> have separate areas on the zone's lightmap. Otherwise they have separate colour
+    /// channels.
     /// </summary>
     public bool NewLightmaps { get => _newLightmaps; set => _newLightmaps = value; }
 
-    /// <summary>Prepares the track for building. Circuits are entirely visible from everywhere.</summary>
+    /// <summary>Prepares the billboards of a circuit before it is built. They are drawn even if the camera doesn't see their block.</summary>
     public static void PreDeformTrack(Track track, DeformContext context)
     {
         if (track is not KivoTrack || track.SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A group of a trunk's objects that are processed together.</summary>
+/// <summary>A group of objects that are processed together. They belong to one trunk, which is a section of a circuit's scene.</summary>
 public enum KivoTrackZone
 {
     RoadAndSide = 0,

@@ -4,7 +4,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Lights a circuit with one baked texture for each zone of each trunk. Each part of the trunk has its own area on the texture.</summary>
+/// <summary>
+/// Lights the trunks of a circuit, which are sections of its scene. There is one baked texture for each zone of a trunk. Each part of the trunk has
+/// its own area on the texture.
+/// </summary>
 public sealed class KivoEngineLightmapManager : KivoLightingManager
 {
     public const int KIVO_TRACK_ZONE_COUNT = 3;
