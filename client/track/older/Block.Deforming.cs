@@ -54,8 +54,8 @@ public sealed partial class Block
     }
 
     /// <summary>
-    /// Assigns the models of the templates to sub-blocks. If the first model of a template is rigid, the whole block is rigid. In a running game,
-    /// also prepares the block for the deformers. Tools do that before each deformation.
+    /// Assigns the models of the templates to sub-blocks. A block with a single-piece template is rigid if the template's first model is. In a
+    /// running game, also prepares the block for the deformers. Tools do that before each deformation.
     /// </summary>
     /// <param name="editor">Whether tools have changed the block, so that the spline of a rigid block must be adapted to its template.</param>
     public void Create(bool editor)

@@ -139,7 +139,7 @@ public struct BlockSplineRequest
     public readonly Matrix4x4 GetTransform() => GetTransform(Vector3.Zero);
 
     /// <summary>
-    /// Returns the transform for objects around a position in the straight block. Their position along the block is determined by the time.
+    /// Returns the transform of an object at a position in the straight block. The time determines how far along the block it is, so z is ignored.
     /// </summary>
     public readonly Matrix4x4 GetTransform(Vector3 localPosition)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.OlderTrack;
 
-/// <summary>The options for building an older track once.</summary>
+/// <summary>The options for one build of an older track.</summary>
 public sealed class DeformContext : TrackNetwork.DeformContext
 {
     public static new readonly DeformContext Default = new();

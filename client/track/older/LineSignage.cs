@@ -125,7 +125,10 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     private bool IsRoundAbout(RacingLineItem item) => (item.BlockIndex == 0 || item.BlockIndex == track.Blocks.Count - 1)
         && FindBlock(item.BlockIndex) is { } block && RoadSignage.IsRoundAbout(block.CompiledModel);
 
-    /// <summary>Returns whether a sign is on the right side of the track. Signs are on the right in the direction of travel.</summary>
+    /// <summary>
+    /// Returns whether a sign is on the right side of the track. Signs are on the right in the direction of travel, so those of the reversed line are
+    /// on the left.
+    /// </summary>
     private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
 
     /// <summary>Moves the start of the turn to where the line enters the block, or to where it leaves the block if the line starts inside.</summary>

@@ -8,7 +8,7 @@ namespace Zorvik.OlderTrack;
 /// </summary>
 public sealed class NearestBlock(Track track) : INearestBlock
 {
-    /// <summary>The squared distance between two calls, in m², from which all blocks are searched again.</summary>
+    /// <summary>The squared distance between the positions of two calls, in m², above which all blocks are searched again.</summary>
     public const float ResetDistance = 32f * 32f;
 
     private const int Samples = 20, Unknown = -1;
@@ -21,8 +21,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
     private int Count => track.Blocks.Count;
 
     /// <summary>
-    /// Returns the time along the track at a position in a block, which is given as a fraction of the block's length. Returns null for blocks without
-    /// their own spline.
+    /// Converts a position in a block to the time along the whole track, from 0 to 1. The position is a fraction of the length of the block's first
+    /// spline. Returns null for blocks without their own spline.
     /// </summary>
     public static float? GetNormalizedTime(Block block, float distanceRatio)
     {

@@ -63,7 +63,7 @@ public sealed partial class Track
         }
     }
 
-    /// <summary>Removes blocks and the vertex after each from their track, and destroys them.</summary>
+    /// <summary>Removes blocks from their track, each with the vertex after it, and destroys them.</summary>
     public static void DeletedBlocks(List<Block> blocks)
     {
         if (blocks.Count == 0) return;

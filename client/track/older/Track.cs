@@ -106,7 +106,8 @@ public sealed partial class Track : Spline, IDeformedTrack
         TrackAudioManager.Instance.TryAddAudioSources((Block)block, model, position, rotation, scale);
 
     /// <summary>
-    /// Returns the lightmap area of a block, which is a whole lightmap. Four different offsets prevent adjacent blocks from using the same area.
+    /// Returns the lightmap area of a block. Each area has the size of a whole lightmap, and one of four offsets, so that adjacent blocks use
+    /// different areas.
     /// </summary>
     Vector4 IDeformedTrack.GetLightmapTilingOffset(IDeformedBlock block)
     {

@@ -14,7 +14,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     public bool Enabled { get; set; }
     public bool Active => Enabled && TrackTools.IsPlaying;
 
-    /// <summary>Whether the first group of blocks is still loading. Until it is loaded, no other blocks are shown or hidden.</summary>
+    /// <summary>Whether the first group of blocks still has to be loaded. Until then, the camera's movement doesn't show or hide blocks.</summary>
     public bool IsPreLoading => Active && (SynchroneStart || !IsRunning);
 
     protected override bool IsTrackAlive => track != null && track.IsActiveAndEnabled;

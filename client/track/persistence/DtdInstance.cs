@@ -82,7 +82,7 @@ public sealed class DtdInstance
         _buffer = Serialize(new EngineDtdSerializer(buildMode: false, inGameEditor: false, CurrentVersion), _objects);
     }
 
-    /// <param name="instanceType">The type of a new graph.</param>
+    /// <param name="instanceType">The type of the root that is created if there is none.</param>
     internal void AfterLoad(Type instanceType)
     {
         // A damaged graph still counts as unread, so that the part that was read doesn't replace it in storage.

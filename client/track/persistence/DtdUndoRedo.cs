@@ -84,7 +84,10 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         _engineObjects.Add(writer.EngineObjects);
     }
 
-    /// <summary>Reads a state into a separate graph first, so that damaged data doesn't affect the current one.</summary>
+    /// <summary>
+    /// Replaces the graph with a recorded state. Reads the state into a separate graph first, so that damaged data doesn't affect the current one.
+    /// Returns false if the state can't be read.
+    /// </summary>
     private bool RestoreState(int state)
     {
         DtdInstance holder = proxy.Instance!;

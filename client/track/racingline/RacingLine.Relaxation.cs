@@ -22,7 +22,9 @@ public sealed partial class RacingLine
         return true;
     }
 
-    /// <summary>Moves the edges of the items onto the colliders below them. Returns true if any were moved.</summary>
+    /// <summary>
+    /// Moves the road's edges at each item up or down, so that the item lies on the collider below it. Returns true if any were moved.
+    /// </summary>
     public bool TryProjectOnMeshColliders()
     {
         bool hasMoved = false;

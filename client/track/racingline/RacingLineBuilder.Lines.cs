@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Creates candidate lines from the sections, and merges them into one line.</summary>
 public sealed partial class RacingLineBuilder
 {
-    /// <summary>The maximum number of candidate lines. Each fork multiplies them, and each is a full copy.</summary>
+    /// <summary>The maximum number of candidate lines. Each fork multiplies their number, and each line is a full copy.</summary>
     private const int MaxLineCount = 256;
 
     /// <summary>A line with this number of roundabouts counts as a ring, regardless of its ends.</summary>

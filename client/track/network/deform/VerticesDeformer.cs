@@ -26,10 +26,11 @@ public partial struct VerticesDeformer
     private float _sampledTime;
     private Vector3 _roadPoint, _roadForward, _smoothPoint, _smoothForward;
 
-    /// <summary>The transform of the last placed point.</summary>
+    /// <summary>The transform that placed the last point.</summary>
     public Matrix4x4 bezierMatrix;
 
-    // Values that change along the block, each with its start value and the difference at the end. Widths to the left of the road are negative.
+    // Values that change along the block: each pair holds the value at the start, and how much it changes up to the end. Widths to the left of the
+    // road are negative.
     public float twist0, twistLength;
     public float vertex0WidthRatio, vertexWidthRatioLength;
     public float roadSideRatio0, roadSideRatioLength;
@@ -106,7 +107,9 @@ public partial struct VerticesDeformer
     /// <summary>Scales the road to the width of its nodes.</summary>
     public Vector3 DeformRoad(Vector3 position, float t) => Place(Piece.Road, position, t, out _);
 
-    /// <summary>Deforms a lane that starts or ends. It keeps its width and moves with the road's edge.</summary>
+    /// <summary>
+    /// Deforms a lane that starts or ends. Its width is scaled by the same factor along the whole block, and it moves with the road's edge.
+    /// </summary>
     public Vector3 DeformRoadTransition(Vector3 position, float t) => Place(Piece.RoadTransition, position, t, out _);
 
     /// <summary>Scales the road side to the width of its nodes.</summary>
@@ -124,7 +127,7 @@ public partial struct VerticesDeformer
     }
 }
 
-/// <summary>Stores a deformer in its block, where it is modified in place for each model.</summary>
+/// <summary>Holds a block's deformer, which is modified in place for each model.</summary>
 public sealed class VerticesDeformerCache
 {
     public VerticesDeformer Data;

@@ -55,7 +55,7 @@ public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
         graph.Clear();
     }
 
-    /// <summary>Reorders the nodes along their links, so that a chain is numbered from its first node in the list to its end.</summary>
+    /// <summary>Sorts the nodes along their links, starting with the first node in the list. A chain thus gets consecutive indices.</summary>
     public void Reindex()
     {
         var order = new List<TNode>(_nodes.Count);

@@ -53,7 +53,7 @@ public sealed class EngineLightmapManager : LightingManager
     public int RoadProbesGridWidth { get => _roadProbesGridWidth; set => _roadProbesGridWidth = value; }
     public int RoadProbesGridHeight { get => _roadProbesGridHeight; set => _roadProbesGridHeight = value; }
 
-    /// <summary>Whether a message is logged if the baked lighting no longer matches the blocks.</summary>
+    /// <summary>Whether an error is logged if the baked lighting is missing or no longer matches the blocks.</summary>
     public bool LogEnabled { get => _logEnabled; set => _logEnabled = value; }
 
     public void Clear()
@@ -65,8 +65,8 @@ public sealed class EngineLightmapManager : LightingManager
     }
 
     /// <summary>
-    /// Returns LightProbe for objects with levels of detail, Lightmapped for other visible objects, and None for hidden ones, shadow casters and
-    /// colliders.
+    /// Returns LightProbe for objects with levels of detail. Returns None for ambient occluders, colliders, and objects that are hidden, have no mesh
+    /// or disable lightmapping. Returns Lightmapped for all others.
     /// </summary>
     public static LightingMode ComputeLightingMode(BlockInstance instance)
     {
@@ -77,7 +77,7 @@ public sealed class EngineLightmapManager : LightingManager
         return isLightmapped ? LightingMode.Lightmapped : LightingMode.None;
     }
 
-    /// <summary>Applies the baked lighting to a block, or registers its instances while lighting is baked.</summary>
+    /// <summary>Applies the baked lighting to a block. While lighting is being baked, stores the lighting mode of each instance instead.</summary>
     public override void PackBlock(Block block, DeformContext context)
     {
         base.PackBlock(block, context);
@@ -110,7 +110,9 @@ public sealed class EngineLightmapManager : LightingManager
         }
     }
 
-    /// <summary>Creates light probes along all roads for baking: on the road, and above it at a height of half the road's width.</summary>
+    /// <summary>
+    /// Creates light probes along all roads for baking: on the road and its sides, and above them at a height of half their total width.
+    /// </summary>
     public void CreateRoadLightProbes()
     {
         SceneObject track = Track!.SceneObject!;
@@ -118,7 +120,9 @@ public sealed class EngineLightmapManager : LightingManager
         group.ProbePositions = [.. Track.RoadGraph.Arcs.SelectMany(arc => PlaceProbes(arc, isRaised: true))];
     }
 
-    /// <summary>Creates separate light probes for each block, only on the road. Replaces existing ones.</summary>
+    /// <summary>
+    /// Creates a separate group of light probes for each block, only at the height of the road. Replaces the groups from an earlier call.
+    /// </summary>
     public void CreateRoadLightProbesPerBlock()
     {
         if (Track!.Transform!.Find(RoadProbesName) is { } old) EngineObject.DestroyNow(old.SceneObject);

@@ -21,13 +21,13 @@ public sealed partial class SubBlockModelsEditor
 {
     private const string SubBlocksCommand = "Inspector SubBlocks", SpecialCommand = "Special model";
 
-    /// <summary>Displays all slots of the selected blocks by feature.</summary>
+    /// <summary>Displays all slots of the selected blocks. Each slot has a list for every selectable feature of its model.</summary>
     public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
         foreach (CombosDesc desc in ComputeDescs()) Combo(desc, selectedBlock, selectedBlocks);
     }
 
-    /// <summary>Displays all slots of the selected blocks by model.</summary>
+    /// <summary>Displays all slots of the selected blocks. Each slot has a single list of its available models.</summary>
     public void ExplicitSubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
         foreach (CombosDesc desc in ComputeDescs())

@@ -34,7 +34,9 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     public static PathItem<TNode, TArc> GetItem(Path<TNode, TArc> path, int index, bool reverse) =>
         path.IsReversed(index) == reverse ? new(path, index, 0f, 0f) : new(path, index, 1f, path.Arcs[index].Length);
 
-    /// <summary>Returns the distance from the point where the path enters the arc or, in reverse, to the point where it leaves it.</summary>
+    /// <summary>
+    /// Returns the distance between this position and the point where the path enters the arc or, in reverse, the point where it leaves the arc.
+    /// </summary>
     public float GetBezierLength(bool reverse) => Reversed == reverse ? BezierLength : Arc.Length - BezierLength;
 
     /// <summary>Returns the distance along the path to another position on it.</summary>

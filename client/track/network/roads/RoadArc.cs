@@ -37,7 +37,9 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
     public Vector3 GetRoadSideRightPosition(float t) =>
         GetLateralPosition(t, GetRightRoadAbsoluteWidth(t) + GetRightRoadSideAbsoluteWidth(t));
 
-    /// <summary>Returns a transform that stretches an object one metre wide to the width of the road.</summary>
+    /// <summary>
+    /// Returns a transform that places an object at the centre of the road, and stretches an object one metre wide to the width of the road.
+    /// </summary>
     public Matrix4x4 GetTransformRoadCenter(float t)
     {
         Vector3 left = GetLeftPosition(t), right = GetRightPosition(t);

@@ -55,7 +55,10 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     public override bool IsVisitedNode(TNode node) => HasCost(node);
     public override TArc? GetParentArc(TNode node) => _nodeToDataIndex.TryGetValue(node, out int index) ? _datas[index].ParentArc : null;
 
-    /// <summary>Does nothing. <see cref="UpdateNode"/> removes new nodes that a handler rejects. Other nodes keep their cost.</summary>
+    /// <summary>
+    /// Does nothing, because <see cref="UpdateNode"/> itself removes a new node if a handler requests it. Nodes that were visited before keep their
+    /// previous cost.
+    /// </summary>
     public override void RemoveVisitedNode(TNode node)
     {
     }

@@ -79,8 +79,8 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
     public float GetDistance(TNode node) => _visitor.GetCost(node) + (ReferenceEquals(node, _startNode) ? _initialDistance : 0f);
 
     /// <summary>
-    /// Returns the distance to a position on a visited arc. Unless it is the start position's arc, the distance is measured through the end from
-    /// which the search crossed the arc.
+    /// Returns the distance to a position on a visited arc, measured through the end from which the search crossed the arc. On the arc of the start
+    /// position, returns the direct distance between the two.
     /// </summary>
     public float GetDistance(SplineLocation location)
     {
@@ -102,7 +102,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
     /// </summary>
     private float GetCost(TArc arc)
     {
-        // The search crosses this arc only from the start position to the far end.
+        // The distance from the start position to the far end of its arc.
         if (ReferenceEquals(arc, _startArc)) return _startLength - _initialDistance;
         bool touchesStart = ReferenceEquals(arc.SourceNode, _startNode) || ReferenceEquals(arc.TargetNode, _startNode);
         return touchesStart ? arc.Length + _initialDistance : arc.Length;

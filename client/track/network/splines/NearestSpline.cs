@@ -1,6 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Finds the nearest position to a point on a graph. Of two equally near arcs, the one that is checked first is used.</summary>
+/// <summary>
+/// Finds the position on a graph that is nearest to a given point. Of two equally near arcs, the one that is checked first is used.
+/// </summary>
 public static class NearestSpline
 {
     private const int Samples = 20;
@@ -48,8 +50,8 @@ public static class NearestSpline
     }
 
     /// <summary>
-    /// Finds the nearest position for a moving object. If the object has moved no further than the distance between the ends of its last arc, only
-    /// this arc and the adjacent ones are checked.
+    /// Finds the nearest position for a moving object. While the object is close to the previous result, only that result's arc and the adjacent ones
+    /// are checked. Close means at most the distance between the arc's ends.
     /// </summary>
     public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position, in SplineLocation previousResult)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Passes the player's distance along the road to agents beside the track on each update. Agents on arcs beyond the maximum distance aren't updated.
-/// Don't add arcs to the graph while the manager is in use.
+/// On each update, passes agents beside the track their distance from the player along the road. Agents on arcs beyond the maximum distance aren't
+/// updated. Don't add arcs to the graph while the manager is in use.
 /// </summary>
 public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {

@@ -74,7 +74,8 @@ public static partial class SplineTransformer
     }
 
     /// <summary>
-    /// If a ring leads back to a node, adds the nodes of the rigid arcs before the last arc of the ring. Returns false if there are none.
+    /// If a ring leads back to the start node, adds the nodes of the rigid arcs directly before the ring's last arc to the end nodes. Returns false
+    /// if there are no such arcs.
     /// </summary>
     private static bool FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction, HashSet<TNode> endNodes)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

@@ -1,6 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Renders a view from one position to another and counts the visible pixels of an object. Always 0 without a window.</summary>
+/// <summary>
+/// Renders the view from one position towards another, and counts the visible pixels of an object. The count is always 0 without a window.
+/// </summary>
 public sealed class VisibiltyRequest
 {
     private const int Size = 512;
