@@ -35,7 +35,7 @@ public partial class DynamicTutorial : IUnique
     public IReadOnlyList<TutorialSequenceStep> TutorialSequence => _tutorialSequence;
     public bool SequenceComplete => _sequenceComplete;
 
-    /// <summary>The template, or its copy once the tutorial has started.</summary>
+    /// <summary>The runtime's template, or its copy once the tutorial has started.</summary>
     public DynamicTutorialRuntime? RuntimeObject => _dynamicTutorialRuntime != null ? _dynamicTutorialRuntime : null;
 
     private static TutorialManager Manager => TutorialManager.Instance;

@@ -12,7 +12,7 @@ public sealed partial class TutorialManager
 
     private readonly HashSet<OnboardingStepTracking> _trackedDiscoveries = [];
 
-    /// <summary>Reports, once per run of the game, that a new player has used a feature without a tutorial.</summary>
+    /// <summary>Reports that a new player has used a feature. Each feature is reported only once per run of the game.</summary>
     public void TrackDiscovery(OnboardingStepTracking reached)
     {
         if (IsOnboardingInProgress() && _trackedDiscoveries.Add(reached)) TrackStep(reached);

@@ -16,7 +16,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
-    /// <summary>The id of the tutorial that asks players for their name if they did the onboarding on another device or left it early.</summary>
+    /// <summary>The id of the tutorial that asks players for their name if they did the onboarding with another host or left it early.</summary>
     public const int NameTutorialId = 20;
 
     private const string LogTag = nameof(TutorialManager);

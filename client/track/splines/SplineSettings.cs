@@ -19,7 +19,7 @@ public sealed class SplineSettings : Component
     public bool ShowSelecteds { get => _showOnlySelecteds; set => _showOnlySelecteds = value; }
     public bool ShowSmoothCurve { get => _showSmoothCurve; set => _showSmoothCurve = value; }
 
-    // Changing these rebuilds the track without the hidden parts.
+    // Changing these makes tools rebuild the track without the hidden parts.
 
     public bool ShowRoad { get => _showRoad; set => Show(ref _showRoad, value); }
     public bool ShowSide { get => _showSide; set => Show(ref _showSide, value); }

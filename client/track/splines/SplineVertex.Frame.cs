@@ -156,7 +156,7 @@ public sealed partial class SplineVertex
         if (angle != 0f) _localToWorld.Rotate(Quaternion.AngleAxis(angle * Constants.RadToDeg, axis));
     }
 
-    // The curvature and slope of the segment after this vertex, in degrees. The next vertex stores them.
+    // The yaw and pitch of the next vertex, in degrees. The local angles are relative to this vertex, the others to the world.
 
     public float GetLocalCurvature() => Next.LocalYawAngle * Constants.RadToDeg;
     public float GetLocalSlope() => Next.LocalPitchAngle * Constants.RadToDeg;

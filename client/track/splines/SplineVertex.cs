@@ -19,7 +19,7 @@ public sealed partial class SplineVertex
     [Authored] internal Vector3 _localYawAxis = Vector3.Up;
     [Authored] internal Matrix4x4 _localToWorld = Matrix4x4.Identity;
 
-    /// <summary>The pitch, the yaw and the road's bank, which doesn't rotate the transform.</summary>
+    /// <summary>The pitch and yaw in world space, and the road's bank, which doesn't rotate the transform.</summary>
     [Authored] internal Vector3 _eulerAngles;
 
     /// <summary>The length of the backward tangent, as a negative number.</summary>

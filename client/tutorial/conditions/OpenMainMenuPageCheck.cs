@@ -16,7 +16,7 @@ public sealed class OpenMainMenuPageCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when the main menu shows the chosen page.</summary>
+/// <summary>Met when the main menu shows the given page.</summary>
 public sealed class OpenMainMenuPageCheck() : TutorialCondition(TutorialConditionType.OpenMainMenuPage)
 {
     private MainMenuPage _mainMenuPage = MainMenuPage.Undefined;

@@ -18,8 +18,8 @@ public sealed class ResearchBlueprintCheckData : TutorialConditionData
 }
 
 /// <summary>
-/// Met when a blueprint has reached a state. Also met if the first slot is empty, because the player has then already done what the tutorial
-/// explains.
+/// Met when a blueprint has reached the given research state. Also met if the first slot is empty, because the player has then already done what the
+/// tutorial explains.
 /// </summary>
 public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
 {

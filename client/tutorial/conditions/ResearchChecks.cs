@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class ResearchFinishedCheckData : TutorialConditionData
 {
-    /// <summary>Whether blueprints in all slots count, instead of only the one in the first slot.</summary>
+    /// <summary>Whether to wait for a blueprint in any slot. Otherwise the condition is met immediately if the first slot is empty.</summary>
     [Authored] internal bool _countsAll;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.ResearchFinished;
@@ -38,7 +38,7 @@ public sealed class OpenUpgradePartMenuCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new OpenUpgradePartMenuCheck();
 }
 
-/// <summary>Met when the player looks at the next level of a part.</summary>
+/// <summary>Met when the player opens the upgrade menu of a part.</summary>
 public sealed class OpenUpgradePartMenuCheck() : MenuCondition(TutorialConditionType.OpenUpgradePartMenu)
 {
     protected override void Subscribe(Common.MainMenu.MainMenu menu) => RnDUpgradeMenu.UpgradeMenuOpenEvent += Latch;

@@ -91,7 +91,7 @@ public sealed class OncePerDay : ITargetingMessageCondition
 /// <summary>Met when enough time has passed since the player last saw the message. The delay may differ each time.</summary>
 public sealed class DelayCondition : ITargetingMessageCondition
 {
-    // Parallel lists: the first entries apply after the first time, the second ones after the second time, and so on.
+    // Parallel lists: the first entries apply after the message was shown once, the second ones after it was shown twice, and so on.
     [DtdSerializeField] internal List<double> _hoursList = [];
     [DtdSerializeField] internal List<int> _daysList = [], _monthsList = [];
 

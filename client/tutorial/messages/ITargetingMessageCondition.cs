@@ -43,10 +43,10 @@ public abstract class ITargetingMessageCondition : StoredRecord
 
     protected static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
 
-    /// <summary>Whether the condition needs the current date, which is unknown until the backend has sent the time.</summary>
+    /// <summary>Whether the condition is only evaluated if the game has a clock (<see cref="ZorvikTime"/>).</summary>
     private protected virtual bool NeedsClock => true;
 
-    /// <summary>The result while the time is unknown. Null means false regardless of the complementary condition.</summary>
+    /// <summary>The result if the game has no clock. Null means false regardless of the complementary condition.</summary>
     private protected virtual bool? WithoutClock => false;
 
     /// <summary>

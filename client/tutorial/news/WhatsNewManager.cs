@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace WhatsNew;
 
-/// <summary>Shows players once what is new in an update, or in something that they received.</summary>
+/// <summary>Shows players once what is new in an update, or in content that they have downloaded.</summary>
 public sealed class WhatsNewManager : Singleton<WhatsNewManager>
 {
     public const string CONTAINER_SEEN_KEY = "ContainersSeen";

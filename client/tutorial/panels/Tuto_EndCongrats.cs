@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Shown after the last tutorial. Unlocks the whole menu.</summary>
+/// <summary>Shown after the last tutorial duel. Unlocks the whole menu.</summary>
 public sealed class Tuto_EndCongrats : TutorialCustomPanel
 {
     private const float BlackSeconds = 1f, DefaultSeconds = -1f;

@@ -18,7 +18,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     private static bool HasEquippedPart => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
 
-    /// <summary>Whether the first research slot is waiting or finished, or is free while the player owns parts.</summary>
+    /// <summary>Whether the blueprint in the first research slot is waiting or finished, or the slot is free while the player owns parts.</summary>
     private static bool CanStart => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
         && (first.IsWaiting() || first.IsResearchFinished() || (first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0));
 

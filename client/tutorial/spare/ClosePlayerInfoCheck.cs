@@ -6,7 +6,7 @@ public sealed class ClosePlayerInfoCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new ClosePlayerInfoCheck();
 }
 
-/// <summary>Met when the player has changed their name, number or helmet.</summary>
+/// <summary>Met when the player has changed their name, number, helmet or flag.</summary>
 public sealed class ClosePlayerInfoCheck() : MenuCondition(TutorialConditionType.ClosePlayerInfoWidget)
 {
     protected override bool NeedsMenu => true;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Highlights a control and waits until its button is pressed.</summary>
+/// <summary>Highlights a control, and ends the step when the panel's button is pressed.</summary>
 public sealed class Tuto_BackButton : TutorialCustomPanel
 {
     public override void InitTutorial(TutorialSequenceStep step)

@@ -1,6 +1,6 @@
 namespace NewContent;
 
-/// <summary>A new item, with the new items below it.</summary>
+/// <summary>A new item, or a button that leads to new items. These are its children.</summary>
 public sealed class NewContentData(NodeSpecificType type, string hash)
 {
     private readonly List<NewContentData> _children = [];

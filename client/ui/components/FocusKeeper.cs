@@ -10,7 +10,7 @@ public sealed class FocusKeeper : Component
     public SceneObject Main => _main.SceneObject;
 
     /// <summary>
-    /// Whether the pause menu is open. False once the race has finished, because players who give up during a pause see their result in that menu.
+    /// Whether the pause menu is open. If players give up during a pause, the game stays paused, but their result replaces this menu.
     /// </summary>
     private static bool IsPauseMenuOpen =>
         GameManager.TryGetInstance is { } game && game.IsPaused() && game.CurrentGameMode is not IRaceMode { IsFinished: true };
