@@ -20,7 +20,7 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
         (FirstItem, LastItem) = (firstItem, lastItem);
     }
 
-    /// <summary>The first and last item, or null for the ends of the line.</summary>
+    /// <summary>The first and last item of the iteration, or null for no limit.</summary>
     public TItem? FirstItem { get; set; }
     public TItem? LastItem { get; set; }
 

@@ -24,7 +24,7 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
     /// <summary>The indices of the blocks where visibility ends, once for each hidden position.</summary>
     public List<int> EndBlocksIndex => _endBlocksIndex;
 
-    /// <summary>Tests the arcs of one node in each step.</summary>
+    /// <summary>Measures the visibility. Each step tests the arcs of one node.</summary>
     /// <param name="occludee">The object that is moved along the road. It is returned to its position afterwards.</param>
     public IEnumerator Compute(RoadGraph roadGraph, Vector3 startPosition, MeshRenderer occludee)
     {

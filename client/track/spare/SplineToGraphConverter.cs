@@ -15,7 +15,7 @@ public sealed class SplineToGraphConverter(Track track)
     /// <summary>The width of road sides that don't define one, in metres.</summary>
     private const float DefaultSideWidth = 4f;
 
-    // The current ends of the road, one for each spline of the last block.
+    // The current ends of the road, one for each spline of the previous block.
     private readonly List<RoadNode> _previousNodes = [];
     private readonly List<SplineVertex> _previousVertices = [];
 

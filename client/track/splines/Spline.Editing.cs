@@ -41,7 +41,9 @@ public partial class Spline
         return vertex;
     }
 
-    /// <summary>Inserts a vertex at the position given by its length and angles. The vertices after it move along.</summary>
+    /// <summary>
+    /// Inserts a vertex. Its position follows from the length and angles of the curve from the previous vertex. The vertices after it move along.
+    /// </summary>
     public void InsertVertex(int index, SplineVertex vertex)
     {
         RestoreVertices();
@@ -96,8 +98,8 @@ public partial class Spline
     public void UpdateVertexLocalTransform(int blockIndex) => GetNextStoredVertex(blockIndex).UpdateLocalTransform(GetVertex(blockIndex).LocalToWorld);
 
     /// <summary>
-    /// Returns the vertex after the given one. At the end of a closed spline this is the copy, so that the first vertex isn't computed from the last
-    /// one.
+    /// Returns the vertex after the given one. At the end of a closed spline this is the copy of the first vertex, because the first vertex itself
+    /// isn't computed from its predecessor.
     /// </summary>
     internal SplineVertex GetNextStoredVertex(int index) => _vertices[index + 1];
 

@@ -228,7 +228,7 @@ public sealed partial class Climates
         return light;
     }
 
-    /// <summary>Removes the lighting of the scene. Returns false if it belongs to the track, which keeps it.</summary>
+    /// <summary>Removes the lighting of the scene. Lighting that belongs to the track itself stays, and the method returns false.</summary>
     public static bool TryDestroySettings(IDeformedTrack track)
     {
         if (GetSettings(track) is not { } settings) return true;

@@ -125,7 +125,7 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         }
     }
 
-    /// <summary>Returns whether this block also creates the cables to the next one, provided that the poles there already exist.</summary>
+    /// <summary>Returns whether this block creates the cables to the next block if the poles there already exist.</summary>
     protected virtual bool ReachesTo(IDeformedBlock next) => true;
 
     /// <summary>Creates cables between two poles, for attachment points with the same index.</summary>

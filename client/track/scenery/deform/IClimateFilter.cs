@@ -18,6 +18,6 @@ public interface IClimateFilter
     bool EnableSunElevation { get; set; }
     int SunElevation { get; set; }
 
-    /// <summary>Selects another climate for the current track.</summary>
+    /// <summary>Selects a climate for the current track again.</summary>
     void Try();
 }

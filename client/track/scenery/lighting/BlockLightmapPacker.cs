@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Objects of a block that are packed together, because their lightmap coordinates already match.</summary>
+/// <summary>Objects of a block that are packed together, because their lightmap coordinates already match each other.</summary>
 public sealed class BlockLightmapPacker
 {
     private const int Padding = 2;
@@ -21,7 +21,7 @@ public sealed class BlockLightmapPacker
 
     public static Vector4 GetLightmapTilingOffset(IDeformedBlock block) => block.Track.GetLightmapTilingOffset(block);
 
-    /// <summary>Assigns areas on the lightmap to all objects of a block, or restores the stored ones.</summary>
+    /// <summary>Assigns areas on the lightmap to the lit objects of a block, or restores the stored areas.</summary>
     /// <param name="keepsOffsets">Whether to keep the stored areas of a streamed block.</param>
     public static void Pack(IDeformedBlock block, DeformContext context, LightmapsPacker packer, bool keepsOffsets = false)
     {

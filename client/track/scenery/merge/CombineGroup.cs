@@ -30,8 +30,8 @@ public sealed class CombineGroup : IResetable
     private static int Limit => MemoryTools.MergeMeshMaxIndexSize is > 0 and var limit ? limit : DefaultLimit;
 
     /// <summary>
-    /// Returns whether a submesh can be added to the group. Materials with the same name can be merged. A single submesh may exceed the limit, but
-    /// then it can't be merged with others.
+    /// Returns whether a submesh can be added to the group. Materials with the same name can be merged. A submesh with more vertices or indices than
+    /// the limit forms a group by itself.
     /// </summary>
     public bool CanMerge(MeshCombineData combine, Material? material)
     {

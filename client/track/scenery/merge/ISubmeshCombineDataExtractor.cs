@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Selects the data of a mesh that is merged for one of its submeshes.</summary>
+/// <summary>Determines which vertices of a mesh are merged along with one of its submeshes.</summary>
 public interface ISubmeshCombineDataExtractor
 {
     /// <param name="combine">Receives the data.</param>

@@ -8,7 +8,7 @@ public sealed class MeshRendererData : IResetable
     public int LightmapIndex = -1;
     public Matrix4x4 LocalToWorld = Matrix4x4.Identity;
 
-    /// <summary>At most one of the next two fields is set: the data of a mesh that was deformed or can be merged, or the mesh itself.</summary>
+    /// <summary>The data of a mesh that was deformed or can be merged. If this is set, <see cref="Mesh"/> isn't used.</summary>
     public MeshData? MeshData;
     public Mesh? Mesh;
 

@@ -12,8 +12,8 @@ public sealed partial class CompressedMesh : Component
     public Mesh? Mesh => _mesh;
 
     /// <summary>
-    /// Restores the mesh's normals and tangents. If they are stored in several forms, the last one is used. Further calls do nothing, because the
-    /// compressed data is released.
+    /// Restores the mesh's normals and tangents. Floats take precedence over bytes, and bytes over uncompressed values. Further calls do nothing,
+    /// because the compressed data is released.
     /// </summary>
     public void Decompress()
     {

@@ -13,13 +13,13 @@ public abstract class KivoLightingManager : TrackPartComponent
 
     public new KivoTrack? Track => base.Track as KivoTrack;
 
-    /// <summary>Creates the objects that occur in many places.</summary>
+    /// <summary>Merges the copies of repeated objects in each trunk.</summary>
     public abstract void CreateLocators();
     public abstract void MergeTrunks();
     public abstract void UpdateLightmapTileOffsets();
     public abstract void ApplyLightmaps();
 
-    /// <summary>Merges the renderers of each trunk by material. Trunks with at least as many materials as renderers stay unchanged.</summary>
+    /// <summary>Merges a zone's renderers in each trunk by material. Trunks with at least as many materials as renderers stay unchanged.</summary>
     /// <param name="compressed">Saves memory but takes longer.</param>
     public void MergeZone(KivoTrackZone zone, bool compressed)
     {
@@ -37,7 +37,7 @@ public abstract class KivoLightingManager : TrackPartComponent
         }
     }
 
-    /// <summary>Returns the parent for a trunk's merged objects. It is never stored.</summary>
+    /// <summary>Returns the emptied parent for a trunk's merged objects. It isn't saved with the scene.</summary>
     protected static Transform GetEmptyLocators(KivoTrackTrunks trunks, int trunkIndex)
     {
         SceneObject? locators = trunks.GetRoot(trunkIndex, KivoTrackZone.Locators);

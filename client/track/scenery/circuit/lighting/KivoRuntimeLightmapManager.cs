@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Lights a circuit whose parts were baked separately, with four parts of a trunk in the four channels of one texture.</summary>
+/// <summary>Lights a circuit with baked textures. The four channels of a texture contain four parts of a trunk's zone.</summary>
 public sealed class KivoRuntimeLightmapManager : KivoLightingManager
 {
     public override void CreateLocators()

@@ -12,7 +12,7 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
     /// <summary>The lightmaps by zone and trunk. Missing ones count as fully lit.</summary>
     [DtdSerializeField] private readonly List<List<Texture?>> _lightmaps = [];
 
-    /// <summary>Set while shadow probes are created, which are measured only on the road.</summary>
+    /// <summary>Whether only the lighting of the road and its sides is computed, for shadow probes. Nothing sets it.</summary>
     public static bool ShadowProbesCreating { get; set; }
 
     public List<List<Texture?>> Lightmaps => _lightmaps;
@@ -22,7 +22,7 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
     public override bool IsActive(DeformContext context) => !TrackTools.IsPlaying;
     public override RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new KivoTrackRuntimeLightmap(parent);
 
-    /// <summary>Applies the lightmaps to all materials that support them, until the circuit is unloaded.</summary>
+    /// <summary>Assigns the lightmaps to the circuit's renderers, and enables lightmaps for all materials until the circuit is unloaded.</summary>
     public void ApplyLightmaps()
     {
         if (_lightmaps.Count == 0) return;

@@ -17,7 +17,7 @@ public sealed class PackerItem
     public Vector4 tilingOffset;
     public int index;
 
-    /// <summary>The area including its margin, in texels.</summary>
+    /// <summary>The item's area including its margin, in texels, before it is placed on the lightmap.</summary>
     public int x, y, width, height;
 
     /// <summary>The area on the lightmap, from 0 to 1.</summary>
