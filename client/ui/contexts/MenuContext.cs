@@ -20,7 +20,7 @@ public partial class MenuContext
         UseMenu = 4,
         UseInteraction = 8,
 
-        /// <summary>Opened by the game, not by the player.</summary>
+        /// <summary>Stays above modal contexts that are opened later without this flag, as a loading screen does.</summary>
         GameDriven = 16,
 
         /// <summary>Shows the header's map button instead of its back button.</summary>

@@ -1,4 +1,4 @@
-/// <summary>Stores the current manager. A new manager takes over the contents of the previous one.</summary>
+/// <summary>Stores the current menu context manager. A new manager takes over the contexts of the previous one.</summary>
 public sealed class MenuContextContainer : TrueSingleton<MenuContextContainer>
 {
     private MenuContextManager? _menuContextManager;

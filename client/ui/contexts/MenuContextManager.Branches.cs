@@ -3,7 +3,10 @@ using Zorvik.UI;
 // Switching between branches, and going back.
 public partial class MenuContextManager
 {
-    /// <summary>Switches to the next branch. Returns false if there is none, or if a pop-up is open and isn't ignored.</summary>
+    /// <summary>
+    /// Switches to the next branch, or from the last one to the first. Returns false if there are no branches, or if a pop-up is open and isn't
+    /// ignored.
+    /// </summary>
     public virtual bool SwitchContextBranch(bool ignoreModal)
     {
         if (_modalLeaf is not null && !ignoreModal) return false;
@@ -15,7 +18,9 @@ public partial class MenuContextManager
         return true;
     }
 
-    /// <summary>Opens a context, or closes everything above it if it is already open.</summary>
+    /// <summary>
+    /// Opens a context. If it is already open, switches to its branch and closes the contexts above it. Pop-ups stay open if they are ignored.
+    /// </summary>
     public bool GoToContext(MenuContext context, bool ignoreModal)
     {
         if (FindAnywhere(context) is null)

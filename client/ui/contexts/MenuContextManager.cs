@@ -47,7 +47,7 @@ public partial class MenuContextManager
     private MenuContext? Top => _modalLeaf is null ? _contextLeaf.Context : _modalLeaf.Context;
     private bool IsManagerEmpty => _contextLeaf.IsRoot && _modalTree is null;
 
-    /// <summary>Updates the topmost context. Called each frame by the running mode.</summary>
+    /// <summary>Updates the topmost context. Called each frame by the running game mode.</summary>
     public void Update() => Top?.LateUpdate();
 
     public void OnSlide() => Top?.OnSlide();
@@ -194,7 +194,8 @@ public partial class MenuContextManager
     public virtual void Destroy() => Reset();
 
     /// <summary>
-    /// Removes all contexts, all preventers and most listeners. Called when a mode ends; listeners that outlive the mode must subscribe again.
+    /// Removes all contexts, all preventers and most listeners. Listeners that are still needed must subscribe again. Called when the player leaves
+    /// the dealer, and when the manager is replaced.
     /// </summary>
     public void Reset()
     {
@@ -252,7 +253,7 @@ public partial class MenuContextManager
         }
     }
 
-    /// <summary>Inserts a node below the topmost contexts that the game has opened, such as a loading screen.</summary>
+    /// <summary>Inserts a node below the topmost game-driven contexts, such as a loading screen.</summary>
     private void InsertBelowGameDriven(MenuContextTreeNode node)
     {
         MenuContextTreeNode lowest = _modalLeaf!;

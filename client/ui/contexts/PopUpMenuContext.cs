@@ -1,8 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>
-/// The context of a pop-up that is opened from the header. With cyclic navigation, moving past its upper edge closes it and returns to the header.
-/// </summary>
+/// <summary>The context of a pop-up that is opened from the header. With cyclic navigation, moving past its upper edge closes it.</summary>
 public abstract class PopUpMenuContext : MenuContext
 {
     protected PopUpMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) => _IsModal = true;
@@ -37,7 +35,7 @@ public abstract class PopUpMenuContext : MenuContext
         base.Destroy();
     }
 
-    /// <summary>Switches to the branch of the running mode. Does nothing in the main menu, which has no such branch.</summary>
+    /// <summary>Switches to the branch of the running game mode. Does nothing in the main menu, which has no such branch.</summary>
     protected static void GoToGame()
     {
         if (MenuContextManager.GetAllContexts().Any(static context => context is GameUIMenuContext))

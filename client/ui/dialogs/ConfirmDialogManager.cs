@@ -203,7 +203,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         _topDialogChanged.Alive?.Invoke(TopMessageContainer);
     }
 
-    /// <summary>Called when the board was loaded, or is needed again while it was being unloaded.</summary>
+    /// <summary>Called when the board has been loaded, or is reopened while it is still fading out.</summary>
     private void OnBoardLoaded(UIMessageBoard board)
     {
         if (board.MenuContext is null)

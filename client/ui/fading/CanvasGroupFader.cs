@@ -34,7 +34,7 @@ public sealed class CanvasGroupFader : Component
     public float GetValue() => _interpolationTimer.GetValue();
 
     /// <summary>
-    /// Returns whether the groups are fading in. Also returns true at all other times, unless the last fade with a delay was a fade-out.
+    /// Returns whether the groups are fading in. Only reliable if the last fade with a delay was a fade-out: otherwise always returns true.
     /// </summary>
     public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
     public bool IsFadingOut() => _interpolationTimer.IsFadingOut();

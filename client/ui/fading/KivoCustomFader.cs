@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A cover over everything, shown while the game returns to its start.</summary>
+/// <summary>Covers the whole screen while the game restarts after a connection error.</summary>
 public sealed class KivoCustomFader : Singleton<KivoCustomFader>
 {
     [Authored] internal Canvas _canvas = null!;

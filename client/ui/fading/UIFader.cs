@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Fades its object in and out in game time. Never exceeds the opacity set by the owner.</summary>
+/// <summary>Fades its object in and out. During a fade, the object never exceeds the opacity set by its owner.</summary>
 public sealed class UIFader : Component
 {
     public enum FadeType

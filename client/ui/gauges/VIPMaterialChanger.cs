@@ -1,6 +1,8 @@
 using Zorvik.Kivo.Player;
 
-/// <summary>Colours an element that belongs to a player, usually in the colour of the player's team.</summary>
+/// <summary>
+/// Changes the look of an element that belongs to a player. VIPs have a special look. The standard colour is usually that of the player's team.
+/// </summary>
 public class VIPMaterialChanger : Component
 {
     [Authored] internal Color _standardColor = Color.White, _vipColor = Color.White;

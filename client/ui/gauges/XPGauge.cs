@@ -19,7 +19,7 @@ public sealed class XPGauge : Component, ICounter
     public float Value { get => _value; set => Init(value); }
     public Consumable CounterUnit => throw new PurchaseKivoReworkException();
 
-    /// <summary>The value after everything in the queue was shown. New gains are added to it.</summary>
+    /// <summary>The last value in the queue, or the displayed value if the queue is empty. New gains are added to it.</summary>
     public float LastQueuedValue => _queuedValues.Count > 0 ? _queuedValues[^1] : _value;
 
     public void Init(float value) => _gaugeImage.FillAmount = _value = value;

@@ -50,7 +50,7 @@ public sealed partial class UIHeaderMenu
         if (CanUse()) _achievements.LoadOrToggle();
     }
 
-    /// <summary>Offers to connect the social network from which the player's picture would come.</summary>
+    /// <summary>Offers to connect a social network, so that the player can find friends. Does nothing if a network is already connected.</summary>
     public void OnPlayerPanelPressed()
     {
         if (!CanUse() || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(SocialType.Facebook)

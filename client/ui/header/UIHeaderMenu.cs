@@ -160,7 +160,7 @@ public sealed partial class UIHeaderMenu : IMenu
         _buttonPreventer.Delete();
     }
 
-    /// <summary>Disables the buttons until the next mode starts. The header is destroyed when the next transition begins.</summary>
+    /// <summary>Disables the buttons until the next game mode starts. The header is destroyed when the next transition begins.</summary>
     private void OnGameModeStopped(IGameMode mode)
     {
         AddButtonPreventer(this);

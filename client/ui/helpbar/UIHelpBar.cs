@@ -84,7 +84,7 @@ public sealed class UIHelpBar : IMenu
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnStateChanged;
         // A new mission may change the hint for collecting rewards.
         if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent += OnNewMission;
-        // Many actions on the map are only available once the camera has come down.
+        // Many actions on the map are unavailable while another camera flies over it.
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnCameraChanged;
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted += OnGameModeStarted;

@@ -6,7 +6,7 @@ public partial class GridLayoutGroupDynamic
     /// <summary>The range of slots that was last visible; empty if the second is smaller than the first.</summary>
     private int _firstBound, _lastBound = -1;
 
-    /// <summary>Returns the distance between two cells, including their size.</summary>
+    /// <summary>Returns the distance from the start of one cell to the start of the next.</summary>
     public float GetTotalCellSpacing() => _spacing + GetCellSize();
 
     public int GetNecessaryCellNumber() => (int)(GetScrollRectLength() / GetTotalCellSpacing()) + ExtraCells;

@@ -34,7 +34,7 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 
     public float GetTotalCellSpacing(int slot) => Spacing + GetCellSize(slot);
 
-    /// <summary>Returns the distance between two items, in cells. Negative if the first one is closer to the left or lower end of the list.</summary>
+    /// <summary>Returns the distance from item id2 to item id1, in cells. Negative if id1 is closer to the left or lower end of the list.</summary>
     public float GetCellNormalizedPositionDiff(int id1, int id2) =>
         GetCellNormalizedPosition(GetInternCellId(id1)) - GetCellNormalizedPosition(GetInternCellId(id2));
 

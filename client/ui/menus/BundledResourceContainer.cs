@@ -15,7 +15,7 @@ public enum BundledResourceContainerInternalState
     WaitingLoadToReset = 5,
 }
 
-/// <summary>Loads and unloads an asset from a bundle. The asset is only valid while it is loaded.</summary>
+/// <summary>Loads and unloads an asset from a bundle. The asset can't be used after it has been unloaded.</summary>
 public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObject
 {
     private readonly string _rawPath, _kind;
@@ -33,7 +33,7 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
     private protected T? Asset => _loadedAsset != null ? _loadedAsset : null;
     private protected string RawPath => _rawPath;
 
-    /// <summary>Whether the asset is being loaded. False again once a load has failed.</summary>
+    /// <summary>Whether the asset is being loaded. False again if it couldn't be loaded.</summary>
     public bool IsLoading => _currentState == BundledResourceContainerInternalState.AsyncLoading;
 
     public void UnloadResource()

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A menu over a race, with access to the race while it is open.</summary>
+/// <summary>A menu that opens over a race and has access to it.</summary>
 public abstract class IRaceMenu : IMenu
 {
     private IRaceMode? _raceMode;

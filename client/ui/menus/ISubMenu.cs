@@ -27,7 +27,7 @@ public abstract class ISubMenu : BaseUIHandler
         _subMenuHidEvent.Alive?.Invoke(this);
     }
 
-    /// <summary>Hides the menu until it is opened. Parts of a screen are shown with it.</summary>
+    /// <summary>Hides the menu until it is opened. A menu that is part of a screen is shown with that screen.</summary>
     protected override void OnEnable()
     {
         if (!IsPart) SceneObject.EnableChildren(false);

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Displays one kind of message within the common frame.</summary>
+/// <summary>The content of one kind of full-screen message. It is displayed in a <see cref="UIFullscreenMessage"/>.</summary>
 public abstract class IFullscreenMessageContent : IMenu
 {
     [Authored(Optional = true)] internal SpriteDictionary _sprites = new();

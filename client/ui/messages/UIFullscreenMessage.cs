@@ -1,6 +1,8 @@
 namespace Zorvik.UI;
 
-/// <summary>The common frame of full-screen messages. Its content depends on the kind of message.</summary>
+/// <summary>
+/// The window of all full-screen messages, with an optional background and close button. Its content depends on the kind of message.
+/// </summary>
 public sealed class UIFullscreenMessage : IMenu
 {
     [Flags]
@@ -11,7 +13,7 @@ public sealed class UIFullscreenMessage : IMenu
         Background = 2,
     }
 
-    /// <summary>Bundle path of each kind's content, by kind. Kinds without a path can't be displayed.</summary>
+    /// <summary>Bundle paths of the content, indexed by the kind of message. Kinds without a path can't be displayed.</summary>
     [Authored] internal string[] _contentPaths = [];
     [Authored] internal UiRect _contentAnchor = null!;
     [Authored] internal Image _background = null!;
