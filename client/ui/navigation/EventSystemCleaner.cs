@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Repairs the input state after the screen has changed.</summary>
+/// <summary>Resets the input module, and replaces the selection if the selected object was destroyed.</summary>
 public sealed class EventSystemCleaner : Component
 {
     public static void CleanCurrentInputModule()

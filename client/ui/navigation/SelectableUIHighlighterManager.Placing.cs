@@ -1,7 +1,7 @@
 namespace Zorvik.UI;
 
-// Positions the frame. In a menu the frame is placed within the framed control, so that both fade and scroll together. Otherwise it is placed on a
-// canvas of its own.
+// Positions the frame around the selected control. In a menu the frame is placed within the control, so that both fade and scroll together. Otherwise
+// it is placed on a canvas of its own.
 public sealed partial class SelectableUIHighlighterManager
 {
     private readonly Vector3[] _corners = new Vector3[4];

@@ -18,7 +18,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     [Authored] internal UIFocusableHighlighter _highlighterTemplate = null!;
 
-    /// <summary>Depth of the frame's camera relative to that of the framed canvas's camera.</summary>
+    /// <summary>Depth of the frame's camera relative to the camera that draws the selected control.</summary>
     [Authored] internal float _camOverlayDepthOffset = 1f;
 
     /// <summary>Minimum and maximum padding between a control and its frame during the pulse.</summary>

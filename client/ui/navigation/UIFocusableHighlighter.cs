@@ -6,7 +6,10 @@ public sealed class UIFocusableHighlighter : Component
     [Authored] internal Image _image = null!;
     [Authored] internal Sprite _spriteNormal = null!;
 
-    /// <summary>The sprite with space for a button icon at its edge. If this or the next sprite is missing, the normal one is used instead.</summary>
+    /// <summary>
+    /// The sprite with space for a button icon at its edge. If this one or <see cref="_spriteOnlyCorner"/> is missing, the normal sprite is used
+    /// instead.
+    /// </summary>
     [Authored(Optional = true)] internal Sprite? _spriteForInputIcon;
     [Authored(Optional = true)] internal Sprite? _spriteOnlyCorner;
 
@@ -15,14 +18,14 @@ public sealed class UIFocusableHighlighter : Component
     public Image Image => _image;
     public UiRect RectTransform => (UiRect)Transform;
 
-    /// <summary>Sets whether there is a control to highlight.</summary>
+    /// <summary>Sets whether to show the frame. It stays hidden while <see cref="CanActivate"/> forbids it.</summary>
     public void Activate(bool enable)
     {
         _activated = enable;
         ShowOrHide();
     }
 
-    /// <summary>Sets whether frames are allowed.</summary>
+    /// <summary>Sets whether the frame may be shown.</summary>
     public void CanActivate(bool enable)
     {
         _canActivate = enable;

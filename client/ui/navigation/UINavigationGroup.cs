@@ -65,7 +65,7 @@ public sealed class UINavigationGroup : Component
             _currentSelectablesDictionary![selectable] = selectable.Navigation.Mode;
     }
 
-    /// <summary>Adds new controls to the stored ones, and removes those that no longer exist.</summary>
+    /// <summary>Adds new controls to the stored ones, and removes those that are inactive or no longer inside the object.</summary>
     private void Refresh()
     {
         _found.Clear();

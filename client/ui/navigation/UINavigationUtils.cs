@@ -10,8 +10,8 @@ public static class UINavigationUtils
         selectable != null && selectable.IsActiveAndEnabled && selectable.IsInteractable();
 
     /// <summary>
-    /// Returns whether the player may be about to press this element. It mustn't change by itself then. Also true while a pop-up is open, so that the
-    /// player finds the element unchanged afterwards.
+    /// Returns whether the player may be about to press this element, which therefore mustn't change by itself. Also true while a pop-up is open, so
+    /// that the player finds the element unchanged afterwards.
     /// </summary>
     public static bool IsAboutToBePressed(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
         ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
@@ -48,7 +48,7 @@ public static class UINavigationUtils
         if (ZorvikStandaloneInputModule.Module() is { } module) module.OnFailedMove -= action;
     }
 
-    // With cyclic menus this would select the header above the game. The game's menus aren't cyclic.
+    // Empty because navigation in the game's menus doesn't wrap around. If it did, this method would select the header.
     private static void OnGameContextFailedMove(MoveDirection failedDir)
     {
     }

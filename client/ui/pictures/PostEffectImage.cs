@@ -12,7 +12,7 @@ public sealed class PostEffectImage : UiBehaviour
 
     [Authored(Optional = true)] internal IZorvikCamera? _camera;
 
-    /// <summary>Whether to keep the aspect ratio of the whole screen.</summary>
+    /// <summary>Whether to reset the camera's aspect ratio to the default, which is that of the camera's target.</summary>
     [Authored] internal bool _keepDefaultAspectRatio;
 
     /// <summary>Texture pixels per screen pixel, in each direction.</summary>

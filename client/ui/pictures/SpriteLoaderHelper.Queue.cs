@@ -3,8 +3,8 @@ namespace Zorvik.Common;
 public static partial class SpriteLoaderHelper
 {
     /// <summary>
-    /// Paths in loading order: first those with high priority, then the others. Paths of the same priority are in the order of the requests, unless
-    /// the priority's index was reset in between.
+    /// Paths in loading order: first those with high priority, then the others. Paths of the same priority are in the order of the requests. After
+    /// <see cref="ResetHighPriority"/> or <see cref="ResetLowPriority"/>, new paths come before the older ones of that priority.
     /// </summary>
     internal sealed class PriorityStack
     {

@@ -13,7 +13,7 @@ public enum PriorityLoad
 
 /// <summary>
 /// Loads sprites from bundles. Sprites that are still in use and those that ship with the game are available immediately; others are loaded one after
-/// the other. Callers must release a path when their screen is destroyed.
+/// the other, except those with <see cref="PriorityLoad.Instant"/>. Callers must release a path when their screen is destroyed.
 /// </summary>
 public static partial class SpriteLoaderHelper
 {
@@ -26,7 +26,7 @@ public static partial class SpriteLoaderHelper
     private static PriorityStack _pathStack = new();
     private static Routine? _queue;
 
-    // Bundles and sprites are only valid for the game that loaded them.
+    // Bundles and sprites become invalid when the game loop ends.
     static SpriteLoaderHelper() => GameLoop.Ended += static () =>
     {
         _pathSpriteDictionary.Clear();

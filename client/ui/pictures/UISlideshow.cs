@@ -28,7 +28,7 @@ public sealed class UISlideshow : Component
     private Image _currentImage = null!, _nextImage = null!;
     private Listeners<Action> _cycleFinishedEvent;
 
-    /// <summary>Raised when the first image is displayed again or, in random order, when every image has been displayed once.</summary>
+    /// <summary>Raised when all images have been displayed and the slideshow starts over.</summary>
     public event Action CycleFinishedEvent { add => _cycleFinishedEvent.Add(value); remove => _cycleFinishedEvent.Remove(value); }
 
     public void StartSlideShow()

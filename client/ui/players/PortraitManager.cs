@@ -5,8 +5,8 @@ using Zorvik.Kivo.Leaderboards;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Provides the portrait of a player: the picture from a social network, otherwise the one stored on the servers, otherwise the country's flag.
-/// Callers must release the sprites.
+/// Provides the portrait of a player: the picture from a social network, otherwise the one stored on the servers, otherwise the country's flag. If
+/// pictures are disabled in the player's profile, only provides the flag. Callers must release the sprites.
 /// </summary>
 public static class PortraitManager
 {

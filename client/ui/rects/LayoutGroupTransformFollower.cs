@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Sizes the first element of a row or column so that the gap after it is at the position of a target.</summary>
+/// <summary>Sizes the first element of a row so that the gap after it is at the position of a target.</summary>
 public sealed class LayoutGroupTransformFollower : Component
 {
     [Authored(Optional = true)] internal LineLayout? _layoutGroup;
@@ -31,7 +31,7 @@ public sealed class LayoutGroupTransformFollower : Component
         int axis = (int)Axis;
         var spacer = (UiRect)_firstLayoutElement.Transform;
         Vector2 place = spacer.InverseTransformPoint(worldPosition), size = _firstLayoutElement.PreferredSize;
-        // The size is negative if the row is narrower than its margins.
+        // The row's size is negative while its parent is smaller than the row's margins.
         float most = MathF.Max(0f, _layoutGroup.UiRect.Size[axis]);
         size[axis] = Math.Clamp(place[axis] - spacer.Rect.Min[axis] - _layoutGroup.Spacing * 0.5f, 0f, most);
         if (size != _firstLayoutElement.PreferredSize) _firstLayoutElement.PreferredSize = size;

@@ -63,8 +63,8 @@ public static class RectTransformExtensions
     }
 
     /// <summary>
-    /// Returns how far another rectangle, given in this one's coordinates, extends beyond this one. Negative at the left or bottom, which takes
-    /// precedence.
+    /// Returns how far another rectangle, given in this one's coordinates, extends beyond this one. Negative at the left or bottom edge. If it
+    /// extends beyond both edges, returns the distance at the left or bottom.
     /// </summary>
     internal static float GetDelta(this UiRect rectTransform, Rect inner, UiAxis axis)
     {

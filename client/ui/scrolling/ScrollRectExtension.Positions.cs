@@ -42,7 +42,7 @@ public static partial class ScrollRectExtension
         int i = (int)axis;
         UiRect content = scroll.Content!;
         float view = scroll.Viewport.Size[i], way = content.Size[i] - view;
-        // The position has no effect if all content fits.
+        // If the content is exactly as large as the viewport, the position has no effect.
         if (way == 0f) return 0f;
         return Maths.Clamp01((localPosition[i] + content.Size[i] * content.Pivot[i] - view * viewportRatio + offset) / way);
     }

@@ -38,7 +38,10 @@ public static partial class ScrollRectExtension
         else translator.TranslateBy(-scrollRect.GetItemDeltaFromViewport(itemTransform, axis));
     }
 
-    /// <summary>Returns how far an item extends beyond the viewport. Negative at the bottom or left, which takes precedence.</summary>
+    /// <summary>
+    /// Returns how far an item extends beyond the viewport. Negative at the left or bottom edge. If it extends beyond both edges, returns the
+    /// distance at the left or bottom.
+    /// </summary>
     public static float GetItemDeltaFromViewport(this ScrollView? scrollRect, UiRect? itemTransform, UiAxis contentAxis)
     {
         if (scrollRect == null || itemTransform == null) return 0f;

@@ -59,7 +59,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     }
 
     /// <summary>Moves the view towards the selected step. Called each frame.</summary>
-    /// <param name="setNewSelection">Called when the player has released the view, to select the next step.</param>
+    /// <param name="setNewSelection">Called when the player has released the view, to select the step at which it stops.</param>
     public void Update(Action setNewSelection)
     {
         if (_valueChanged && _dragEnded)
@@ -78,7 +78,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         else if (_needForcePosition) _needForcePosition = !TryReachGoal();
     }
 
-    /// <summary>Selects the next or the previous step, depending on the direction of movement.</summary>
+    /// <summary>Selects the nearest step in the direction of the movement.</summary>
     /// <param name="mayPassLast">Whether the step after the last child can be selected.</param>
     public void SetNewSelection(bool mayPassLast)
     {
@@ -103,11 +103,11 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     /// <summary>Selects the next step. Wraps around if the step after the last child is selected.</summary>
     public void GoToNext(bool raiseCallback) => GoToStep(Selected == ChildCount ? 0 : Selected + 1, raiseCallback);
 
-    /// <summary>Selects the previous step. The first one is preceded by the last.</summary>
+    /// <summary>Selects the previous step. If the first step is selected, goes to the last child.</summary>
     public void GoToPrevious(bool raiseCallback) => GoToStep(Selected == 0 ? ChildCount - 1 : Selected - 1, raiseCallback);
 
-    /// <summary>Raises the event, unless the selected step was requested without it.</summary>
-    /// <param name="waitClamping">Doesn't raise the event during a movement.</param>
+    /// <summary>Raises the event if the last call of <see cref="GoToNext"/> or <see cref="GoToPrevious"/> requested it.</summary>
+    /// <param name="waitClamping">Whether to skip the event during a movement.</param>
     public void OnSelectionChanged(bool waitClamping)
     {
         if (_raiseCallback && !(_clamping && waitClamping)) _selectionChanged.Alive?.Invoke(Selected);

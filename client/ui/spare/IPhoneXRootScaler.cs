@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Keeps the content of a screen away from the sides where the display is partly covered.</summary>
+/// <summary>Adds margins at the left and right of a screen's content on displays with a notch.</summary>
 public sealed class IPhoneXRootScaler : Component
 {
     /// <summary>In pixels.</summary>

@@ -23,7 +23,7 @@ public sealed class Scroll3DItem
         Page.SceneObject.SetActive(enable);
     }
 
-    /// <summary>Moves the page along the row, relative to its own position.</summary>
+    /// <summary>Sets how far the page is moved along the row from its original position.</summary>
     public void SetOffset(float offset) => _XOffset = offset;
 
     /// <summary>

@@ -8,7 +8,7 @@ internal static class TabStrip
 {
     /// <summary>Sets the sprites of all tabs in a row.</summary>
     /// <param name="open">Index of the open tab; -1 if there is none.</param>
-    /// <param name="bothSide">For the tab to the left of the open one.</param>
+    /// <param name="bothSide">For the tab to the left of the open one, unless it is the first tab.</param>
     /// <param name="uncut">For the first tab, unless the second one is open.</param>
     /// <param name="left">For all others.</param>
     /// <param name="right">For the first tab if the second one is open.</param>

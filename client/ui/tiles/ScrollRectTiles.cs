@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A calendar. Tiles that overlap are placed in different rows of a grid; a new grid starts where no tile is active.</summary>
+/// <summary>A calendar. Tiles that overlap are placed in different rows of a grid; a new grid starts where all earlier tiles have ended.</summary>
 public sealed class ScrollRectTiles : ScrollView
 {
     [Authored] internal TileGrid _tileGridTemplate = null!;

@@ -59,7 +59,7 @@ public sealed partial class Actor
         string? shortName = null, bool destroyMergedMeshes = true,
         IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths = null, SoundGroup? audioMixerGroupCar = null)
     {
-        // Clone it without a parent, so that it is active even if its level isn't yet.
+        // Clone it without a parent, so that its components wake up immediately even if the level is still inactive.
         SceneObject car = Clone(template.SceneObject);
         car.Name = name;
         car.Transform.SetParent(parentTransform, keepWorldPlace: false);
@@ -90,7 +90,7 @@ public sealed partial class Actor
             && first.GetComponent<PartOpenerSounds>() is { } sounds) sounds.AudioMixerGroup = group;
     }
 
-    /// <summary>Returns whether a node keeps moving by itself when the car's meshes are merged.</summary>
+    /// <summary>Returns whether a node can still move separately after the car's meshes were merged.</summary>
     public bool IsMergedSeparately(Transform node) =>
         CurrentQualityProfile?.MergeSettings?.OrderedMergeChunks.Exists(chunk => chunk.RootTransformName == node.Name) == true;
 
