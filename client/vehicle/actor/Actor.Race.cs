@@ -134,7 +134,7 @@ public sealed partial class Actor
     }
 
     /// <summary>Ends the race of a car that hasn't finished yet, with the time that it would have needed.</summary>
-    /// <param name="heroFrameCount">The frame count at which the player has finished.</param>
+    /// <param name="heroFrameCount">Duration of the player's race in frames of 1/60 s. If it is 0, the method does nothing and returns false.</param>
     public bool TryFinishRace(float heroFrameCount)
     {
         if (heroFrameCount == 0f || IsRaceFinished) return false;

@@ -11,7 +11,7 @@ public sealed partial class Actor
     public float RaceLapLength => Dynamics.RaceLapLength;
     public float RaceOvertakingDistance => Dynamics.RaceOvertakingDistance;
 
-    /// <summary>Position of the car across the road, from 0 on the left to 1 on the right.</summary>
+    /// <summary>Position of the car across the road: 0 at the left edge, 1 at the right edge and beyond. Negative to the left of the road.</summary>
     public float RacingLineLateralCoefficient => Dynamics.RacingLineLateralCoefficient;
     public float RacingLineLateralDeviation => Dynamics.RacingLineLateralDeviation;
     public float RacingLineDistanceToStartMarkerPlane => Dynamics.RacingLineDistanceToStartCheckpointPlane;
@@ -47,7 +47,7 @@ public sealed partial class Actor
         return false;
     }
 
-    /// <summary>Finds the position and direction of the racing line beside the car.</summary>
+    /// <summary>Finds the point on the road nearest to the car, and the road's normal and direction there.</summary>
     public bool TryGetRacingLineTransform(out Vector3 position, out Vector3 up, out Vector3 forward)
     {
         if (_dynamics?.RacingLineAnalyzer is { } analyzer) return analyzer.TryGetInterpolatedTransform(out position, out up, out forward);

@@ -71,9 +71,10 @@ public sealed partial class Actor
     public void SetGameController(IInputs? gameController) => Dynamics.Inputs = gameController;
 
     /// <summary>Places the car.</summary>
-    /// <param name="initializeTransform">Whether the car settles on its springs first.</param>
+    /// <param name="initializeTransform">Whether the car settles on its springs at the new position.</param>
     /// <param name="isRestartTransform">
-    /// Whether this is the start position, to which restarts return the car. The car's front is placed there, as on a line.
+    /// Whether this is the start position, to which restarts return the car. If the car also settles, its front is placed at the position instead of
+    /// its centre.
     /// </param>
     /// <param name="offset">Offset from the transform's position, along the transform's axes.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the car may start to move.</param>

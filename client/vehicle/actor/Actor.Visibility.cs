@@ -10,7 +10,7 @@ public sealed partial class Actor
     /// <summary>Seconds in which a car that is out of the race fades out.</summary>
     private const float FadeTime = 1f;
 
-    /// <summary>Initial opacity of the player's car after a rescue.</summary>
+    /// <summary>Opacity of a car that has just been put back on the track.</summary>
     private const float MinRescueOpacity = 0.25f;
 
     /// <summary>
@@ -27,7 +27,7 @@ public sealed partial class Actor
     /// <summary>Whether the wheels on the far side are visible as well, as on open-wheel cars.</summary>
     public bool AreAllWheelsVisible { get => _areAllWheelsVisible; set => _areAllWheelsVisible = value; }
 
-    /// <summary>Whether the car's visibility stays unchanged at the end of its race.</summary>
+    /// <summary>Whether the race mode controls the car's opacity. The car then doesn't fade out when it is removed from the race.</summary>
     public bool DisableGhostitudeUpdate { get => _disableGhostitudeUpdate; set => _disableGhostitudeUpdate = value; }
 
     public bool ForceHideGhost

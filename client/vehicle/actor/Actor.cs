@@ -55,7 +55,7 @@ public sealed partial class Actor : AsyncRefContainer
         remove => _creationStepChanged.Remove(value);
     }
 
-    /// <summary>Raised when the visible parts of the car have been rebuilt.</summary>
+    /// <summary>Raised when the visible parts or the materials of the car have changed.</summary>
     public event Action UpdateGraphics { add => _updateGraphics.Add(value); remove => _updateGraphics.Remove(value); }
 
     public ActorMergeDomain MergeDomain { get => _mergeDomain; set => _mergeDomain = value; }
@@ -67,7 +67,7 @@ public sealed partial class Actor : AsyncRefContainer
     /// <summary>The car's dust, smoke and sparks, and the parts that it loses. Null for cars without effects.</summary>
     public VehicleFx? VehicleFx => _vehicleFx;
 
-    /// <summary>The car as its owner has set it up. Null for placeholders without an owner.</summary>
+    /// <summary>The car as its owner has set it up. Null for a car without an owner.</summary>
     public QuorVehicleProfile? Profile => _profile;
 
     /// <summary>The driver's name.</summary>
@@ -135,7 +135,7 @@ public sealed partial class Actor : AsyncRefContainer
         if (IsCreationComplete) _creationCompleted.Alive?.Invoke(this);
     }
 
-    /// <summary>Gives the car its own materials, once, and raises <see cref="UpdateGraphics"/>.</summary>
+    /// <summary>Gives the car its own materials on the first call, and raises <see cref="UpdateGraphics"/> on every call.</summary>
     public void UpdateChildrenGraphics()
     {
         if (!_materialsInstantiated)

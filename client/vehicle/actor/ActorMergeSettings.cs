@@ -1,8 +1,8 @@
 namespace Vehicle;
 
 /// <summary>
-/// The groups into which a car's meshes are merged. Each group contains the meshes that the previous groups have left, so the groups of moving parts
-/// come first.
+/// The groups into which a car's meshes are merged. A mesh belongs to the first group whose node contains it, so the groups of moving parts come
+/// first.
 /// </summary>
 public sealed class ActorMergeSettings : DataAsset
 {

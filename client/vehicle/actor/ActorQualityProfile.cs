@@ -67,7 +67,7 @@ public sealed class ActorQualityProfile : DataAsset
             part.HasDomain ? part.DomainBundlePathFormatting : _bundlesPathFormatting;
     }
 
-    /// <summary>Overrides the files that a level of detail uses for parts of one kind.</summary>
+    /// <summary>Lets a level of detail use other files for parts of one kind, or leave these parts out.</summary>
     [Storable]
     public sealed class LODSettingPartDomainOverride
     {

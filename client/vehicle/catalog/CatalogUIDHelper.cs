@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>Ids of the cars that existed before cars had models.</summary>
+/// <summary>Ids of the cars in old data, which names a car but not its model.</summary>
 public enum CatalogVehiclesUID
 {
     Car26 = 26,
@@ -49,7 +49,7 @@ public enum CatalogPartTypeUID
     SteeringWheel = 19935,
 }
 
-/// <summary>The models of the cars that existed before cars had models, to convert old data. The first model of each car is the default.</summary>
+/// <summary>The models of the cars in old data, which names a car but not its model. The first model of each car is the default.</summary>
 public static class CatalogUIDHelper
 {
     public static readonly Dictionary<CatalogVehiclesUID, int[]> ModelsByVehicle = new()

@@ -6,7 +6,7 @@ namespace Vehicle;
 /// <summary>The data for a car's simulation, and how it changes with the car's upgrades.</summary>
 public sealed partial class PhysicsDescription(int uniqueID)
 {
-    /// <summary>Number of bytes of models that are no longer used. Stored data that is longer than this begins with them.</summary>
+    /// <summary>Length in bytes of outdated records at the beginning of older data. Data that is longer than this contains them.</summary>
     private const int OldModelsLength = 10150;
 
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -38,7 +38,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         set => Change(ref _content, [.. value]);
     }
 
-    // Models that rate the car by its settings.
+    // Each of these rates one aspect of the car by the settings of its simulation.
 
     public LevelingAccelerationModel LevelingAccelerationModel
     {

@@ -37,7 +37,7 @@ public sealed class RacerModelInitializer : Component
         Initialize(actor);
     }
 
-    /// <summary>Puts the driver into a car, which may have no racer.</summary>
+    /// <summary>Puts the driver into a car, which needn't belong to a <see cref="Racer"/>.</summary>
     public void Initialize(Actor actor)
     {
         _actor = actor;

@@ -10,7 +10,9 @@ public abstract partial class Dynamics
     // Time of the timer at the last simulation update.
     private long _simulationUpdateTimeInMilliseconds;
 
-    /// <summary>Simulated seconds. In double precision, because small steps add up and lap times are exact to a thousandth.</summary>
+    /// <summary>
+    /// Simulated seconds. In double precision, because the rounding errors of all steps add up, and lap times must be exact to the millisecond.
+    /// </summary>
     private double _totalElapsedTime;
     private float _frameCount;
     private float _timeStep;
@@ -85,7 +87,7 @@ public abstract partial class Dynamics
         return sinceUpdate + (_frameCount - frameCount) * DynamicsManager.Instance.FixedDeltaTime;
     }
 
-    /// <summary>Sets the frequency of the simulation steps to that of the physics steps, which depends on the time scale.</summary>
+    /// <summary>Adapts <see cref="Frequency"/> to the time scale, because there are always 60 steps per real second.</summary>
     public void UpdateFrequency() => Frequency = 1f / DynamicsManager.Instance.ScaledFixedDeltaTime;
 
     public void ResetTimer()

@@ -43,7 +43,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
 
     public QuorVehicleProfile? ActorProfile { get; set; } = actorProfile;
 
-    /// <summary>The car, from the beginning of the loading on.</summary>
+    /// <summary>The car. Null before loading begins and after unloading.</summary>
     public Actor? LoadedActor => _loadedActor != null ? _loadedActor : null;
     public LoadState CurrentLoadState => _currentLoadState;
 

@@ -9,7 +9,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
 {
     [Authored] internal Actor _actorTemplate = null!, _rivalActorTemplate = null!;
 
-    /// <summary>The loaded cars, by the id of their model.</summary>
+    /// <summary>The player's cars that are loaded or still loading, by the id of their model.</summary>
     private readonly Dictionary<int, Actor> _loadedActors = [];
     private Listeners<Action<Actor>> _vehicleLoaded;
 
@@ -22,7 +22,8 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         _loadedActors.TryGetValue(modelDescUID, out Actor? actor) && actor != null ? actor : null;
 
     /// <summary>
-    /// Returns the profile of a car with its default parts and a random paint. If the player drives this model, the profile gets the model's id.
+    /// Returns the profile of a car with its default parts and a random paint. If the player drives this model, the car's unique id is that of the
+    /// model.
     /// </summary>
     public static QuorVehicleProfile? MakeProfile(int modelDescUID)
     {

@@ -33,7 +33,7 @@ public sealed class ActorCraftingModule : IDeletable
         CurrentLevel = 0;
     }
 
-    /// <summary>Stores the player's choice. Returns false if nothing has changed.</summary>
+    /// <summary>Stores the points that the player has put into the module. Returns false if nothing has changed.</summary>
     public bool ApplyUpgradeData(CraftingModuleUpgradeData upgradeData)
     {
         if (!upgradeData.IsModified()) return false;

@@ -35,7 +35,7 @@ public sealed partial class Actor : IPausable
     /// <summary>Whether the car is silent because of a pause or a rewind.</summary>
     public bool HasSoundPaused { get => _hasSoundPaused; set => SetSilent(ref _hasSoundPaused, value); }
 
-    /// <summary>Whether the car's sounds are stopped. True outside of the car's race, and for all cars except the player's.</summary>
+    /// <summary>Whether the car's sounds are stopped. True after the car's race, and for all cars except the player's.</summary>
     public bool HasSoundStopped { get => _hasSoundStopped; set => SetSilent(ref _hasSoundStopped, value); }
     public bool HasSound => _hasBundledSound && !_hasSoundPaused && !_hasSoundStopped;
 

@@ -39,7 +39,10 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Returns whether events of the simulation cause sounds. False for a locked car with a velocity, which is only being placed.</summary>
+    /// <summary>
+    /// Returns whether events of the simulation cause sounds. False during a replay, and for a locked car that has a speed, because it is only being
+    /// placed.
+    /// </summary>
     public bool CanHandleDynamicsFx() => !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay)
         && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
 

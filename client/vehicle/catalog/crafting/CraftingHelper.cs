@@ -4,7 +4,7 @@ namespace Vehicle;
 /// <summary>Converts crafting points to module levels, and levels to their cost.</summary>
 public static class CraftingHelper
 {
-    /// <summary>Returns the highest level that the points pay for, starting with the cost of level 1.</summary>
+    /// <summary>Returns the highest level that the points pay for. The cost of level 0 isn't counted.</summary>
     public static int ComputeCraftingModuleLevel(CraftingModuleTypeClassInfluences classInfluences, int investedCP)
     {
         int level = 0;

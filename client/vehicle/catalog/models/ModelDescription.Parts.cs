@@ -65,7 +65,7 @@ public sealed partial class ModelDescription
         return parts.Count;
     }
 
-    /// <summary>Returns the part with this level. If there is none, uses the level as an index.</summary>
+    /// <summary>Returns the part with this level. If there is none, uses the level as an index into the parts that can be fitted.</summary>
     public PartDescription? GetPartDescriptionByLevel(int partTypeUID, int wantedPartLevel)
     {
         List<PartDescription> parts = [];

@@ -7,7 +7,7 @@ namespace Vehicle;
 // New cars of the model, and their sale.
 public sealed partial class ModelDescription
 {
-    /// <param name="randomPaint">Whether to choose any of the possible default paints.</param>
+    /// <param name="randomPaint">Whether to choose one of the default paints at random. Otherwise, the first one is used.</param>
     public QuorVehicleProfile CreateDefaultProfile(bool randomPaint)
     {
         var profile = new QuorVehicleProfile { ModelDescUniqueID = _uniqueID, DescUniqueID = VehicleDescription.UniqueID, Name = _name };

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Parts may have sub-parts in the slots of their type, which may have sub-parts, too.
+// Parts may have sub-parts, which may have sub-parts, too. Each sub-part is in a slot that the type of its parent part defines.
 public sealed partial class PartDescription
 {
     private Dictionary<int, PartDescriptionCollection>? _fullSubPartsBySlot;

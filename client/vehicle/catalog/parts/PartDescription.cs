@@ -82,7 +82,7 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
         }
     }
 
-    /// <summary>Copies everything except the car to which the part belongs, and its sub-parts.</summary>
+    /// <summary>Copies everything except the sub-parts and the car to which the part belongs.</summary>
     public void Clone(PartDescription source, bool cloneUniqueID)
     {
         if (cloneUniqueID) _uniqueID = source._uniqueID;

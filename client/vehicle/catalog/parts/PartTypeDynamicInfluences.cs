@@ -28,7 +28,10 @@ public sealed class PartTypeClassInfluences : StoredRecord
     public List<PartLevelDeltaModifier>? PartLevelDeltaModifier => _partLevelDeltaModifier;
 }
 
-/// <summary>Corrects the influence of a part while another part of the car has a higher or lower level.</summary>
+/// <summary>
+/// Corrects the influence of a part if another part of the car has a different level. The correction is the difference between the influences at the
+/// two levels, multiplied by a factor.
+/// </summary>
 public sealed class PartLevelDeltaModifier : StoredRecord
 {
     [DtdSerializeField] internal DynamicCharacteristic _characteristic = DynamicCharacteristic.AeroDamping;
@@ -43,10 +46,10 @@ public sealed class PartLevelDeltaModifier : StoredRecord
     /// <summary>Type of the other part.</summary>
     public int DeltaTypeUID => _deltaTypeUID;
 
-    /// <summary>Factor of the difference in influence between the two parts' levels, if the other part has the lower level.</summary>
+    /// <summary>The factor if the other part has the lower level.</summary>
     public float Malus => _malus;
 
-    /// <summary>Factor of the difference in influence between the two parts' levels, if the other part has the higher level.</summary>
+    /// <summary>The factor if the other part has the higher level.</summary>
     public float Bonus => _bonus;
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_characteristic));
