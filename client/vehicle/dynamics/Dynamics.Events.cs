@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Events of a vehicle. Steps may run on worker threads, while listeners expect the main thread, so events of workers are queued.</summary>
+/// <summary>Events of a vehicle. Most events of simulation steps on worker threads are queued and then raised on the main thread.</summary>
 public abstract partial class Dynamics
 {
     private const int CheckpointCrossedEventArgsStackSize = 10;

@@ -216,7 +216,7 @@ public abstract partial class Dynamics
     private void DropEventsAndBrokenParts()
     {
         _aeroEventArgs.Clear();
-        // Clearing has also removed the aerodynamic settings, which stay the same after a restart.
+        // Set the levels of the aerodynamic settings again, because clearing has also removed them from the event's data.
         if (IsInitialized) RaiseAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();

@@ -20,17 +20,17 @@ public abstract partial class Dynamics
     /// <summary>Simulated time since the last frame that sampled the motion.</summary>
     private float _timeSinceSample;
 
-    /// <summary>Whether the vehicle updates itself with the engine's steps and frames. False while the AI's loops update it.</summary>
+    /// <summary>Whether the vehicle updates itself in each physics step and each frame. False while the AI's loops update it.</summary>
     public bool UseUpdateCallbacks { get; set; } = true;
 
     /// <summary>
-    /// Whether worker threads simulate the vehicle. The player's vehicle always stays on the main thread if vehicles update themselves.
+    /// Whether the vehicle's updates run on worker threads. Always false for the player's vehicle. The AI's loops ignore this value.
     /// </summary>
     public bool IsSimulationMultiThreaded => DynamicsManager.Instance.IsMultiThreaded && !IsMultiThreadingDisabled && !IsHero;
 
     protected override void OnPhysicsStep()
     {
-        // Code that measures a vehicle steps it itself.
+        // While a vehicle is measured, the measuring code runs its steps.
         if (!UseUpdateCallbacks || !IsMotionInitialized || HasDataExtracted) return;
         lock (_simulationUpdateLocker)
         {

@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Rewinding, in a race or in a replay. The vehicle's own time stands still meanwhile.</summary>
+/// <summary>
+/// Rewinding, in a race or in a replay. During a rewind, the vehicle's timer is stopped, and its time is the one recorded with its position.
+/// </summary>
 public abstract partial class Dynamics
 {
     /// <summary>In bytes: eight floats, one byte for the gear, and one for whether collisions with opponents are ignored.</summary>

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Parameters for following remote players. Locally and remotely controlled vehicles have separate values. Each vehicle has a copy, and switches to
-/// the other set when its control changes.
+/// Parameters for following remote players. Some have separate values for locally and for remotely controlled vehicles. Each vehicle copies the
+/// values that match how it is controlled.
 /// </summary>
 public sealed partial class DynamicsManager
 {

@@ -14,7 +14,9 @@ public sealed partial class DynamicsManager
     public int NetworkClientPlayerSimulatedLocallyCount { get; private set; }
     public int NetworkClientPlayerControlledRemotelyCount => NetworkClientPlayerCount - NetworkClientPlayerSimulatedLocallyCount;
 
-    /// <summary>Whether only the rival is synchronised, as in a duel.</summary>
+    /// <summary>
+    /// Whether only the vehicles of the player and their rival are synchronised over the network. A debug setting enables this in duels.
+    /// </summary>
     public bool OnlySynchronizeVillainRemotely { get; set; }
 
     public bool TryAddNetworkClientPlayer(NetworkClientPlayer networkClientPlayer)

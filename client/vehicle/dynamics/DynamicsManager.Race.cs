@@ -25,7 +25,7 @@ public sealed partial class DynamicsManager
 
     public bool CanUpdateRelativeRaceData() => _isRaceInitialized && _isCollisionBetweenVehiclesEnabled;
 
-    /// <summary>Computes the relative data of all vehicles. Returns false if it isn't needed.</summary>
+    /// <summary>Computes the positions of the opponents relative to each vehicle. Returns false if they aren't needed.</summary>
     public bool TryUpdateRelativeRaceData()
     {
         if (!CanUpdateRelativeRaceData()) return false;
@@ -57,7 +57,7 @@ public sealed partial class DynamicsManager
         return _isRaceInitialized = true;
     }
 
-    /// <summary>Fills each vehicle's table with the others, in the order of the list.</summary>
+    /// <summary>Fills each vehicle's table of opponents with all other vehicles, in the order of the list.</summary>
     private void UpdateOpponents()
     {
         for (int i = 0; i < _dynamicsList.Count; i++)
@@ -69,7 +69,9 @@ public sealed partial class DynamicsManager
         }
     }
 
-    /// <summary>Removes a vehicle from the others' data before their tables are rebuilt.</summary>
+    /// <summary>
+    /// Removes a vehicle from the other vehicles' tables of opponents. Used before the race is initialised, when the tables can't be rebuilt yet.
+    /// </summary>
     private void RemoveOpponent(Dynamics dynamics)
     {
         foreach (Dynamics other in _dynamicsList)

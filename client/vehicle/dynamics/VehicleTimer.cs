@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A stopwatch on the game's clock, so that a race with manual steps runs like a real one.</summary>
+/// <summary>A stopwatch that uses the game's clock, so that it also works in tests that advance the clock manually.</summary>
 internal struct VehicleTimer
 {
     private double _seconds, _startedAt;

@@ -19,8 +19,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Damps the motion only along the applied axis, and not along the unapplied one. Ignores an axis that is zero, or along which the change of
-    /// velocity has the same sign as the axis's direction parameter. Returns false for a slow vehicle, which isn't damped.
+    /// Damps the motion only along the applied axis, and not along the unapplied one. An axis is ignored if it is zero, or if the change of velocity
+    /// along it has the same sign as its direction parameter. Returns false for a slow vehicle, which isn't damped.
     /// </summary>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)

@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Position and rotation of a vehicle. Local axes: x right, y up, z forward.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Maximum angular velocity after collisions, in radians per second.</summary>
+    /// <summary>Maximum angular velocity that the vehicle takes over from its rigid body, in radians per second.</summary>
     private const float MaxTurnVelocity = 7f;
 
     // Columns of the matrix. Zero until a rotation is set.

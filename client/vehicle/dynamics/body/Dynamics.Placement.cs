@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Places a vehicle: on the grid, back on the track, or at the position of a remote vehicle.</summary>
+/// <summary>Places a vehicle on the grid or back on the track, and moves a remote vehicle to its actual position.</summary>
 public abstract partial class Dynamics
 {
     private const int BackOnTrackIterationCount = 50;

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The rigid body of the physics engine, which handles the vehicle's collisions. Its mass and motion must match the vehicle's. Only the main thread
-/// may access it.
+/// The rigid body of the physics engine, which handles the vehicle's collisions. Its mass and motion follow the vehicle's. Only the main thread may
+/// access it.
 /// </summary>
 public abstract partial class Dynamics
 {

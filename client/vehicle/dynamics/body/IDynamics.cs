@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A body that joints and surfaces can push: a vehicle, or a part that has broken off. Anchors are offsets from its position in world space.
+/// A body that joints and surfaces can push: a vehicle, or a part that has broken off. Anchors are offsets from its centre of mass in world space.
 /// </summary>
 public interface IDynamics
 {

@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Mass, inertia and position of a solid body, and the effect of impulses on its motion. Anchors are offsets from its position in world space.
+/// Mass, inertia and position of a solid body, and the effect of impulses on its motion. Anchors are offsets from its centre of mass in world space.
 /// </summary>
 internal struct SolidBody
 {

@@ -48,7 +48,7 @@ public sealed partial class Axle
     public bool AllWheelsFarFromGround() => LeftWheel.IsFarFromGround && RightWheel.IsFarFromGround;
     public bool NoWheelFarFromGround() => !LeftWheel.IsFarFromGround && !RightWheel.IsFarFromGround;
 
-    /// <summary>Returns whether all wheels with their own shaft are on the ground.</summary>
+    /// <summary>Returns whether all wheels that are driven individually are on the ground. True if there are none.</summary>
     public bool AllDrivenWheelsOnGround() => (LeftWheel.IsFree || LeftWheel.IsOnGround) && (RightWheel.IsFree || RightWheel.IsOnGround);
 
     public void InitializeTransform()

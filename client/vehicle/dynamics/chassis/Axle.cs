@@ -11,8 +11,8 @@ public enum AxleSide
 }
 
 /// <summary>
-/// Two wheels with their common grip. A driven axle turns as a unit; on a free one, each wheel turns and brakes separately. Values that are set on an
-/// axle also apply to its wheels.
+/// Two wheels with their common grip. A driven axle is simulated as a unit. On a free one, each wheel is simulated separately, and both turn at the
+/// same speed after the step. Values that are set on an axle also apply to its wheels.
 /// </summary>
 public sealed partial class Axle : Hub
 {

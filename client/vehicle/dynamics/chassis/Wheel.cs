@@ -69,7 +69,9 @@ public sealed partial class Wheel : Hub
         Set(WheelFlag.SlippingLaterally, isTurning && MathF.Abs(DriftCoefficient) >= MinDriftCoefficientToSlipLaterally);
     }
 
-    /// <summary>Simulates a wheel of an axle that isn't driven. Such a wheel brakes and rolls separately.</summary>
+    /// <summary>
+    /// Simulates a wheel of an axle that isn't driven, including its brake and friction. A driven axle computes these for both wheels together.
+    /// </summary>
     public override void Simulate(float deltaTime)
     {
         if (TrySimulate(deltaTime)) base.Simulate(deltaTime);

@@ -63,7 +63,7 @@ public abstract partial class Dynamics
         for (int i = _brokenParts.Count - 1; i >= 0; i--) _brokenParts[i].TrySimulate(timeStep);
     }
 
-    /// <summary>Restores all parts.</summary>
+    /// <summary>Restores all body parts.</summary>
     public void ClearDamageablePart()
     {
         if (_damageablePartDynamicsByColliders is not null)
