@@ -33,7 +33,7 @@ public static class Preferences
     private static bool _isFailureLogged;
     private static Task _writer = Task.CompletedTask;
 
-    /// <summary>Completes when everything saved so far is on the disk.</summary>
+    /// <summary>Completes when everything saved so far is on the disk or has failed to be written.</summary>
     internal static Task PendingWrite
     {
         get
@@ -109,7 +109,9 @@ public static class Preferences
         (_file, _content, _readTask, _isChanged, _hasFailed) = (null, null, null, false, false);
     }
 
-    /// <summary>Saves and clears the cached settings, because the next start may use another folder.</summary>
+    /// <summary>
+    /// Saves the settings and clears the cache, because the next game in this process, for example in a test, may use another folder.
+    /// </summary>
     internal static void Close()
     {
         Save();
@@ -119,7 +121,7 @@ public static class Preferences
         (_hasFailed, _isFailureLogged) = (false, false);
     }
 
-    /// <summary>Writes until there is no newer content. Of several changes in a row only the last one is written.</summary>
+    /// <summary>Writes the latest saved content, and repeats this if more has been saved in the meantime.</summary>
     private static void Write()
     {
         while (true)

@@ -70,7 +70,7 @@ public static class Drawing
         Restore(before);
     }
 
-    /// <summary>Draws a texture over the whole current target.</summary>
+    /// <summary>Draws a texture over the current drawing area, which may be only a part of the target.</summary>
     internal static void DrawFull(Texture? source, Material? material, int pass)
     {
         (Matrix4x4 view, Matrix4x4 projection) = (_state.View, _state.Projection);

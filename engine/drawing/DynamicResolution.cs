@@ -8,7 +8,10 @@ public static class DynamicResolution
 {
     private const float MinScale = 0.7f, ScaleStep = 0.1f;
 
-    /// <summary>Frame times in seconds. Above the first, frames are too slow; below the second, there is time for a higher resolution.</summary>
+    /// <summary>
+    /// Frame times in seconds. Frames that take longer than the first value are too slow. The resolution may rise if frames would still be shorter
+    /// than the second value.
+    /// </summary>
     private const double MaxFrameSeconds = 1.0 / 45, FastFrameSeconds = 1.0 / 60;
 
     /// <summary>

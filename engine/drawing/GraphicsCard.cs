@@ -23,7 +23,7 @@ public static class GraphicsCard
     public static string Name { get; internal set; } = "";
     public static string Version { get; internal set; } = "";
 
-    /// <summary>Whether the processor does the rendering, because there is no graphics card.</summary>
+    /// <summary>Whether the processor does the rendering, for example because there is no graphics card.</summary>
     public static bool IsSoftwareRenderer => Array.Exists(_softwareRenderers, static name => Name.Contains(name, StringComparison.Ordinal));
 
     public static string Vendor { get; internal set; } = "";

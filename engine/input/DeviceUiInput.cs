@@ -2,7 +2,7 @@ using SDL;
 
 namespace Engine;
 
-/// <summary>Input devices for the UI. While the player types, keys enter text and only Escape still cancels.</summary>
+/// <summary>Input devices for the UI. While the player types, keys only enter text, except Escape, which cancels.</summary>
 public sealed class DeviceUiInput : UiInput
 {
     public static readonly DeviceUiInput Instance = new();

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The clock for frames, routines, transfers and sounds. Tests advance it manually.</summary>
 public static class Clock
 {
-    /// <summary>Physics steps per real second, regardless of the time scale.</summary>
+    /// <summary>Physics steps per real second, regardless of the time scale. A time scale of 0 pauses physics.</summary>
     public const int StepsPerSecond = 60;
 
     private const float MaxFrameSeconds = 1f / 3f;
@@ -19,7 +19,7 @@ public static class Clock
     public static float GameTime => (float)_gameTime;
     public static float UnscaledTime => (float)_unscaledTime;
 
-    /// <summary>Game time simulated by physics steps, in seconds. Stops during pauses.</summary>
+    /// <summary>Game time simulated by physics steps, in seconds. Stops while the time scale is 0.</summary>
     public static float FixedTime => (float)_fixedTime;
 
     /// <summary>Time for animations in shaders, such as rain and clouds, in seconds. It can stop or run backwards.</summary>
@@ -39,7 +39,7 @@ public static class Clock
     /// <summary>Target frames per second; 0 or less means the display's refresh rate.</summary>
     public static int TargetFrameRate { get; set; } = -1;
 
-    /// <summary>Game seconds per real second. Changing it keeps 60 physics steps per real second.</summary>
+    /// <summary>Game seconds per real second. At 0, physics pauses; at any other value, there are still 60 physics steps per real second.</summary>
     public static float TimeScale
     {
         get => _timeScale;

@@ -49,7 +49,7 @@ public static partial class GameLoop
         DrawingStage.CanPresentLater = _areFramesRunning = false;
     }
 
-    /// <summary>Ends the game normally when the system asks it to, so that it saves first.</summary>
+    /// <summary>Registers handlers that end the game normally when the system asks it to end, so that it saves first.</summary>
     private static void RegisterEndSignals()
     {
         _hasStopped.Reset();

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>Start options, such as whether there is a window and where the files are.</summary>
 public sealed record GameOptions
 {
-    /// <summary>Whether the game has a window. Without one, frames are stepped manually and draw calls are only recorded.</summary>
+    /// <summary>
+    /// Whether the game has a window. Without one, frames run as fast as possible instead of in real time, and draw calls are only recorded.
+    /// </summary>
     public bool HasWindow { get; init; }
     public string Title { get; init; } = "Kivo Racing";
     public int Width { get; init; } = 1280;
@@ -156,7 +158,7 @@ public static partial class GameLoop
         UnregisterEndSignals();
     }
 
-    /// <summary>Saves everything when the process is about to end without closing its window. Skips the cleanup.</summary>
+    /// <summary>Saves everything when the process ends in the middle of a frame, for example at a logout. Skips the cleanup.</summary>
     internal static void SaveAndStop()
     {
         if (!IsRunning || !MainThread.IsCurrent) return;

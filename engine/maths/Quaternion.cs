@@ -34,7 +34,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         }
     }
 
-    /// <summary>Angles about x, y and z in degrees, applied in the order roll, pitch, yaw.</summary>
+    /// <summary>Angles about x, y and z in degrees. The rotation about z is applied first, then x, then y.</summary>
     public readonly Vector3 EulerAngles
     {
         get
@@ -110,7 +110,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     /// <summary>Returns the rotation whose matrix has these unit axes as columns.</summary>
     internal static Quaternion FromAxes(Vector3 x, Vector3 y, Vector3 z)
     {
-        // Compute the largest component first and derive the others from it, to avoid dividing by small numbers.
+        // Compute a large component first and derive the others from it, to avoid dividing by small numbers.
         float trace = x.X + y.Y + z.Z;
         if (trace > 0f)
         {

@@ -15,8 +15,8 @@ internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind
         public (uint Count, nint Offset)[]? Far;
 
         /// <summary>
-        /// Whether the simplified mesh is a surface with fewer rows. Transparent materials on a surface, such as light and marks, keep all rows
-        /// because they would lose their shape.
+        /// Whether the mesh is a surface, such as a road, that is simplified by leaving out rows of vertices. Transparent materials, such as light
+        /// and marks on the road, are still drawn with all rows, because they would lose their shape.
         /// </summary>
         public bool IsSurface;
     }

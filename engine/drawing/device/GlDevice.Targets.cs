@@ -11,7 +11,7 @@ internal sealed class GlRenderTexture(GlDevice device, uint name, TextureTarget 
     public GlName? Samples;
     public GlName? Depth;
 
-    /// <summary>Whether the texture was drawn into since it was last resolved or its mip maps were generated.</summary>
+    /// <summary>Whether the texture has changed, so that its samples must be resolved and its mip maps generated before it is read.</summary>
     public bool IsStale;
 }
 

@@ -16,8 +16,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     private readonly float _maxAnisotropy;
 
     /// <summary>
-    /// Whether there is no graphics card. A processor executes all branches of a shader, so each combination of keywords is compiled into a program
-    /// of its own.
+    /// Whether the processor does the rendering. It executes all branches of a shader, so each combination of keywords is compiled into a program of
+    /// its own.
     /// </summary>
     private readonly bool _isSoftwareRenderer;
 

@@ -8,7 +8,7 @@ public static class BuiltInShaders
         Defines = ["DEPTH_ONLY"], State = new RenderState { ColorMask = ColorMask.None },
     };
 
-    /// <summary>The scene's light. Game code sets these values globally; the defaults are those of a sunny afternoon.</summary>
+    /// <summary>The scene's light. Its values are set globally; the defaults are those of a sunny afternoon.</summary>
     private static readonly ShaderProperty[] _light =
     [
         ShaderProperty.Vector("_SunDirection", new Vector3(0.45f, 0.75f, -0.48f)),

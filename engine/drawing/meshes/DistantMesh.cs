@@ -6,16 +6,16 @@ namespace Engine;
 internal static class DistantMesh
 {
     /// <summary>
-    /// Distances in metres from which a step applies, and the size of the cells in metres within which vertices are merged. Cells are low to preserve
-    /// rails and beams. Sorted from fine to coarse.
+    /// Simplification steps, from fine to coarse: the distance from which each applies, and the size of the cells within which vertices are merged,
+    /// both in metres. Cells are low to preserve rails and beams.
     /// </summary>
     private static readonly (float Distance, Vector3 Cell)[] _steps = [(200f, new(1.2f, 0.17f, 1.2f)), (450f, new(2.6f, 0.5f, 2.6f))];
 
     private const float MinScenerySize = 20f;
 
     /// <summary>
-    /// Maximum number of triangle corners per vertex for this kind of simplification. A mesh with more counts as a surface, which must keep its
-    /// vertices because it shares borders with neighbouring pieces.
+    /// Vertices are only merged in meshes with fewer triangle corners per vertex than this. Other meshes are surfaces, such as roads. Merging would
+    /// open gaps between neighbouring pieces of them, so <see cref="DistantSurface"/> simplifies them instead.
     /// </summary>
     private const float MaxTrianglesPerVertex = 2.6f;
 
@@ -52,7 +52,7 @@ internal static class DistantMesh
         {
             Vector3 place = places[i];
             cells[i] = Part(place.X / cell.X) << 32 | Part(place.Y / cell.Y) << 16 | Part(place.Z / cell.Z);
-            // Don't merge vertices with different normals or colours.
+            // Only merge vertices with similar normals and colours.
             long look = 0;
             if (i < normals.Length) look = (normals[i].X > 0f ? 1 : 0) | (normals[i].Y > 0f ? 2 : 0) | (normals[i].Z > 0f ? 4 : 0);
             if (i < colors.Length) look |= (long)(colors[i].R >> 6 << 4 | colors[i].G >> 6 << 2 | colors[i].B >> 6) << 3;

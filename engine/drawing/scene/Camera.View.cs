@@ -14,7 +14,7 @@ public sealed partial class Camera
     public float NearPlane { get => _near; set => _near = value; }
     public float FarPlane { get => _far; set => _far = value; }
 
-    /// <summary>Width divided by height. By default, this is the aspect ratio of the target.</summary>
+    /// <summary>Width divided by height. By default, this is the aspect ratio of the part of the target that the camera fills.</summary>
     public float Aspect
     {
         get

@@ -131,10 +131,10 @@ public sealed partial class Camera : Component
     /// <summary>Whether to create a depth texture, which shaders read as _CameraDepthTexture.</summary>
     public bool NeedsDepthTexture { get; set; }
 
-    /// <summary>Whether transparent objects are sorted by their distance from the camera instead of their depth along its view.</summary>
+    /// <summary>Whether objects are sorted by their distance from the camera instead of their depth along its view.</summary>
     public bool SortsByDistance { get; set; }
 
-    /// <summary>Whether the layer distances are measured from the camera instead of along its view.</summary>
+    /// <summary>Whether the layer distances limit the distance from the camera instead of the depth along its view.</summary>
     public bool HasSphericalLayerDistances { get; set; }
 
     /// <summary>The draw distance of each of the 32 layers; 0 means up to the far plane.</summary>

@@ -199,7 +199,7 @@ internal sealed class CameraPass
             if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0) continue;
             // Additional materials draw the last part once more.
             int part = Math.Min(i, parts - 1);
-            // Software renderers draw the sky after the ground, to skip its hidden pixels.
+            // With simplified meshes, draw the sky after the ground, to skip the pixels that the ground hides.
             ulong key = _usesDistantMeshes && ReferenceEquals(shader, BuiltInShaders.Sky) ? LastGroundKey : KeyOf(material, mesh, distance, renderer.SortingOrder);
             Add(key, mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
             if (shader.Definition.Underlay >= 0 && _camera.PassName is null)

@@ -88,8 +88,8 @@ public sealed class CommandList(string name = "")
         Add(new Command { Kind = Kind.DrawRenderer, Renderer = renderer, Material = material, Pass = pass });
 
     /// <summary>
-    /// Allocates a temporary target that later commands and shaders access by name. It is released when the run ends or when the camera that ran the
-    /// list has finished drawing, if not before.
+    /// Allocates a temporary target that later commands and shaders access by name. If no command releases it, it exists until the end of the run, or
+    /// until the camera that runs the list has finished drawing.
     /// </summary>
     public void GetTemporary(PropertyId name, in RenderTextureDescription description) =>
         Add(new Command { Kind = Kind.Take, Part = name, Description = description });

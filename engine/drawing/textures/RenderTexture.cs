@@ -108,5 +108,5 @@ public sealed partial class RenderTexture : Texture
     }
 }
 
-/// <summary>Colour or depth of a render texture as a target. If the texture is null, it stands for the screen.</summary>
+/// <summary>Colour or depth of a render texture as a target. If the colour and the depth texture are both null, the screen is the target.</summary>
 public readonly record struct RenderBuffer(RenderTexture? Texture);

@@ -45,7 +45,7 @@ public partial class Texture : EngineObject
         MarkRows(0, height);
     }
 
-    /// <summary>Creates a texture whose content is created on the graphics card.</summary>
+    /// <summary>Creates a texture without pixels in memory, for render textures and for textures that are about to be loaded.</summary>
     private protected Texture()
     {
     }
