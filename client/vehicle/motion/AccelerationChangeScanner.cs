@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-/// <summary>Detects when a car starts to accelerate or brake harder. Each change causes an impulse that fades within half a second.</summary>
+/// <summary>Detects when a car starts to accelerate or brake harder. Each such change causes an impulse that then fades.</summary>
 [Storable]
 public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
 {
@@ -13,7 +13,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     /// <summary>Seconds between two samples, at any frame rate.</summary>
     private const float SampleTime = 1f / 60f;
 
-    /// <summary>Time in which the impulses fade, in seconds.</summary>
+    /// <summary>Smoothing time of the fading impulses, in seconds.</summary>
     [Authored] internal float _accelGainDrainTime = 0.5f, _brakeGainDrainTime = 0.5f;
 
     /// <summary>Smaller changes of the acceleration are ignored.</summary>

@@ -34,7 +34,7 @@ public sealed class MotionDamper
         set => (_samples, _index) = (new Sample[Math.Max(1, value)], 0);
     }
 
-    /// <summary>Whether all motions in the buffer were received.</summary>
+    /// <summary>Whether enough motions were received to fill the buffer.</summary>
     public bool IsValid { get; private set; }
 
     /// <summary>Whether no motion was added since the buffer was cleared.</summary>

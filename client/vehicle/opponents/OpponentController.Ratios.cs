@@ -20,7 +20,7 @@ public sealed partial class OpponentController
         if (_aiProfile is not null) Apply(_aiProfile, _opponent.Dynamics);
     }
 
-    /// <summary>Returns the additional distance of the opponents just after the start, which makes them wait for the player.</summary>
+    /// <summary>Returns the metres by which the opponents seem further ahead just after the start. This makes them wait for the player.</summary>
     /// <param name="time">The race time in seconds.</param>
     private float GetStartBoost(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
         ? 0f
@@ -40,7 +40,7 @@ public sealed partial class OpponentController
     };
 
     /// <summary>
-    /// Returns the performance ratio for a state. It changes with the distance, from 1 where the state begins to the ratio in the setup.
+    /// Returns the performance ratio for a state. It changes from 1 to the ratio in the setup as the opponent gets further away from the player.
     /// </summary>
     internal static float ComputeBehaviourRatio(AiState state, RacingBehaviourProfile behaviour, AiSetup setup, float distance) =>
         state switch

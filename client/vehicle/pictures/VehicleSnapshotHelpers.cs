@@ -24,7 +24,9 @@ public static partial class VehicleSnapshotHelpers
     /// <summary>Returns the file name of a model's default snapshot. Models without a snapshot use the snapshot of model 0.</summary>
     public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
 
-    /// <param name="loadedCallback">Also called if there is no snapshot, unless the game mode has ended before.</param>
+    /// <param name="loadedCallback">
+    /// Also called if there is no snapshot. Not called if the profile is null or if the game mode ends in the meantime.
+    /// </param>
     public static void LoadSnapshot(QuorVehicleProfile? vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
     {
         if (vehicleProfile is null) return;

@@ -8,7 +8,7 @@ using Zorvik.Rendering;
 /// <summary>Takes a new snapshot of the player's car when its customisation was changed. Previews are ignored.</summary>
 public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 {
-    /// <summary>Prefix of the key for the customisation that a car's snapshot shows. The car's ID follows.</summary>
+    /// <summary>Prefix of the preferences key that stores which customisation a car's snapshot shows. The car's ID follows.</summary>
     private const string LookKey = "pictureShowsCar";
 
     [Authored] internal Actor _actor = null!;

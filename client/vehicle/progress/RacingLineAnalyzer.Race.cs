@@ -190,8 +190,8 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>
-    /// Adds the distance between the positions before and after a reset to the track. Uses the shorter way round the circuit, so the distance can be
-    /// negative. Does nothing if the track isn't a circuit.
+    /// Updates the driven distances after the vehicle was put back on the track. Uses the shorter way round the circuit, so they can decrease. Does
+    /// nothing if the track isn't a circuit.
     /// </summary>
     private void AddRelocationDistance(in RacingLinePosition before)
     {

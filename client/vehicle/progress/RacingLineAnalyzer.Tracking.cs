@@ -105,7 +105,9 @@ public sealed partial class RacingLineAnalyzer
         return false;
     }
 
-    /// <summary>Searches for the position on the line from the initial position. The distances are then measured from there.</summary>
+    /// <summary>
+    /// Finds the object's position on the line. The search starts at the initial position, and the distances are then measured from that position.
+    /// </summary>
     public bool TryReinitializeNearestData(Vector3 position, Vector3 direction, bool isForwardSearch, bool previousOnWrongWayState,
         float maxLengthOffset)
     {

@@ -19,7 +19,7 @@ public sealed class KivoHaloHider : Component
     }
 
     /// <summary>
-    /// Shows or hides the halo for the new camera. The opening cinematic displays the whole car, so the camera is only applied after it.
+    /// Shows or hides the halo for the new camera. The opening cinematic displays the whole car, so the halo is only hidden after it.
     /// </summary>
     /// <param name="cameraType">Camera of any local player. If this car has a view of its own, the camera of that view is used instead.</param>
     public void OnCameraChanged(RaceModeCameraType cameraType)

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Interpolates a vehicle's motion between recorded keyframes: along a curve for the lateral and vertical position, linearly along the way. Between
-/// two keyframes, the driver's controls are those of the second one.
+/// Interpolates a vehicle's motion between recorded keyframes. Its lateral and vertical position follows a curve, while its position in the direction
+/// of travel is interpolated linearly. Between two keyframes, the driver's controls are those of the second one.
 /// </summary>
 public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where TMotion : class
 {

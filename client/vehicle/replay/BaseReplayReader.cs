@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Moves a vehicle according to a recording: first its initial motion and the driver's controls during the countdown, then the records of its mode.
+/// Moves a vehicle according to a recording: first its initial motion and the driver's controls during the countdown, then the race, in a format that
+/// depends on the replay mode.
 /// </summary>
 public abstract partial class BaseReplayReader : BaseReplay
 {

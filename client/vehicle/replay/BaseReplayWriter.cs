@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Records a vehicle during its simulation: its initial motion, the driver's controls during the countdown, then the records of its mode. The frames
-/// of its checkpoints and the user data follow at the end.
+/// Records a vehicle during its simulation: its initial motion, the driver's controls during the countdown, then the race, in a format that depends
+/// on the replay mode. The frames at which it crossed checkpoints and the user data follow at the end.
 /// </summary>
 public abstract partial class BaseReplayWriter : BaseReplay
 {
@@ -107,7 +107,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
 
     /// <param name="checkpointKey">Index of the checkpoint. Each checkpoint is recorded only once.</param>
     /// <param name="distance">On the racing line, in metres.</param>
-    /// <returns>Whether it is the next checkpoint in order.</returns>
+    /// <returns>Whether this is the last recorded checkpoint and no earlier one is missing.</returns>
     public bool TryAddCheckpoint(int checkpointKey, float distance)
     {
         if (distance < MinDistanceToAddCheckpoint) return false;

@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Active while the vehicle isn't on the ground. Increases gravity, and turns the vehicle so that it lands on its wheels.</summary>
 public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    /// <summary>Angle beyond the limit at which the roll is corrected at the full rate, in radians.</summary>
+    /// <summary>The roll is corrected at the full rate if its angle exceeds the limit by at least this value. In radians.</summary>
     private const float FullExcessAngle = 1.57f;
 
     /// <summary>Vertical component of the car's up vector at which there is no damping, and the one at which the damping is full.</summary>
@@ -21,7 +21,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     private float _minRotationSpeedToRestoreRoll = 0.8f;
     private float _maxRotationSpeedToRestoreRoll = 1.6f;
 
-    /// <summary>Additional gravity in the air, over the speed in km/h.</summary>
+    /// <summary>Additional gravity in the air, depending on the speed in km/h.</summary>
     public AnimationCurve ExtraGravityCoefficientCurve { set => _extraGravityCoefficientCurve = value; }
 
     /// <summary>Additional gravity while the car touches a wall, so that it doesn't climb the wall.</summary>

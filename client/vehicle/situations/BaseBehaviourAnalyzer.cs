@@ -84,8 +84,8 @@ public abstract class BaseBehaviourAnalyzer
 
     /// <param name="minAbsCurvatureRadius">Smallest radius of the skipped part, in metres.</param>
     /// <param name="shortcutDistanceGain">Distance that the vehicle has saved, in metres.</param>
-    /// <param name="shortcutMaxTimeGain">Time saved compared to the fastest way along the line, in seconds.</param>
-    /// <param name="maxEstimatedTimeOnRacingLine">Time for the way along the line, in seconds.</param>
+    /// <param name="shortcutMaxTimeGain">Time saved compared to the way along the line, in seconds.</param>
+    /// <param name="maxEstimatedTimeOnRacingLine">Estimated time for the way along the line, in seconds.</param>
     protected abstract void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
         float maxEstimatedTimeOnRacingLine);
 
