@@ -51,7 +51,7 @@ public static class Animated
     {
     }
 
-    /// <summary>Registers the properties above.</summary>
+    /// <summary>Registers the properties above. The method is empty because a call already runs the static constructor.</summary>
     internal static void Load()
     {
     }

@@ -31,7 +31,8 @@ public abstract class AnimatedProperty
     public int Parts { get; }
 
     /// <summary>
-    /// Whether the value is an angle. When clips mix, angles take the shorter way. Parts without a curve keep their value from the clip's start.
+    /// Whether the value is an angle. When clips are blended, angles turn the shorter way round. Parts without a curve keep the value that they had
+    /// when the clip started.
     /// </summary>
     internal bool IsAngle { get; private protected init; }
 

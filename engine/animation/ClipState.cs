@@ -71,7 +71,7 @@ public sealed class ClipState
         if (!Loops && WrapMode != WrapMode.ClampForever)
         {
             goesOn = Speed >= 0f ? _time < Length || Speed == 0f : _time > 0.0;
-            // A clip without a length has a single pose. A clip that starts at its end shows its last pose.
+            // End exactly at the last pose. A clip without a length, or one that starts at its end, ends in its first frame.
             if (!goesOn) _time = Speed >= 0f ? Length : 0.0;
         }
         shown = Clip.Wrap(_time, WrapMode);

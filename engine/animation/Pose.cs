@@ -78,7 +78,7 @@ internal sealed class Pose(SceneObject root)
             _sums[place] += value * weight;
             _weights[place] = before + weight;
         }
-        // References can't be mixed: the clip with the larger weight sets them.
+        // References can't be mixed. Only a clip with a weight of at least 0.5 sets them.
         if (weight < 0.5f) return;
         foreach ((ClipSteps steps, Component target, AnimatedProperty property) in binding.Steps)
         {

@@ -31,7 +31,9 @@ public sealed class SequencePlayer : Component
     /// <summary>Index among the active players; -1 while inactive.</summary>
     internal int Slot = -1;
 
-    /// <summary>The time in seconds. Setting it has no effect on the objects until the next frame, and raises no events.</summary>
+    /// <summary>
+    /// The time in seconds. Setting it raises no events, and the objects only follow in the next frame in which the sequence plays.
+    /// </summary>
     public float Time
     {
         get => (float)_time;

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// Writes a content bundle: named assets or a scene, with all objects they refer to. Equal content gives equal bytes. Assets that were loaded from
-/// another bundle are referenced there, and that bundle becomes a dependency.
+/// Writes a content bundle: either named assets or scenes, with all objects they refer to. On the same machine, equal content gives equal bytes.
+/// Assets that were loaded from another bundle are referenced there, and that bundle becomes a dependency.
 /// </summary>
 public sealed class BundleWriter(string name) : IAddressBook
 {

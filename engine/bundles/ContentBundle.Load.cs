@@ -63,7 +63,7 @@ public sealed class AssetLoading : LoadOperation
     /// <summary>The first asset of the requested type, or null.</summary>
     public EngineObject? Asset => All.Count > 0 ? All[0] : null;
 
-    /// <summary>All objects of the requested type: the asset itself, then its parts.</summary>
+    /// <summary>All objects of the requested type. Each asset comes before its parts.</summary>
     public IReadOnlyList<EngineObject> All { get; private set; } = [];
 
     private protected override float Prepared => _load.Prepared;

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// A file of assets or of one scene. Assets are loaded by name, and outlive the bundle unless they are destroyed when it is closed. Unused assets are
-/// garbage collected, and loaded again on request.
+/// A file that contains either assets or scenes. Assets are loaded by name, and outlive the bundle unless they are destroyed when it is closed.
+/// Unused assets are garbage collected, and loaded again on request.
 /// </summary>
 public sealed partial class ContentBundle : EngineObject
 {

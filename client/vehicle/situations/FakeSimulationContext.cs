@@ -43,7 +43,7 @@ public class FakeSimulationContext : BaseContext
                 _dynamics.PostBetweenUpdates(_initialize);
                 break;
             case ContextState.Deactivation:
-                // Release the ground between two updates, so that the wheels detect the ground again before they need it.
+                // Let the wheels detect the ground again, but not in the middle of an update.
                 _dynamics.PostBetweenUpdates(_releaseGround);
                 break;
             case ContextState.Disabled:
@@ -86,7 +86,7 @@ public class FakeSimulationContext : BaseContext
             Vector3.Zero);
     }
 
-    /// <summary>Moves the car. Returns false at the end of the line or without an AI.</summary>
+    /// <summary>Moves the car. Returns false if this isn't possible, for example at the end of the line or without an AI.</summary>
     public bool TrySimulate(float deltaTime)
     {
         DynamicsAnalyzer analyzer = _dynamics.Analyzer;
@@ -113,8 +113,8 @@ public class FakeSimulationContext : BaseContext
     }
 
     /// <summary>
-    /// Returns how far the car is ahead of its position on the line. Where the line crosses the road, the nearest point of the line isn't directly
-    /// beside the car. Without this correction, the car would stop or even move backwards.
+    /// Returns how far the car is ahead of the nearest point of the line, in metres. Where the line runs diagonally across the road, that point isn't
+    /// directly beside the car. Without this correction, the car would stop or even move backwards there.
     /// </summary>
     private float GetLead(RacingLineAnalyzer line, float deviation)
     {
@@ -136,7 +136,7 @@ public class FakeSimulationContext : BaseContext
         return Utils.ClampedIntervalLerp(_lateralDeviationTimer, 0f, LateralDeviationDuration, _initialLateralDeviationCoefficient, 0f);
     }
 
-    /// <summary>Stops forcing the ground. A car that is being measured keeps its forced ground.</summary>
+    /// <summary>Lets the wheels detect the ground again, except during a measurement of the car.</summary>
     private void ReleaseGround() => _dynamics.IsGroundForced = _dynamics.HasDataExtracted;
 
     public override void WriteDescriptionFile(TextWriter fileWriter)

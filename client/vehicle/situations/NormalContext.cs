@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Active while the vehicle isn't in the air. Sets the additional gravity on the ground, and applies the stability assistance to a drifting car.
+/// Active while the vehicle isn't in the air and its clock runs. Sets the additional gravity on the ground, and applies the stability assistance to a
+/// drifting car.
 /// </summary>
 public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
 {

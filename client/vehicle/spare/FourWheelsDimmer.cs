@@ -11,7 +11,7 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
 {
     private static readonly PropertyId _selfShadow = "_selfShadow";
 
-    /// <summary>Lateral component of the light's direction from which the wheels are fully darkened.</summary>
+    /// <summary>The wheels are fully darkened as soon as the lateral component of the light's direction reaches this value.</summary>
     [Authored] internal float _transitionBound = 0.2f;
 
     private readonly List<Material>[] _wheels = [[], [], [], []];

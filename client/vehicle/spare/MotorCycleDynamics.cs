@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A motorcycle with two wheels in line, driven by the rear one. The tyres don't determine its lean. Instead, each step turns it towards the lean for
-/// the current turn (<c>MotorCycleDynamics.Lean.cs</c>).
+/// A motorcycle with two wheels in line, driven by the rear one. The tyres don't determine its lean. Instead, each step tilts the motorcycle towards
+/// the lean that matches the steering and the rider's position (<c>MotorCycleDynamics.Lean.cs</c>).
 /// </summary>
 public partial class MotorCycleDynamics : Dynamics
 {

@@ -181,7 +181,7 @@ public sealed class TwoWheelElement
             Log.Error($"{nameof(TwoWheelElement)} - {_dynamics.Name} has no rotor in Wheel{place}");
             return false;
         }
-        // The wheel is a child of the vehicle and not of its mount, so only the position of the mount is set.
+        // Copy only the mount's position, because the wheel isn't a child of the mount.
         wheel.HotSpotLocalPosition = hotSpot.LocalPosition;
         localPosition = hotSpot.LocalPosition.Z;
         return true;

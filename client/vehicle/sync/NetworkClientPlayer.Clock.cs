@@ -2,8 +2,8 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-// Synchronises the race time of all devices. A device that is ahead slows down, one that is far behind jumps forward. The local player's instance
-// stores the clocks of all others, because all vehicles on a device share one time.
+// Synchronises the race time of all devices. A device that is ahead of all others slows down, one that is far behind all others jumps forward. The
+// local player's instance stores the clocks of all others, because all vehicles on a device share one time.
 public sealed partial class NetworkClientPlayer
 {
     /// <summary>Lead over the other devices above which the game slows down, in seconds.</summary>

@@ -99,7 +99,10 @@ public sealed partial class NetworkClientPlayer
         return true;
     }
 
-    /// <summary>Adds the velocity that corrects the vehicle's position. It is also stored separately from the vehicle's own velocity.</summary>
+    /// <summary>
+    /// Adds a velocity that corrects the vehicle's position and direction. The vehicle also stores this correction separately, so that it can be
+    /// subtracted from its velocity.
+    /// </summary>
     private void ApplyCorrection(Dynamics dynamics, LiteMotion motion, Vector3 position, Vector3 forward)
     {
         Vector3 up = dynamics.Ground.Normal, correction = Vector3.Zero, turnCorrection = Vector3.Zero;
@@ -116,7 +119,7 @@ public sealed partial class NetworkClientPlayer
         dynamics.AngularVelocityCorrection = turnCorrection;
     }
 
-    /// <summary>Disables the same collision as on the device that controls the vehicle.</summary>
+    /// <summary>Disables collisions with another vehicle if they are also disabled on the device that controls this vehicle.</summary>
     private void UpdateIgnoredCollision(Dynamics dynamics)
     {
         if (_nextDynamicsIdIgnoreCollision == _dynamicsIdIgnoreCollision) return;

@@ -45,7 +45,7 @@ public sealed partial class NetworkClientPlayer
         return true;
     }
 
-    /// <summary>Handles a message about a local vehicle. This can only be the end of the duel.</summary>
+    /// <summary>Handles a message about a local vehicle. Only a message that disconnects the vehicle from the duel has an effect.</summary>
     private void HandleLocally(ClientPlayerMessage message)
     {
         if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || !_isConnected) return;

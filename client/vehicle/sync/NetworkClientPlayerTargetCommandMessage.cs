@@ -30,7 +30,7 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
     public bool IsValid => !float.IsPositiveInfinity(TargetPosition.X) || !float.IsPositiveInfinity(TargetPosition.Y)
         || !float.IsPositiveInfinity(TargetPosition.Z);
 
-    /// <summary>Frame of the vehicle on the sender's clock.</summary>
+    /// <summary>The vehicle's frame count when the message was sent.</summary>
     public float FrameCount => Time / DynamicsManager.Instance.FixedDeltaTime;
 
     public void Set(Vector3 targetPosition, float longitudinalVelocity, float anticipatedVelocity, int racingLineItemIndex,

@@ -66,7 +66,7 @@ public sealed class AnimatorBuilder
 
     /// <summary>
     /// Adds a transition from the state that was added last. Directly after Layer, Group or EndGroup, adds one from every state of the current group.
-    /// Without conditions, it is taken at the state's end.
+    /// Without conditions or an exit time, it is taken at the state's end.
     /// </summary>
     public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
     {

@@ -67,7 +67,7 @@ internal sealed class AnimatorMachine
     [Authored] public List<AnimatorState> States = [];
     [Authored] public List<AnimatorMachine> Machines = [];
 
-    /// <summary>Name of the initial state or group. If empty, it's the first state.</summary>
+    /// <summary>Name of the initial state or group. If empty, the first state is used or, without states, the first group.</summary>
     [Authored] public string Start = "";
 
     /// <summary>Transitions that can be taken from every state of the group.</summary>

@@ -17,7 +17,7 @@ internal sealed class AnimatorLayerRun
         /// <summary>Time in the state as a multiple of its length. Keeps increasing after the end.</summary>
         public double Time;
 
-        /// <summary>Whether the state was entered in this update. Its start is shown until the next update.</summary>
+        /// <summary>Whether the state was entered in this update. Its time only advances from the next update on.</summary>
         public bool IsNew;
     }
 

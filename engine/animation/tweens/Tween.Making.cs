@@ -15,7 +15,7 @@ public abstract partial class Tween
     public static PropertyTween Move(Transform target, Vector3 to, float seconds) => To(target, Animated.Position, to, seconds);
     public static PropertyTween MoveLocal(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalPosition, to, seconds);
 
-    /// <summary>Moves a rectangle relative to its anchors.</summary>
+    /// <summary>Moves a rectangle to a position relative to its anchors.</summary>
     public static PropertyTween Move(UiRect target, Vector2 to, float seconds) => To(target, Animated.AnchoredPosition, to, seconds);
 
     public static PropertyTween Size(UiRect target, Vector2 to, float seconds) => To(target, Animated.Size, to, seconds);
@@ -33,10 +33,12 @@ public abstract partial class Tween
     public static PropertyTween Color(Graphic target, Color to, float seconds) => To(target, Animated.Color, to, seconds);
     public static PropertyTween FontSize(TextGraphic target, float to, float seconds) => To(target, Animated.FontSize, to, seconds);
 
-    /// <summary>Returns all tweens with an id that are playing or kept after their end.</summary>
+    /// <summary>
+    /// Returns all tweens that have this ID or belong to this component. Tweens that have ended are only included if they are kept.
+    /// </summary>
     public static List<Tween> FindAll(object id) => Tweens.FindAll(id);
 
-    /// <summary>Ends all tweens that belong to a component or have an id.</summary>
+    /// <summary>Ends all tweens that belong to this component or have this ID.</summary>
     public static void KillAll(object targetOrId, bool complete = false)
     {
         foreach (Tween tween in Tweens.FindAll(targetOrId)) tween.Kill(complete);

@@ -76,8 +76,8 @@ public abstract partial class Tween : IWaitable
     }
 
     /// <summary>
-    /// Repeats the tween this many times, or forever with -1. Each loop starts again from the beginning or, with <paramref name="backAndForth"/>,
-    /// runs in the opposite direction to the one before.
+    /// Runs the tween this many times, or forever with -1. Each loop starts again from the beginning or, with <paramref name="backAndForth"/>, runs
+    /// in the opposite direction to the one before.
     /// </summary>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {

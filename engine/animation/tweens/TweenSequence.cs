@@ -25,7 +25,7 @@ public sealed class TweenSequence() : Tween(0f)
     /// <summary>Adds a tween that starts when everything added before has ended.</summary>
     public TweenSequence Append(Tween tween) => Add(Length, tween);
 
-    /// <summary>Adds a tween that starts together with the last one.</summary>
+    /// <summary>Adds a tween that starts together with the last one. Directly after Wait or Call, it starts at that point of the sequence.</summary>
     public TweenSequence Join(Tween tween) => Add(_lastStart, tween);
 
     public TweenSequence Wait(float seconds)

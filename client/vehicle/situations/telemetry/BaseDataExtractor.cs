@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Measures the performance of a car for the garage. The car is simulated as fast as possible, immediately or on a worker thread. When the
-/// measurement has finished, the car's next frame or a call of <see cref="Update"/> ends it and restores the car.
+/// Measures the performance of a car for the garage. The car is simulated as fast as possible, either within <see cref="Start"/> or on a worker
+/// thread. After a measurement on a worker thread, the car is restored in its next frame or by a call of <see cref="Update"/>.
 /// </summary>
 public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 {
@@ -80,7 +80,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         }
     }
 
-    /// <summary>Ends the measurement when it is complete. Called once per frame on the main thread.</summary>
+    /// <summary>Restores the car if the measurement has finished. Called once per frame on the main thread.</summary>
     public virtual void Update()
     {
         if (_isStarted && _isCompleted) Stop();

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Maximum speed of a car. -1 before it has moved.</summary>
+/// <summary>Maximum speed of a car. -1 before the first sample.</summary>
 public sealed class TelemetryMaxVelocityData : TelemetryData
 {
     private float _elapsedTime;
