@@ -91,8 +91,7 @@ public sealed class GhostReader : GhostCar
         Replay is { } replay && (VehicleActor?.TryStartReadingReplay(isMotionLocked, replay, hasRewindMode) ?? false);
 
     /// <summary>
-    /// Returns whether the ghost is complete, because it may come from another player. Copying the car throws an exception if one of its values is
-    /// missing.
+    /// Returns whether the ghost is complete. A ghost from another player may not be. Throws an exception if its car can't be copied.
     /// </summary>
     private static bool IsComplete(Ghost ghost) => (ghost.AuthLogin, ghost.Nickname, ghost.FlagCountryCode, ghost.SocialID) is (not null, not null, not null, not null)
         && (ghost.VehicleProfile is not { } car || new QuorVehicleProfile(car, car.UniqueID).Name is not null);

@@ -19,7 +19,7 @@ public sealed partial class GhostWriter
 
     public VehicleManagerNetworkState UploadingState { get; private set; } = VehicleManagerNetworkState.None;
 
-    /// <summary>Sends the race to the server. Returns false if there is none yet.</summary>
+    /// <summary>Sends the race to the server. Returns false if no race has been recorded yet.</summary>
     /// <param name="uploadGhost">Whether to include the recording.</param>
     public bool TrySave(bool hasRandomFileName, bool uploadGhost)
     {
@@ -36,8 +36,8 @@ public sealed partial class GhostWriter
     }
 
     /// <summary>
-    /// Saves the race in a file on this device. If the current race uses the savegame, only saves the player's best time there, and sends the result
-    /// to the server. Returns false if there is no recording yet.
+    /// Saves the race in a file on this device. If the current race uses the savegame, sends the result to the server instead, and saves the race in
+    /// the savegame if it is the player's best time. Returns false if there is no recording yet.
     /// </summary>
     /// <param name="debugFolder">Whether to use the folder for developers.</param>
     public bool TrySaveLocally(bool hasRandomFileName, bool debugFolder, bool isPlayerBestTime)
@@ -99,7 +99,7 @@ public sealed partial class GhostWriter
     private void Upload(QuorGhostInfo info)
     {
         UploadingState = VehicleManagerNetworkState.Waiting;
-        // Races between players have their own ghosts.
+        // Ghosts of races between players have their own request.
         if (info.Ghost is not null && FindEvent() is { Type: MapElementType.EventPvP })
             RequestHelper.Instance.PerformUploadGhostMultiplayer(Player!, info, OnGhostUploaded, null);
         else RequestHelper.Instance.PerformUploadGhost(Player!, info, OnGhostUploaded, null);

@@ -37,7 +37,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     public Color Color1 { get => _color1; set => Set(ref _color1, value); }
     public Color Color2 { get => _color2; set => Set(ref _color2, value); }
 
-    // These aren't part of the text format, and must be set again after reading.
+    // These aren't part of the text format. Textures that aren't set are found by the resource's name.
 
     public Rect TextureRect { get => _textureRect; set => Set(ref _textureRect, value); }
     public Texture? StickerTexture { get; set; }

@@ -75,7 +75,7 @@ public static partial class VehicleHelpers
     public static int GetVehicleIP(int playerVehicleID, RoadType roadType) =>
         AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics.GetVehicleIP(playerVehicleID, roadType) ?? 0;
 
-    /// <summary>Returns the difficulty of a championship for a car with this index, from 1.</summary>
+    /// <summary>Returns the difficulty of a championship, from 1, for a car with this performance index.</summary>
     public static int GetChampionshipIpDifficulty(int vehicleIp, int championshipIp) =>
         Difficulties?.GetDifficulty(vehicleIp, championshipIp) ?? 1;
 

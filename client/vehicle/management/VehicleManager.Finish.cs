@@ -47,7 +47,9 @@ public sealed partial class VehicleManager
         return true;
     }
 
-    /// <summary>Sends the main player's race to the server. Races with cars that aren't available to others are saved on this device.</summary>
+    /// <summary>
+    /// Sends the main player's race to the server. If the car's model or the debug settings require it, saves the race on this device instead.
+    /// </summary>
     /// <param name="includeGhostFile">Whether to include the recording if it was the player's best race.</param>
     public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime) => _playerVehicles is [{ } player, ..]
         && (player.Actor.ModelDescription is { DontUploadGhosts: true } || DunvikDebugManager.Instance.DebugSettings.SaveLocalGhosts

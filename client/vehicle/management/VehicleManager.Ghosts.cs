@@ -41,8 +41,8 @@ public sealed partial class VehicleManager
     public bool IsPlayerGhostVisible { get => _isPlayerGhostVisible; set => _isPlayerGhostVisible = value; }
 
     /// <summary>Loads the ghosts of a race. Runs until they are loaded or the loading has failed.</summary>
-    /// <param name="debugMode">Loads the ghost that developers have saved on this device.</param>
-    /// <param name="scoreMin">Minimum time for bounded requests, with <paramref name="scoreMax"/> as the maximum.</param>
+    /// <param name="debugMode">Whether to load only the ghost that developers have saved on this device.</param>
+    /// <param name="scoreMin">Minimum time for request modes with a time range, with <paramref name="scoreMax"/> as the maximum.</param>
     /// <param name="vehicleID">Car of a specific ghost, whose player is <paramref name="userLogin"/>.</param>
     public IEnumerator LoadGhosts(
         int raceId, int eventId, string instance, int localGhostsCount, int networkGhostsCount, GhostsRequestMode requestMode,
@@ -136,7 +136,10 @@ public sealed partial class VehicleManager
         else loadingGhostReaders.Add(reader);
     }
 
-    /// <summary>Creates the car of a ghost. The player's own ghost sets the time to beat, and is only displayed if the player wants it.</summary>
+    /// <summary>
+    /// Creates the car of a ghost. The player's own ghost also provides the player's best times at the markers, and is only displayed if the player
+    /// wants this.
+    /// </summary>
     private IEnumerator InstantiateGhostReader(GhostReader ghostReader, List<GhostReader> loadingGhostReaders)
     {
         if (_playerVehicles is [{ } player, ..] && GameManager.TryGetInstance?.PlayerProfile is { } profile && ghostReader.AuthLogin == profile.ServerUID)

@@ -67,7 +67,7 @@ public sealed partial class VehicleManager
         return areAllStopped;
     }
 
-    /// <summary>Animates the cars during the intro sequence. This isn't recorded.</summary>
+    /// <summary>Simulates the cars during the intro sequence, but doesn't record them.</summary>
     public void OnStartIntroSequence()
     {
         foreach (Actor actor in _vehicleActors) actor.OnStartIntroSequence();

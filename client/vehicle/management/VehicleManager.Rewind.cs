@@ -36,7 +36,8 @@ public sealed partial class VehicleManager
     }
 
     /// <summary>
-    /// Rewinds all cars by some seconds. The rewind continues as long as all players, all ghosts or all opponents can be rewound further.
+    /// Rewinds all cars by some seconds. Ends the rewind when each group of cars (players, ghosts and opponents) has a car that can't be rewound
+    /// further.
     /// </summary>
     public bool TryRewind(float timeShift, bool updateGround)
     {
@@ -60,7 +61,7 @@ public sealed partial class VehicleManager
         PauseSounds(true);
     }
 
-    /// <summary>Stops the cars at the selected moment.</summary>
+    /// <summary>Ends the rewind of the players' and the opponents' cars at the selected moment.</summary>
     public void OnRewindEnding()
     {
         foreach (PlayerVehicleData player in _playerVehicles) player.Dynamics?.TryStopRewinding();

@@ -83,7 +83,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         UpdateVehicleLists();
     }
 
-    /// <summary>Resets everything except the sound group for the next race. Also ends an unfinished rewind.</summary>
+    /// <summary>Resets everything for the next race, except the sound group. Also ends an unfinished rewind.</summary>
     public void Clear()
     {
         Initialize(0, 0, "", isMultiplayer: true, AudioMixerGroup);

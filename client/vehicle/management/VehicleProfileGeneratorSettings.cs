@@ -67,7 +67,10 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         return null;
     }
 
-    /// <summary>Returns a random car that matches the settings, or null if the catalog has no suitable model.</summary>
+    /// <summary>
+    /// Returns a random car that matches the settings. If no model matches, the car has another model. Returns null if the catalog has no allowed
+    /// model.
+    /// </summary>
     public QuorVehicleProfile? GenerateRandomProfile()
     {
         if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model) return null;

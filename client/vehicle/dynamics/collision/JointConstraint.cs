@@ -26,7 +26,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public Vector3 FirstAnchor { get => _firstAnchor; set => _firstAnchor = value; }
     public Vector3 SecondLocalAnchor => Vector3.Zero;
 
-    /// <summary>Bounciness of the contact. 1 returns the body at the same speed.</summary>
+    /// <summary>Bounciness of the contact. At 1, the body bounces back as fast as it arrived.</summary>
     public float BouncinessCoefficient { get => _bouncinessCoefficient; set => _bouncinessCoefficient = MathF.Max(0f, value); }
 
     /// <summary>Direction of the change, as a unit vector.</summary>
@@ -57,8 +57,8 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     }
 
     /// <summary>
-    /// Solves two constraints on the same body together. Where an exact solution subtracts the constraints' influence on each other, the determinant
-    /// and the second impulse add it. The grip of all cars is tuned for this.
+    /// Solves two constraints on the same body together. The result isn't exact: the determinant and the second impulse add the constraints'
+    /// influence on each other, instead of subtracting it. The grip of all cars is tuned for this.
     /// </summary>
     public bool TryCompute(JointConstraint otherConstraint)
     {

@@ -25,7 +25,7 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     /// </summary>
     public Vector3 SecondLocalAnchor { get => _secondLocalAnchor; set => _secondLocalAnchor = value; }
 
-    /// <summary>Damping while the ends approach each other, and while they move apart.</summary>
+    /// <summary>Damping while the ends approach each other. <see cref="ReboundDamping"/> is used while they move apart.</summary>
     public float BumpDamping { get => _bumpDamping; set => _bumpDamping = MathF.Max(0f, value); }
     public float ReboundDamping { get => _reboundDamping; set => _reboundDamping = MathF.Max(0f, value); }
 

@@ -134,7 +134,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         }
         else
         {
-            // The farther the lever still has to move, the smaller the fraction of this distance that it moves in a step.
+            // Move the lever by a fraction of the remaining distance. The longer this distance, the smaller the fraction.
             float way = MathF.Abs(_handBrakePositionCommand - _handBrakePosition);
             float share = MathF.Exp(-way * _handBrakeDampingCoefficient * deltaTime);
             _handBrakePosition = Maths.Lerp(_handBrakePosition, _handBrakePositionCommand, share);

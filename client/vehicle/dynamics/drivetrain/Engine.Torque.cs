@@ -121,7 +121,7 @@ public sealed partial class Engine
 
     public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
     {
-        // This applies the scale twice, because the maximum revs already contain the current one. Existing ratings are based on it.
+        // The maximum revs already include the current scale, so this scales them twice. Existing ratings are based on this.
         levelingDataRange.StartEngineMaxRpm = MaxRpm * _startRpmScale;
         levelingDataRange.EndEngineMaxRpm = MaxRpm * _endRpmScale;
         levelingDataRange.EngineMaxTorque = _torqueCurve.GetMaxValue();

@@ -86,7 +86,9 @@ public sealed partial class Engine : BaseMechanism
     public bool IsPedalPressed => _pedalPosition > _idlePosition;
     public bool IsPedalReleased => !IsPedalPressed;
 
-    /// <summary>Throttle that the engine receives. The gearbox closes it while shifting.</summary>
+    /// <summary>
+    /// Throttle that the engine receives. May differ from the pedal position, for example because the gearbox closes the throttle during a shift.
+    /// </summary>
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position > _idlePosition;
 
@@ -182,7 +184,7 @@ public sealed partial class Engine : BaseMechanism
         return Maths.Lerp(_pedalPosition, pedalPosition, wantedRate > Constants.Epsilon ? highestRate / wantedRate : 1f);
     }
 
-    /// <summary>Returns full or no throttle, to reach the requested revs after the time.</summary>
+    /// <summary>Returns full throttle if the engine needs at least this time to reach the requested revs, otherwise no throttle.</summary>
     public float GetPedalPosition(float engineRpmCommand, float anticipationTime) =>
         engineRpmCommand - Rpm >= AccelerationInRpmPerSecond * anticipationTime ? 1f : 0f;
 

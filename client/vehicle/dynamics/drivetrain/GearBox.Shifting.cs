@@ -28,10 +28,10 @@ public sealed partial class GearBox
     /// <summary>Seconds for which the clutch has been open in the current shift, or for which the brake has been pressed to engage reverse.</summary>
     private float _elapsedTime;
 
-    /// <summary>Seconds on the brake until reverse is engaged automatically.</summary>
+    /// <summary>Seconds for which the brake must be fully pressed in neutral before reverse is engaged automatically.</summary>
     internal float _reverseTime;
 
-    /// <summary>An automatic gearbox shifts down if the revs in the lower gear stay below this fraction of the red line.</summary>
+    /// <summary>An automatic gearbox shifts down if the revs in the lower gear would be below this fraction of the red line.</summary>
     internal float _autoShiftDownCoefficient = 0.8f;
 
     /// <summary>An automatic gearbox only shifts up above this fraction of the gear's maximum speed.</summary>
@@ -140,7 +140,7 @@ public sealed partial class GearBox
         Type = inputs.GetGearBoxType();
         if (IsAutomatic) return false;
         if (_type != GearBoxType.SemiAutomatic) return TryShiftTo(inputs.ShiftTo());
-        // Always read both, because each press only counts in one step.
+        // Always read both, because reading a press consumes it. An unread press would still count in a later step.
         bool isDown = inputs.ShiftDown(), isUp = inputs.ShiftUp();
         if (isDown == isUp) return false;
         return isDown ? TryShiftDown(1) : TryShiftUp(1);
@@ -322,7 +322,7 @@ public sealed partial class GearBox
         if (_clutch.IsAutomatic && !IsAtNeutralRatioId) _engine.Position = 0f;
     }
 
-    /// <summary>Opens an automatic clutch near idle, so that the engine doesn't stall if the driver selects the gears.</summary>
+    /// <summary>Opens an automatic clutch near idle, so that the engine doesn't stall. Only used if the driver selects the gears.</summary>
     private void DeclutchAtIdle()
     {
         if (_clutch.IsAutomatic && IsShiftingToNeutralEnabled) IsDeclutchForced = true;

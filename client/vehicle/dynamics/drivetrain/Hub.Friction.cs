@@ -123,7 +123,7 @@ public abstract partial class Hub
         }
         else
         {
-            // If the tyre provides the whole requested impulse, the hub rolls without slipping afterwards.
+            // If the tyre provides the whole requested impulse and the coefficient is 1, the hub's slip ratio is 0 afterwards.
             float change = _resistantTorqueCoefficient * impulse * (invInertia * _radius + response / _radius);
             SetAngularVelocity(_angularVelocity - change, isAngularVelocityControlled: true);
             _brakingAcceleration = 0f;

@@ -64,7 +64,9 @@ public sealed partial class Shaft
     public float OutputVelocity => _outputShaftAnchor is { } output ? output.Velocity : 0f;
     public float Rpm => Velocity * Constants.RpsToRpm;
 
-    /// <summary>Returns the anchor at this end of the shaft. The anchor's own type is the opposite one.</summary>
+    /// <summary>
+    /// Returns the anchor at this end of the shaft. The anchor's own type is the opposite one, because it names the side of the mechanism.
+    /// </summary>
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
 

@@ -23,8 +23,8 @@ public enum DumpValveState
 }
 
 /// <summary>
-/// Boost of an engine with a turbo. When the throttle is released, the pressure peaks, escapes through the dump valve and falls. When it is pressed
-/// again, the pressure takes some time to return.
+/// Boost of an engine with a turbo. When the throttle is released, the pressure peaks, escapes through the dump valve and falls. When the throttle is
+/// pressed again, the pressure takes some time to return.
 /// </summary>
 public sealed class TurboCompressor(Engine engine)
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Data of a vehicle's event, for sound, effects and display. Events of other objects use the class in `core`.</summary>
+/// <summary>Data of a vehicle's event, for sound, effects and display.</summary>
 public class BaseEventArgs(EventType type) : BaseEventArgs<EventType>(type);
 
 /// <param name="sender">Always the vehicle.</param>

@@ -122,7 +122,7 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
     public float AeroGroundLoadLevel => this[DynamicSettingsLevelType.AeroGroundLoad];
     public float WearLevel { set => this[DynamicSettingsLevelType.Wear] = value; }
 
-    // `Set` doesn't check the levels. They are limited to 0 to 1 when they are applied.
+    // `Set` accepts any level. Levels below 0 or above 1 are only limited when they are applied.
 
     public void Set(float level) => Array.Fill(_levels, level);
     public void Set(float[] levels) => levels.CopyTo(_levels, 0);

@@ -30,15 +30,15 @@ public abstract partial class Dynamics
         });
     }
 
-    /// <summary>Returns the description of the vehicle's current state.</summary>
+    /// <summary>Returns the vehicle's current description for its current type of track.</summary>
     public byte[] _GetDescriptionContent() => Write(SerializeDescription);
 
     /// <summary>
-    /// Reads the descriptions for all types of track, and applies the description for roads, which also replaces unreadable descriptions for other
-    /// tracks. Returns false if the description for roads can't be read.
+    /// Reads the descriptions for all types of track, and applies the one for roads. That one also replaces unreadable descriptions for other types.
+    /// Returns false if there is no content, or if the description for roads can't be read.
     /// </summary>
     /// <param name="descriptionName">Not used.</param>
-    /// <param name="isDescriptionContentOutdated">Whether something was missing or in an older format.</param>
+    /// <param name="isDescriptionContentOutdated">Whether there was no content, or a description wasn't in the current format.</param>
     public bool TryDeserializeDescription(string descriptionName, byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         isDescriptionContentOutdated = descriptionContent is not { Length: > 0 };
@@ -205,7 +205,7 @@ public abstract partial class Dynamics
         }
         catch (Exception error)
         {
-            // Vehicles that are only used for computations are read on worker threads.
+            // Log on the main thread, because vehicles that are only used for computations are read on worker threads.
             string warning = $"{Name} - TryDeserializeDescription exception: {error.Message}";
             global::Engine.MainThread.Post(() => Log.Warning(warning, error));
             isOutdated = true;

@@ -169,7 +169,7 @@ public abstract partial class Dynamics
         _levelCoefficient = settings.Level;
         MassLevel = settings.MassLevel;
         InertiaTensorSizeLevel = settings.InertiaTensorSizeLevel;
-        // The maximum speed results from power and drag.
+        // No setting changes the maximum speed directly, because it results from power and drag.
         MaxVelocityLevel = 0f;
         _engine.SetDynamicSettings(settings);
         _gearBox.SetDynamicSettings(settings);

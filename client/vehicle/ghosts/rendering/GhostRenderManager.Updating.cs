@@ -3,7 +3,7 @@ using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
 
 namespace Zorvik.Racing.Rendering;
 
-// Updates the ghosts. The nearest ones take precedence for being transparent, and only one transparent ghost is updated per frame.
+// Updates the ghosts. Only the nearest ones may be transparent, and only one transparent ghost is updated per frame.
 public sealed partial class GhostRenderManager
 {
     private const int _preloadFramesbyGhost = 3;
