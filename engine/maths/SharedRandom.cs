@@ -18,7 +18,7 @@ public static class SharedRandom
 
     public static void Seed(int seed)
     {
-        // Hash the seed for each word, so that similar seeds give different sequences.
+        // Hash the seed, so that similar seeds give different sequences.
         uint word = (uint)seed;
         _a = Mix(ref word);
         _b = Mix(ref word);

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Shows a message when the game has no window, for example because none can be opened.</summary>
+/// <summary>Shows a message box of the system, for example when the game's window can't be opened.</summary>
 public static unsafe class NativeMessage
 {
     /// <summary>Width at which lines are wrapped, because the system's message box is as wide as its longest line.</summary>

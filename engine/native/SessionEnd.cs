@@ -31,7 +31,7 @@ internal static unsafe class SessionEnd
         if (message == EndSession && first != 0)
         {
             GameLoop.SaveAndStop();
-            // Exit here, as the current frame can't continue after the shutdown.
+            // Exit here: the game has been stopped, so the current frame can't continue.
             Environment.Exit(0);
         }
         return CallWindowProc(_previousProcedure, window, message, first, second);

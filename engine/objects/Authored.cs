@@ -4,7 +4,7 @@ namespace Engine;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute
 {
-    /// <summary>Whether the field may be null. The asset builder reports all other empty fields.</summary>
+    /// <summary>Whether the field may be null. Otherwise, the asset builder reports a missing object reference.</summary>
     public bool Optional { get; init; }
 }
 

@@ -67,8 +67,8 @@ public abstract partial class Component : EngineObject
     internal void SetEnabledBeforeWake(bool enabled) => _enabled = enabled;
 
     /// <summary>
-    /// Called when the object is activated, or when the component is added to an active object. Calls the wake hook the first time, then enables the
-    /// component unless it is disabled itself.
+    /// Called when the object is activated, or when the component is added to an active object. Calls the wake hook the first time, then the enable
+    /// hook if the component is enabled.
     /// </summary>
     internal void Activate()
     {
@@ -102,7 +102,8 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>
-    /// Calls the hook for the first frame, unless it was called before. Returns whether it was called and the component is still running.
+    /// Calls the first-frame hook if the component is running and the hook wasn't called before. Returns whether it was called and the component is
+    /// still running.
     /// </summary>
     internal bool RunFirstFrame()
     {
@@ -200,7 +201,8 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>
-    /// Called when the game loses or regains the focus. It is only lost when the game is no longer visible, not when another window is clicked.
+    /// Called when the game loses or regains the focus. It only loses the focus when it is minimised or suspended, not when another window is
+    /// clicked.
     /// </summary>
     protected virtual void OnAppFocus(bool focused)
     {

@@ -4,14 +4,16 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Calls methods by name for stored events and level messages. Methods that are declared by <see cref="Component"/> or its base classes can't be
-/// called.
+/// Calls methods by name, for events that are stored in content or animation clips. Methods that are declared by <see cref="Component"/> or its base
+/// classes can't be called.
 /// </summary>
 public static class MethodCaller
 {
     private static readonly ConcurrentDictionary<(Type, string), MethodInfo[]> _methods = new();
 
-    /// <summary>Calls a method with one argument or none. Returns false if the component has no matching one.</summary>
+    /// <summary>
+    /// Calls a method by name. Passes the argument if the method has a parameter. Returns false if the component has no matching method.
+    /// </summary>
     public static bool TryCall(Component target, string method, object? argument = null)
     {
         foreach (MethodInfo candidate in _methods.GetOrAdd((target.GetType(), method), static key => Find(key.Item1, key.Item2)))
@@ -32,7 +34,8 @@ public static class MethodCaller
     }
 
     /// <summary>
-    /// Returns the methods with a given name, those of the most derived class first. Within a class, methods with a parameter come first.
+    /// Returns the methods with a given name and at most one parameter, those of the most derived class first. Within a class, those with a parameter
+    /// come first.
     /// </summary>
     private static MethodInfo[] Find(Type type, string name)
     {

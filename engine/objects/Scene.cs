@@ -22,7 +22,7 @@ public sealed class Scene(string name, string path = "")
     }
 
     /// <summary>
-    /// Activates a scene that was built inactive. Roots are activated in their order; the whole tree counts as active from the start.
+    /// Activates a scene that was built inactive. First sets the active state of all objects, then notifies their components, root by root.
     /// </summary>
     internal void Wake()
     {

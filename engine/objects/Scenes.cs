@@ -29,7 +29,7 @@ public static partial class Scenes
         if (ReferenceEquals(Active, scene)) Active = _loaded.Count > 0 ? _loaded[^1] : Create("Empty");
     }
 
-    /// <summary>Returns the first component of a type in the loaded scenes, in hierarchy order.</summary>
+    /// <summary>Returns the first component of a type in the loaded scenes, in hierarchy order. The persistent scene is searched last.</summary>
     public static T? FindComponent<T>(bool includeInactive = false) where T : class
     {
         for (int i = 0; i < _loaded.Count; i++)

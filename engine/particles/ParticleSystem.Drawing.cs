@@ -125,8 +125,8 @@ public sealed partial class ParticleSystem : IDrawHook
     }
 
     /// <summary>
-    /// Reduces the number of large particles for software renderers, which are slow at drawing many layers of smoke over the whole view. Every other
-    /// large particle fades out, and the rest become denser.
+    /// Reduces the number of large particles for software renderers, which are slow at drawing many layers of smoke over the whole view. About half
+    /// of the large particles fade out, and the rest become denser.
     /// </summary>
     private static void Merge(ref Color32 color, ref float half, uint seed, float distance)
     {

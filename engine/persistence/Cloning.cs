@@ -7,8 +7,8 @@ public abstract partial class EngineObject
 
     /// <summary>
     /// Copies a scene object with its children, a component with its whole object, or an asset. References within the copied tree refer to the
-    /// copies; all others are unchanged. Without a parent, the copy becomes a root of the active scene. The copy is activated within this call unless
-    /// the original is switched off.
+    /// copies; all others are unchanged. Without a parent, the copy becomes a root of the active scene. The copy is activated within this call,
+    /// unless the original is switched off or the parent is inactive.
     /// </summary>
     public static T Clone<T>(T original, Transform? parent = null) where T : EngineObject
     {
@@ -22,7 +22,7 @@ public abstract partial class EngineObject
     }
 }
 
-/// <summary>Copies objects with the same type descriptions as the serialisation.</summary>
+/// <summary>Copies objects field by field, using the same type descriptions as the serialisation.</summary>
 internal static class Cloning
 {
     private const string Suffix = "(Clone)";

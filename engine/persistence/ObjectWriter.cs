@@ -35,7 +35,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
 
     public Utf8JsonWriter Json { get; private set; } = null!;
 
-    /// <summary>Paths of the authored references that are null although they aren't marked as optional.</summary>
+    /// <summary>Paths of the authored references that are stored as null although they aren't marked as optional.</summary>
     public List<string> EmptyReferences { get; } = [];
 
     /// <summary>Returns a tree in the order in which its objects are numbered: each object, then its components, then its children.</summary>

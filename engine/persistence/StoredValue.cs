@@ -13,7 +13,7 @@ internal abstract class StoredValue
     /// <summary>Returns the handler for a type, or null if the type can't be stored.</summary>
     public static StoredValue? Of(Type type) => _cache.GetOrAdd(type, Choose);
 
-    /// <summary>Whether values can be copied bit by bit, because they share nothing with the original.</summary>
+    /// <summary>Whether a bit-by-bit copy of a value is enough, as for numbers and strings.</summary>
     public virtual bool IsPlain => false;
 
     public abstract void Copy(ref byte source, ref byte target);

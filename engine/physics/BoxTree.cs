@@ -72,7 +72,7 @@ internal sealed unsafe partial class BoxTree
     /// <summary>Returns the item of a leaf that contains only one.</summary>
     public int ItemOf(int leaf) => Order[Leaves[leaf].Start];
 
-    /// <summary>Visits the leaves that a ray intersects before the nearest hit, closest first.</summary>
+    /// <summary>Visits the leaves that a ray intersects before the nearest hit, roughly from near to far.</summary>
     [SkipLocalsInit]
     public void Cast<T>(in TreeRay ray, ref float nearest, ref T visitor) where T : struct, IVisitor
     {

@@ -144,7 +144,7 @@ public abstract partial class Collider : Component
 /// <summary>A collider with a volume, which can be part of a moving body.</summary>
 public abstract class SolidCollider : Collider
 {
-    /// <summary>The shape in the physics library; null without a body.</summary>
+    /// <summary>The shape in the physics library; null while the collider isn't part of the simulation.</summary>
     internal ColliderShape? Shape;
 
     public sealed override Bounds Bounds => Body is null

@@ -4,10 +4,10 @@ namespace Engine;
 
 public sealed partial class CollisionMesh
 {
-    // Closer vertices are treated as one, because texture coordinates and normals often split a surface along its edges.
+    // Vertices that are closer together than this are treated as one, because texture coordinates and normals often split a surface along its edges.
     private const float MergeDistance = 1e-3f;
 
-    // If two triangles differ by less than this (2 degrees), their common edge is treated as flat.
+    // Sine of 2 degrees. If a surface bends by less than this, the edge between its triangles is treated as flat.
     private const float FlatSine = 0.035f;
 
     /// <summary>Returns whether the surface continues beyond an edge (0: ab, 1: bc, 2: ca) without a ridge.</summary>

@@ -14,7 +14,8 @@ public static partial class Physics
     // If the cosine between a contact's direction and the triangle's normal is higher, the contact is with the face.
     private const float FaceCosine = 0.998f;
 
-    // Bodies that overlap a surface by less than this, in metres, are pushed out along its normal, never sideways off an edge.
+    // Bodies that overlap a surface by less than this, in metres, are pushed out along its normal, never sideways off an edge. Small bodies have a
+    // lower limit.
     private const float SurfaceDepth = 0.1f;
 
     // A face counts as vertical if the y component of its normal is smaller than this. A push counts as downward if its y component is below the

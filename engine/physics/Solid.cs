@@ -59,7 +59,7 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
     /// <summary>Returns the moments of inertia about a point for a mass of one kilogram, without the products of inertia.</summary>
     public Vector3 InertiaAbout(Vector3 point)
     {
-        // Approximate a rounded solid by its bounding box, reduced by the ratio between a sphere and a cube.
+        // Approximate a rounded solid by its bounding box, reduced by the ratio of a sphere's inertia to a cube's.
         Vector3 half = Half + new Vector3(Radius, Radius, Radius);
         float roundness = Radius > 0f ? 0.4f / (2f / 3f) : 1f;
         Vector3 squares = Vector3.Scale(half, half) * (roundness / 3f);

@@ -20,7 +20,7 @@ public sealed partial class SoundClip : EngineObject, IPayload
 
     public int Channels { get; private set; } = 1;
 
-    /// <summary>Frames per second.</summary>
+    /// <summary>Sample rate in hertz.</summary>
     public int Rate { get; private set; } = 48000;
 
     /// <summary>Number of samples per channel.</summary>

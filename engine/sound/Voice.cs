@@ -18,7 +18,7 @@ internal sealed class Voice
     private float _leftNow, _rightNow, _echoNow;
     private bool _isFresh;
 
-    /// <summary>The playback that controls the voice. If it has changed, the voice was reassigned.</summary>
+    /// <summary>The playback that controls the voice. If it has changed, the voice has ended or was reassigned.</summary>
     public object? Owner { get; private set; }
 
     public bool IsFree => _state == Free;

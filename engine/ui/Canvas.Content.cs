@@ -123,7 +123,7 @@ public sealed partial class Canvas
         return any;
     }
 
-    /// <summary>Returns whether any graphic has moved on the canvas since the last call, or a nested canvas on its root canvas.</summary>
+    /// <summary>Returns whether, since the last call, a graphic has moved on the canvas or the canvas has moved on its root canvas.</summary>
     private bool HasMoved()
     {
         int own = Transform.Version, moves = own - Root.Transform.Version;
