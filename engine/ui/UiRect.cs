@@ -18,7 +18,7 @@ public sealed class UiRect : Transform, IAfterLoad
 
     private Rect _rect = new(-50f, -50f, 100f, 100f);
 
-    /// <summary>The rectangle in local coordinates: around the pivot, with y pointing up.</summary>
+    /// <summary>The rectangle in local coordinates: the pivot is the origin, and y points up.</summary>
     public Rect Rect => _rect;
 
     public Vector2 Size => _rect.Size;
@@ -44,7 +44,8 @@ public sealed class UiRect : Transform, IAfterLoad
     }
 
     /// <summary>
-    /// Offset of the pivot from the anchor. If the anchors differ, it counts from the point between them at the fraction <see cref="Pivot"/>.
+    /// Offset of the pivot from the anchor. If the anchors differ, it is measured from a point between them: <see cref="Pivot"/> is the fraction of
+    /// the way from <see cref="AnchorMin"/> to <see cref="AnchorMax"/>.
     /// </summary>
     public Vector2 AnchoredPosition
     {
@@ -134,7 +135,7 @@ public sealed class UiRect : Transform, IAfterLoad
 
     void IAfterLoad.AfterLoad() => UpdateRect();
 
-    /// <summary>The parent's rectangle in its local coordinates; empty if the parent has none.</summary>
+    /// <summary>The parent's rectangle in its local coordinates; empty if there is none.</summary>
     private Rect ParentRect => Parent is UiRect parent ? parent._rect : default;
 
     /// <summary>Returns the point from which <see cref="AnchoredPosition"/> counts, in the parent's local coordinates.</summary>

@@ -27,7 +27,7 @@ internal static class UiUpdate
             UiLayout.Run();
             FillMeshes();
         }
-        // If the glyph sheet was cleared in between, all texts have to be rebuilt.
+        // If the glyph sheet was cleared while the meshes were filled, all texts have to be rebuilt.
         if (TextGraphic.HaveGlyphsMoved)
         {
             TextGraphic.CheckSharpness();

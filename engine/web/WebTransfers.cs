@@ -15,13 +15,13 @@ public static class WebTransfers
     private const double MaxWaitSeconds = 1.5;
 
     /// <summary>
-    /// Whether manually stepped frames wait for open transfers. Without waiting, frames run faster than real time, and timeouts of seconds would
-    /// expire before a server could respond. While transfers are open, a frame lasts for its nominal duration or until all transfers have ended. It
-    /// lasts longer if a transfer has only just begun. Disable this where no server will respond.
+    /// Whether the frames of a game without a window, as in tests, wait for open transfers. Otherwise such frames run faster than real time, and
+    /// timeouts of seconds would expire before a server could respond. While transfers are open, a frame lasts for its nominal duration or until all
+    /// transfers have ended. It lasts longer if a transfer has only just begun. Disable this where no server will respond.
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 
-    /// <summary>Whether steps also wait for long polls, and so run in real time.</summary>
+    /// <summary>Whether <see cref="StepsWait"/> includes long polls, so that frames run in real time.</summary>
     public static bool StepsWaitForAll { get; set; }
 
     internal static void Add(WebTransfer transfer) => _open.Add(transfer);

@@ -75,7 +75,7 @@ public sealed partial class BackendDatabase
     }
 
     /// <summary>
-    /// Restores the backup if only the checksums reveal damage. A changed character may look valid and still cost a player everything.
+    /// Restores the backup if the checksums reveal damage. Other checks can miss a single changed character, which may cost a player everything.
     /// </summary>
     private void RestoreIfChecksumDiffers()
     {
@@ -173,7 +173,7 @@ public sealed partial class BackendDatabase
         try
         {
             Commit(_ => RecoverRows());
-            // Closing the connection wouldn't report a full disk.
+            // Write everything to the file now, because closing the connection wouldn't report a full disk.
             Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
         catch
@@ -184,7 +184,7 @@ public sealed partial class BackendDatabase
             throw;
         }
         Close();
-        // SQLite would apply the old parts to the new file.
+        // Rename these files of the old database, because SQLite would apply them to the new one.
         foreach (string part in (string[])["-wal", "-shm"])
             if (File.Exists(file + part)) File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
         if (File.Exists(file)) File.Replace(made, file, $"{file}.{damaged}");

@@ -108,7 +108,7 @@ public sealed partial class BackendService
         return Blueprints.AddBlueprint(player, box.Rarity, box.Parts, time) is null ? Blueprints.NoRarity : box.Rarity;
     }
 
-    /// <summary>Updates the player's level and league after a gain of experience and cups.</summary>
+    /// <summary>Updates the player's level, league season and deck slots after a duel has changed their experience and cups.</summary>
     internal void UpdateProgress(PlayerChange player, int experience)
     {
         _rewards.UpdateLevel(player, experience);

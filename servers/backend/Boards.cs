@@ -118,7 +118,7 @@ internal sealed class Boards(BackendDatabase database)
     /// <summary>Merges players and drivers by points. Players come first when points are equal.</summary>
     private List<(string? Account, long Points, BoardDriver? Driver)> Merge(Board board, int skipped, int count)
     {
-        // At least this many players come before the first row.
+        // At least this many players rank above the first returned row.
         int before = Math.Max(0, skipped - board.Drivers.Count);
         List<object[]> players = [.. database.Rows("SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @count OFFSET @skipped",
             ("board", board.Name), ("count", Math.Max(count, 0) + board.Drivers.Count), ("skipped", before))];

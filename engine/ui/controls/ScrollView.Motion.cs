@@ -5,7 +5,9 @@ public partial class ScrollView
     private const float MinSpeed = 1f;
     private const float SpeedFollowRate = 10f;
 
-    /// <summary>Fraction of a drag past its end by which content moves at first. The further it is pulled, the less it follows.</summary>
+    /// <summary>
+    /// Content dragged past its end follows the pointer by this fraction of the distance at first, and by less the further it is pulled.
+    /// </summary>
     private const float Elasticity = 0.55f;
 
     private Vector2 _pointerStart, _contentStart, _previousPosition, _reportedPosition, _reportedSizes;
@@ -144,7 +146,9 @@ public partial class ScrollView
         _valueChanged.Invoke(position);
     }
 
-    /// <summary>Returns how far content that has moved by an offset must move back to fill the viewport.</summary>
+    /// <summary>
+    /// Returns the offset that would bring the content back within its limits after a move by <paramref name="way"/>; zero if none is needed.
+    /// </summary>
     private Vector2 Overshoot(Vector2 way)
     {
         if (_movement == ScrollMovement.Free) return Vector2.Zero;

@@ -97,7 +97,7 @@ public partial class Selectable
         return ahead / (ahead * ahead + aside * aside);
     }
 
-    /// <summary>Returns the extent of a control across the direction.</summary>
+    /// <summary>Returns the extent of a control along an axis.</summary>
     private static (float From, float To) SpanOf(Selectable control, Vector3 across) =>
         (Vector3.Dot(across, EdgeOf(control, -across)), Vector3.Dot(across, EdgeOf(control, across)));
 

@@ -74,7 +74,7 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     /// <summary>The object under the pointer and all its ancestors, in no particular order.</summary>
     public List<SceneObject> Hovered { get; } = [];
 
-    /// <summary>The object that handled the press.</summary>
+    /// <summary>The object that handled the press. If none did, the object that handles clicks.</summary>
     public SceneObject? Pressed
     {
         get;

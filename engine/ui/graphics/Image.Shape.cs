@@ -56,7 +56,7 @@ public partial class Image
         return new Rect(place.Center - size * 0.5f, size);
     }
 
-    /// <summary>Returns the centred part of a picture that has the aspect ratio of its rectangle.</summary>
+    /// <summary>Returns the centred part of a picture that has the aspect ratio of the rectangle in which it is drawn.</summary>
     private static Rect CropToAspectRatio(Rect uv, Vector2 place, Vector2 shape)
     {
         if (shape.X <= 0f || shape.Y <= 0f || place.X <= 0f || place.Y <= 0f) return uv;

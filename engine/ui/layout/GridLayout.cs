@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum GridLimit
 {
-    /// <summary>A row takes as many cells as fit into the width.</summary>
+    /// <summary>Only the width limits the number of columns.</summary>
     None = 0,
     Columns = 1,
     Rows = 2,

@@ -80,7 +80,7 @@ public static class UiLayout
 
     internal static void Run()
     {
-        // Arranging may mark more layouts, for example when a fitter changes its own size. They are updated in the same frame, up to a limit.
+        // Arranging may mark more layouts. They are updated in the same frame, up to a limit.
         for (int round = 0; round < 4 && _dirty.Count > 0; round++)
         {
             _working.AddRange(_dirty);

@@ -6,8 +6,8 @@ namespace Engine;
 public interface IGlyphHook
 {
     /// <summary>
-    /// Modifies the vertices, four per character. Afterwards the whole array is drawn, so the hook must resize it to the number of vertices that it
-    /// needs.
+    /// Modifies the vertices: four for each of <paramref name="characterCount"/> glyphs. Afterwards the whole array is drawn, so the hook must resize
+    /// it to the number of vertices that it needs.
     /// </summary>
     void ModifyVertices(ref UiVertex[] vertices, int characterCount);
 }
