@@ -25,8 +25,8 @@ public static partial class Players
     public static bool Write(BackendDatabase database, string account, JsonObject player) => database.Run(
         "UPDATE players SET data = @data WHERE account = @id AND data <> @data", ("data", player.ToJsonString()), ("id", account)) > 0;
 
-    /// <summary>Adds the values of the account to the stored player.</summary>
-    /// <param name="login">Set only in the response to a player who signs in with it.</param>
+    /// <summary>Adds the account's ID and dates to the player's data.</summary>
+    /// <param name="login">The player's login name, or null to leave it out.</param>
     public static JsonObject AddAccountData(JsonObject player, Account account, string? login = null)
     {
         player[Keys.UID.Value] = account.Id;

@@ -57,7 +57,7 @@ public sealed class Sessions
     private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new(), _ended = new();
     private readonly Lock _opening = new();
 
-    /// <summary>Finds a session by its token, even if it has ended recently.</summary>
+    /// <summary>Finds a session by its token. Also finds the previous session of an account, although it has ended.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
     public Session Open(Account account, string game, int turn)

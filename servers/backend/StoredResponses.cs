@@ -27,7 +27,7 @@ internal static class StoredResponses
         return null;
     }
 
-    /// <summary>Stores a response. Older ones are kept, because a late repetition of an earlier request may still arrive.</summary>
+    /// <summary>Stores a response. Older ones within the limit are kept, because a late repetition of an earlier request may still arrive.</summary>
     public static void Store(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
     {
         // This response must count as the newest, even if the clock was set back.
@@ -38,8 +38,8 @@ internal static class StoredResponses
     }
 
     /// <summary>
-    /// Deletes old responses, and those above the limit per account, which earlier versions didn't have. The owner's responses are kept at any age,
-    /// because the owner may return after months and repeat a request.
+    /// Deletes old responses, except those of the host's owner, who may return after months and repeat a request. Also deletes responses above the
+    /// limit per account, because earlier versions had no limit.
     /// </summary>
     public static int DeleteOld(BackendDatabase database, DateTimeOffset time)
     {

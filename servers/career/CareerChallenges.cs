@@ -35,7 +35,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     internal static bool IsValidRow(object[] row) =>
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 
-    /// <summary>Adds the time of a run to the player's challenges on this race.</summary>
+    /// <summary>Adds the time of a run to the challenges on this race in which it is the player's turn.</summary>
     public void AddRun(CareerEvent asked, int eventId, int race, string time)
     {
         // The event may use a shorter or longer version of the race, whose times can't be compared.

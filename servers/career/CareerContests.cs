@@ -100,8 +100,8 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         JsonValues.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
 
     /// <summary>
-    /// Returns whether an event is open at this time. The contests of all districts are open to all players, because stars may lead to another
-    /// district in the middle of a week.
+    /// Returns whether an event is open at this time. The contests of all districts are open to all players, because players may move to another
+    /// district in the middle of a week when they gain stars.
     /// </summary>
     private bool IsOpen(DateTimeOffset time, int id, int week)
     {

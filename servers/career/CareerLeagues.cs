@@ -129,6 +129,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     /// <summary>Returns the weeks in which the player has driven, the earliest first.</summary>
+    /// <param name="first">Earlier weeks are left out.</param>
     private int[] ListWeeks(CareerEvent asked, int first) =>
         [.. _league.Contests.SelectMany(contest => Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account)).Where(week => week >= first).Distinct().Order()];
 
@@ -175,7 +176,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         });
     }
 
-    /// <summary>Stores the result of each competition that is over, once for each player who took part.</summary>
+    /// <summary>Stores the player's results in the contests of the given week that are over. Each result is stored only once.</summary>
     private void EndCompetitions(CareerEvent asked, JsonObject state, int week)
     {
         string account = asked.Player.Account;

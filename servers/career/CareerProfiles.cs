@@ -16,7 +16,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private const int MaxFriends = 500;
 
     /// <summary>
-    /// Names of the networks whose IDs identify players: the club, as requests and as stored links name it, and the accounts of these services.
+    /// Names of the networks whose IDs identify players: the club in requests, the club in stored links, and these services' own accounts.
     /// </summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
 

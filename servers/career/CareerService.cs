@@ -9,8 +9,8 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Handles requests about the career on the world map. Each request is signed, and a repeated one gets the same response, so that nothing is paid
-/// twice.
+/// Handles requests about the career on the world map. All requests after the sign-in are signed. If a request that has changed something is
+/// repeated, it gets the same response, so that nothing is paid twice.
 /// </summary>
 internal sealed class CareerService
 {
@@ -156,7 +156,9 @@ internal sealed class CareerService
         return isForged ? null : session;
     }
 
-    /// <summary>Returns the contents of the files, or without files the values of the fields, sorted by their keys.</summary>
+    /// <summary>
+    /// Returns the signed data: the contents of the files or, if there are none, the values of the fields. Both are sorted by their keys.
+    /// </summary>
     private static byte[] SignedData(ServiceRequest request) => request.Files.Count > 0
         ? [.. request.Files.OrderBy(static file => file.Key, StringComparer.InvariantCulture).SelectMany(static file => file.Value.Content)]
         : Encoding.UTF8.GetBytes(string.Concat(request.Fields.OrderBy(static field => field.Key, StringComparer.InvariantCulture).Select(static field => field.Value)));

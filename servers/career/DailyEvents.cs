@@ -21,7 +21,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Maximum time between the start of an earlier day's event and the report of its result, which a lost connection may delay.</summary>
     private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(7);
 
-    // Keys of the state that is stored for each event ID.
+    // The key in a career's data for the daily events, and the keys in the state of each event.
     private const string StateKey = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
 
     /// <summary>

@@ -52,7 +52,7 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         return status;
     }
 
-    /// <summary>Stores the player's picture, which is also the picture of their member in the club.</summary>
+    /// <summary>Stores the player's picture. It is the same as their picture in the club.</summary>
     private static JsonObject SetPicture(CareerEvent asked)
     {
         if (asked.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture)) return asked.Refuse();

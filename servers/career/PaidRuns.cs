@@ -27,7 +27,7 @@ internal static class PaidRuns
         long now = asked.Time.ToUnixTimeMilliseconds();
         var run = new PaidRun(date > 0 && date < now ? date : now, (long)(leastSeconds * 1000f), now, date);
         List<PaidRun> known = [.. (asked.Career[StateKey] as JsonArray ?? [asked.Career[StateKey]?.DeepClone()]).Select(Read).Where(static each => each.DrivenAt > 0)];
-        // The host's clock was set back. Everything that was driven before is still earlier than this race.
+        // The host's clock was set back, so the last stored run seems to be in the future. Move all stored runs back in time.
         if (known.Count > 0 && known[^1].DrivenAt - now is > 0 and var ahead) known = known.ConvertAll(each => each.ShiftBack(ahead + run.MinDuration));
         if (date > 0 && known.Exists(each => each.Date == date)) return false;
         // The game's clock was ahead. Move the run to a time in which it can have been driven.

@@ -11,7 +11,8 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     private const float Round = 5f;
 
     /// <summary>
-    /// The key in a career's data for the number of paid stars of each race. Games report a new star before they request its reward.
+    /// The key in a career's data for the number of paid stars of each race. The reported stars don't show which ones were paid, because games report
+    /// a new star before they request its reward.
     /// </summary>
     private const string PaidStars = "paidStars";
 
@@ -36,7 +37,10 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
             new JsonObject { [Keys.Event.Value] = id, [Keys.Race.Value] = raceId, [Keys.Star.Value] = star }))];
     }
 
-    /// <summary>Returns the points for each star, beginning with the first. Empty if there are no stars to win.</summary>
+    /// <summary>
+    /// Returns the points for each star that the player has reached, beginning with the first. Empty if the player has reached none, or the race has
+    /// no stars.
+    /// </summary>
     private int[] GrantStars(JsonObject career, int id, int raceId, int reached)
     {
         if (reached < 1 || !rules.Stars.Races.TryGetValue(raceId, out RaceStars? race)

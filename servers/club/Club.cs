@@ -20,8 +20,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private const int HashIterations = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
     /// <summary>
-    /// Network name of the links from members to the accounts that created them or took them over. This link stays when the player leaves the club,
-    /// because the code leads back to the member.
+    /// Network name of the links from members to the accounts that created them or took them over. These links stay when players leave the club,
+    /// because their codes still lead to the same members.
     /// </summary>
     private const string HoldersNetwork = "club";
 

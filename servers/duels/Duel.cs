@@ -34,7 +34,7 @@ internal sealed partial class Duel
 
     private static readonly TimeSpan _maxRaceDuration = TimeSpan.FromMinutes(30);
 
-    /// <summary>Time from the start time that both games are sent until the lights go out.</summary>
+    /// <summary>Time from the race's start time, which is sent to both games, until the lights go out.</summary>
     private static readonly TimeSpan _countdown = TimeSpan.FromSeconds(6);
 
     /// <summary>
@@ -230,8 +230,8 @@ internal sealed partial class Duel
     private bool IsRace(DateTimeOffset time) => _stage == Stage.Racing && time - _stageStart >= _countdown;
 
     /// <summary>
-    /// Takes the player out of the race, while the rival's game drives the car on. Players who leave a race have lost it, unless the services may be
-    /// to blame. In that case the rival must beat the car to win, as if the player had left on the grid, but doesn't lose by finishing behind it.
+    /// Takes the player out of the race, and lets the rival's game drive their car. Players who leave a running race lose it, unless these services
+    /// may have been cut off. If the player hasn't lost, the rival wins only by finishing ahead of the car, but can't lose to it.
     /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {

@@ -25,7 +25,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         bool hasWaited = player.Finish is DuelFinish.RaceComplete or DuelFinish.CarBroken;
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
 
-        // Players who were expected to win gain the least, those who were expected to lose lose the least. An AI driver counts as strong as the
+        // An expected victory brings fewer cups than a surprising one, and an expected defeat costs fewer. An AI driver counts as strong as the
         // player.
         int rivalCups = player.Opponent is { HasLeftBeforeRace: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));

@@ -73,8 +73,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public bool HasLeftBeforeRace { get; set; }
 
     /// <summary>
-    /// Whether the player can't lose. If neither player finishes, only the first to drop out has lost, and no player loses to a car whose player has
-    /// left.
+    /// Whether the player can't lose: the opponent is out of the race, and this player is still racing, has finished, or dropped out later.
     /// </summary>
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
         && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);

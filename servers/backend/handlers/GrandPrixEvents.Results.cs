@@ -157,7 +157,7 @@ internal sealed partial class GrandPrixEvents
 
     private static bool IsPrizeClaimed(JsonObject entered) => entered[Keys.Rewards.Value] is JsonObject prize && IsTrue(prize, Keys.Consumed.Value);
 
-    /// <summary>Finds the reward for a tier. A season pass increases it.</summary>
+    /// <summary>Finds the reward for a tier of a season or special event. A season pass increases only the reward for the season.</summary>
     private (string Name, RewardPack? Prize) FindPrize(JsonObject player, JsonObject record, int tier)
     {
         int uid = Int(record[Prix.SeasonalContentDescriptionUID.Value]);

@@ -44,8 +44,8 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>
-    /// Enters the player into the season, which fixes the opponents and the car. If no car is given, the player may drive any car or, in a season
-    /// that allows only certain cars, the first of these that they own.
+    /// Enters the player into the season, which fixes the opponents and the car. If the season allows only certain cars and the given one isn't
+    /// valid, the player gets the first allowed car that they own. In other seasons, the player may drive any car if none is given.
     /// </summary>
     /// <returns>Null if the player isn't allowed to enter.</returns>
     private static JsonObject? TryEnter(PlayerEvent asked, GrandPrixSeason season, int car)
@@ -152,10 +152,11 @@ internal sealed partial class GrandPrixEvents
         static JsonNode WriteBoard(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
     }
 
-    /// <summary>
-    /// Writes the player's neighbours on the season's board, or else its best players: those of the requested tier, or of all tiers if none is
-    /// requested. The game expects the neighbours in an object of their own.
-    /// </summary>
+    /// <summary>Writes rows of the season's board. The game expects the player's neighbours in an object of their own.</summary>
+    /// <param name="isAround">
+    /// Whether to write the player's neighbours. If not, writes the best players of the requested tier, or of the whole board if no tier is
+    /// requested.
+    /// </param>
     private JsonObject WriteSeasonBoard(PlayerEvent asked, bool isAround)
     {
         if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
@@ -201,8 +202,8 @@ internal sealed partial class GrandPrixEvents
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 
     /// <summary>
-    /// Returns the player's league. If this league is no longer in the player's pool, returns another league of the pool, because players stay in the
-    /// pool in which they entered the season.
+    /// Returns the player's league. Players stay in the pool in which they entered the season, so if their league now belongs to another pool,
+    /// returns a league of their own pool instead.
     /// </summary>
     private static int FindLeague(JsonObject player, GrandPrixSeason season)
     {

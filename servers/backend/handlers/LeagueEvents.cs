@@ -109,8 +109,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         RewardPack given = reward.Reward;
-        // Players who own the items already get points instead. A player who could still choose a car for a pass, but lacks only this one, gets the
-        // car and points.
+        // Players who own the items already get points instead. If the reward is the only car that a player lacks, and a pass still lets them choose
+        // a car, they get this car and the points, because no other car is left to choose.
         if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
         else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
         return WriteRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
@@ -127,7 +127,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         return WriteRewards(rewards.Give(asked, reward, code));
     }
 
-    /// <summary>Writes the best players of a tier and, for players of the best league, their neighbours in their own tier.</summary>
+    /// <summary>Writes the best players of a tier. If the player is on the board of their own tier, also writes their neighbours on it.</summary>
     private JsonObject WriteBoards(PlayerEvent asked)
     {
         string code = JsonValues.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);

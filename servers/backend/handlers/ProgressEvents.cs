@@ -15,7 +15,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Maximum number of characters in the progress that the game writes itself.</summary>
     private const int MaxProfileLength = 10_000;
 
-    /// <summary>Minimum time between two rewards for the same mission.</summary>
+    /// <summary>Minimum time between two rewards for the same mission. Missions that require duels have no such minimum.</summary>
     private static readonly TimeSpan _minRewardInterval = TimeSpan.FromMinutes(1);
 
     // Keys in a player's shop data: the holidays for which the pass in the inventory is valid, and other holidays for which the player has bought a
@@ -173,8 +173,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     }
 
     /// <summary>
-    /// Replaces the pass in the inventory when other holidays begin. A pass is valid for the holidays in which it was bought, and is restored if a
-    /// wrong clock returns to them.
+    /// Removes the pass from the inventory when other holidays begin, because a pass is only valid for the holidays in which it was bought. Restores
+    /// it if the clock was wrong and returns to those holidays.
     /// </summary>
     private void ChangePass(JsonObject player, JsonObject days, string holidays)
     {

@@ -29,7 +29,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     /// <summary>Creates a response whose player data contains the value.</summary>
     private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
-    /// <summary>Starts the research of a blueprint. Only one is researched at a time, unless the player pays for more.</summary>
+    /// <summary>Starts the research of a blueprint. Players with a subscription can research two at a time, others only one.</summary>
     private JsonObject StartResearch(PlayerEvent asked)
     {
         if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(asked)) return asked.Refuse(Forbidden);

@@ -73,7 +73,8 @@ internal sealed partial class ShopEvents
     }
 
     /// <summary>
-    /// Returns the value on which the price depends. Trusts the game's values only if the season is running and the races can have been driven.
+    /// Returns the value on which the price depends, or 0 if there is none. Ignores seasons that aren't running, and races that can't have been
+    /// driven yet.
     /// </summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {

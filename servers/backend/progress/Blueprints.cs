@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>The slots in which a player's blueprints wait and are researched. The last ones are for paying players.</summary>
+/// <summary>The slots in which a player's blueprints wait and are researched. The last slot is for paying players.</summary>
 internal sealed class Blueprints(ResearchRules rules)
 {
     // States of a slot.
@@ -24,8 +24,8 @@ internal sealed class Blueprints(ResearchRules rules)
     public static int StateOf(JsonObject slot) => JsonValues.Int(slot[Keys.RnD.ResearchState.Value]);
 
     /// <summary>
-    /// Adds the next blueprint in the sequence of the player's league. Returns its rarity, or -1 if there is no free slot. The player then gets the
-    /// blueprint next time.
+    /// Adds the next blueprint in the sequence of the player's league. Returns its rarity. If there is no free slot, returns -1, and the player gets
+    /// the blueprint next time.
     /// </summary>
     public int Drop(PlayerChange player, DateTimeOffset time)
     {

@@ -20,8 +20,8 @@ internal static class Passes
     }
 
     /// <summary>
-    /// Marks the car of a pass as chosen if the player is about to get the only missing car in another way. Otherwise there would be no car left to
-    /// choose.
+    /// Checks whether the player is about to get the only car that they lack, while a pass still lets them choose a car. If so, marks this car as
+    /// chosen for the pass and returns true, because no other car is left to choose.
     /// </summary>
     /// <param name="things">What the player is about to get.</param>
     /// <param name="models">The models of all cars.</param>

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Parts are drawn from those of the player's league. Paying players choose between two epic or legendary ones.
+// Players get random parts that can be found in their league. Paying players choose between two epic or legendary ones.
 internal sealed partial class Rewards
 {
     private const int Epic = 2, Legendary = 3;

@@ -6,7 +6,7 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-/// <summary>A driver of the series on a players' board, who has no account ID.</summary>
+/// <summary>An AI driver on a leaderboard. The driver's row has an empty account ID.</summary>
 /// <param name="Details">Values that only this kind of board shows.</param>
 internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Details)
 {
@@ -21,8 +21,8 @@ internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Deta
 }
 
 /// <summary>
-/// Lists the season's drivers on players' boards, so that no player is alone there. Their results depend only on the driver, the league and the date.
-/// They are realistic, the same for every request, and improve during the season.
+/// Adds AI drivers to players' leaderboards, so that no player is alone there. Their results are realistic and improve during the season. They depend
+/// only on the driver, the league and the date, so that all players see the same.
 /// </summary>
 internal sealed class SeasonDrivers(GameRules game)
 {
@@ -131,7 +131,7 @@ internal sealed class SeasonDrivers(GameRules game)
     {
         ulong hash = 14695981039346656037;
         foreach (char letter in text) hash = (hash ^ letter) * 1099511628211;
-        // The last characters have only changed the lower bits so far.
+        // The last characters have hardly changed the highest bits so far.
         hash = (hash ^ (hash >> 32)) * 0x9E3779B97F4A7C15;
         return (hash >> 11) * (1.0 / (1UL << 53));
     }
