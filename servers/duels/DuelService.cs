@@ -22,7 +22,7 @@ public sealed partial class DuelService
     /// </summary>
     private const string OpenDuelKey = "openDuel";
 
-    /// <summary>The key in an advert's data for the date on which the player watched the last rewarded advert.</summary>
+    /// <summary>The key in an advert's data for the watch date of the last advert that increased a duel's rewards.</summary>
     private const string PaidAdDateKey = "paidWatchDate";
 
     /// <summary>
@@ -34,7 +34,7 @@ public sealed partial class DuelService
     /// <summary>Time after which missed duels no longer count.</summary>
     private static readonly TimeSpan _missedExpiry = TimeSpan.FromMinutes(10);
 
-    /// <summary>Players who receive a match later than this have given up waiting.</summary>
+    /// <summary>Time after which the message about a match is dropped, because the player has stopped waiting for it.</summary>
     private static readonly TimeSpan _matchLifetime = TimeSpan.FromSeconds(30);
 
     private readonly BackendService _backend;
@@ -45,7 +45,7 @@ public sealed partial class DuelService
     private readonly MatchQueue _queue;
     private readonly ConcurrentDictionary<string, DuelRoom> _rooms = new();
 
-    /// <summary>Number of duels in a row that a player has missed without an excuse, and the time of the last match.</summary>
+    /// <summary>Number of duels in a row that each player missed, and the last match's time. Reset by <see cref="DuelSeat.ClearMissed"/>.</summary>
     private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missedDuels = new();
     private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
 
@@ -75,7 +75,7 @@ public sealed partial class DuelService
         }
     }
 
-    /// <summary>Called when players on other machines can connect, so that waiting longer is worthwhile.</summary>
+    /// <summary>Lets players wait longer for a rival, because players on other machines can now connect.</summary>
     public void Open() => _queue.Thresholds = _rules.Thresholds;
 
     /// <summary>Makes matches and updates all duels. Must be called often.</summary>
@@ -196,8 +196,8 @@ public sealed partial class DuelService
     }
 
     /// <summary>
-    /// Returns the race of the tutorial step. Outside the tutorial, returns a race that both players have unlocked, if possible on a track where
-    /// neither has raced last.
+    /// Returns the race of the tutorial step. Outside the tutorial, returns a random race that the players have unlocked, if possible not on the
+    /// track of a player's last duel.
     /// </summary>
     private int ChooseRace(MatchSearch[] players)
     {

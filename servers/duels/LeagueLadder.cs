@@ -38,7 +38,7 @@ internal static class LeagueLadder
         EnsureMinCups(rules, player);
     }
 
-    /// <summary>Raises the player's cups to the minimum of their league, because screens derive the league from the cups.</summary>
+    /// <summary>Raises the player's cups to <see cref="GetMinCups"/> if they have fewer, because screens derive the league from the cups.</summary>
     public static void EnsureMinCups(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);
@@ -50,7 +50,7 @@ internal static class LeagueLadder
     /// <summary>Returns the number of cups below which a player of this league can't fall. Beginners can lose all their cups.</summary>
     public static int GetMinCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
-    /// <summary>Returns the tier of the best league for this number of cups.</summary>
+    /// <summary>Returns the tier within the best league for this number of cups.</summary>
     public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues.Select(static tier => tier.MinCupsPoints), cups);
 
     private static void MoveToLeague(DuelRules rules, PlayerChange player, JsonObject ranking, int league)

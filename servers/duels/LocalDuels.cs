@@ -84,16 +84,16 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
     }
 }
 
-/// <summary>The services' time. After the first step it only advances by steps, until it is released.</summary>
+/// <summary>The services' time. After the first step it only advances by steps, until <see cref="Release"/> or <see cref="Run"/> is called.</summary>
 internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 {
-    /// <summary>Games give up services that are silent for this long.</summary>
+    /// <summary>Games disconnect from services that send nothing for this long.</summary>
     private static readonly TimeSpan _maxSilence = TimeSpan.FromSeconds(5);
 
     private DateTimeOffset? _now;
     private volatile Start? _start;
 
-    /// <summary>Whether the machine was suspended or its clock set forward. Steady time stops with the machine.</summary>
+    /// <summary>Whether this time is far behind the machine's clock, because the machine was suspended or its clock was set forward.</summary>
     public bool WasSuspended => services.GetUtcNow() - GetUtcNow() > _maxSilence;
 
     public void Step(double seconds) => _now = GetUtcNow().AddSeconds(seconds);

@@ -15,7 +15,10 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 {
     private readonly List<MatchSearch> _searches = [];
 
-    /// <summary>When searches widen. After the last period, players get an AI rival.</summary>
+    /// <summary>
+    /// The maximum difference in cups for each waiting time. After the last period any difference is allowed, and players without a rival get an AI
+    /// rival.
+    /// </summary>
     public IReadOnlyList<MatchThreshold> Thresholds { get; set; } = thresholds;
 
     public bool IsEmpty => _searches.Count == 0;

@@ -31,7 +31,7 @@ public sealed class LoopbackServer : IAsyncDisposable
         return new LoopbackServer(server);
     }
 
-    /// <summary>Aborts requests that are still being handled.</summary>
+    /// <summary>Stops the server, and aborts requests that are still being handled.</summary>
     public async ValueTask DisposeAsync()
     {
         await _server.StopAsync(new CancellationToken(canceled: true));

@@ -15,7 +15,9 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>The services for players on other machines, including duels: one port, encrypted, identified by its certificate alone.</summary>
+/// <summary>
+/// Serves players on other machines, including their duels, over one encrypted port. Their games recognise the server by its certificate alone.
+/// </summary>
 public sealed class OpenServer : IAsyncDisposable
 {
     /// <summary>Maximum time for notifying all players that the server closes, and then for the responses that are still being sent.</summary>
@@ -51,7 +53,8 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Notifies all players, and aborts requests that don't end in time. The port stays open at first for players who are between two requests.
+    /// Closes the server. First notifies all players, and keeps the port open meanwhile for players who are between two requests. Aborts requests
+    /// that don't end in time.
     /// </summary>
     public async ValueTask DisposeAsync()
     {
@@ -141,8 +144,8 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Writes the file completely or not at all. Except on Windows only its owner can read it, because anyone who has it could pose as this server.
-    /// Throws if an existing file can't be read, because it may contain the certificate that guests know.
+    /// Writes the file completely or not at all. Except on Windows, only the owner can read the file, because anyone who has it could pose as this
+    /// server. Throws if an existing file can't be read, because it may contain the certificate that guests know.
     /// </summary>
     private static void WriteIfChanged(string file, byte[] content)
     {

@@ -6,7 +6,7 @@ public static class RequestLimits
     /// <summary>Size of a whole request after decompression. The game's own are far smaller.</summary>
     public const int Bytes = 1024 * 1024;
 
-    /// <summary>Length of a request to the backend.</summary>
+    /// <summary>Length of a request's JSON text, in characters.</summary>
     public const int MaxFieldLength = 128 * 1024;
 
     /// <summary>Nesting depth of lists and objects. Stored data is nested a few levels deeper, and parsers allow 64.</summary>

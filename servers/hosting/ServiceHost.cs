@@ -14,16 +14,16 @@ public sealed class ServiceHost : IDisposable
 
     private readonly Dictionary<string, Service> _services = [];
 
-    // When an error was last logged, by the place where it occurred.
+    // When a line was last logged, for each kind of line and for each place where errors occur.
     private readonly ConcurrentDictionary<string, long> _lastLogged = [];
 
     /// <summary>
-    /// Raised when a service throws or receives an invalid body. The response reports an error without details. The same error is raised at most once
-    /// a minute, because callers may send invalid requests all day long.
+    /// Raised with exceptions that services throw, that invalid request bodies cause, or that games report. Responses don't contain their details.
+    /// The same error is raised at most once a minute, because callers may send invalid requests all day long.
     /// </summary>
     public event Action<ServiceRequest?, Exception>? Failed;
 
-    /// <summary>Raised with a line for the host to read.</summary>
+    /// <summary>Raised with a line to write to the hosting player's log.</summary>
     public event Action<string>? LineLogged;
 
     /// <summary>Raised shortly before the services end, while players on other machines can still be notified.</summary>
@@ -67,7 +67,7 @@ public sealed class ServiceHost : IDisposable
 
     internal void LogError(Exception error, ServiceRequest? request = null)
     {
-        // The library's message differs each time. The line of our own code that called it doesn't.
+        // Identify the error by the line of our own code, because its message may differ each time.
         string? line = error.StackTrace?.Split('\n').FirstOrDefault(static line => line.Contains(nameof(Zorvik)));
         string place = $"{error.GetType().Name} {line ?? error.StackTrace}";
         if (ShouldLog(place)) Failed?.Invoke(request, error);

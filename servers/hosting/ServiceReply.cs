@@ -32,8 +32,8 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
     public static ServiceReply Refusal(uint errorCode) => new([]) { ErrorCode = errorCode };
 
     /// <summary>
-    /// Creates a response that contains files. A part's content begins right behind its last header and ends at the next delimiter, as the client
-    /// reads it.
+    /// Creates a response that contains files. Each part's content follows its last header without an empty line, and ends directly at the next
+    /// delimiter, because the client expects this.
     /// </summary>
     public static ServiceReply Files(IEnumerable<ReplyFile> files)
     {

@@ -9,8 +9,8 @@ internal static class Downloaded
     private static string Cache => Path.Combine(Device.PersistentFolder, "bundles");
 
     /// <summary>
-    /// Adds all circuits to the cache, as if the player had downloaded them before. The game must be running, and no download may have been requested
-    /// yet.
+    /// Adds all downloadable circuits to the cache, as if the player had downloaded them before. The game must be running, and no download may have
+    /// been requested yet.
     /// </summary>
     public static void CacheAll()
     {

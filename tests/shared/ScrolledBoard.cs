@@ -90,7 +90,7 @@ internal sealed class ScrolledBoard
         GameLoop.Step();
     }
 
-    /// <summary>Presses the board, drags it up, releases it, and starts again.</summary>
+    /// <summary>Performs the next frame of a drag: presses the board, moves it up or releases it. After the release, a new drag begins.</summary>
     private void Drag()
     {
         Vector2 place = _grip + new Vector2(0f, _dragDistance);

@@ -1,6 +1,8 @@
 namespace Zorvik.Tests;
 
-/// <summary>An engine test in which the game's own services run: update hub, routines, operations.</summary>
+/// <summary>
+/// An engine test that also runs the start-up code of the game, which provides frame updates, routines and asynchronous operations.
+/// </summary>
 public abstract class GameTest : EngineTest
 {
     protected GameTest() => StaticConstructorAttribute.Initialize();

@@ -7,7 +7,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Races in the current car event every few duels, takes the prize of each stage, and finally buys the car if there are enough tickets.
+/// Races in the current car event from time to time, takes the prize of each stage, and finally buys the car if there are enough tickets.
 /// </summary>
 internal sealed class CarEventHabit : ICareerHabit
 {

@@ -16,7 +16,7 @@ public sealed class Career : ILongMeasurement
 {
     private const int Lessons = 3;
 
-    /// <summary>The length of a duel, including the way through the menus.</summary>
+    /// <summary>The length of a duel, including the way through the menus, and the time that the player plays each evening.</summary>
     private static readonly TimeSpan _duel = TimeSpan.FromMinutes(2.5), _evening = TimeSpan.FromHours(2);
 
     private static readonly int[] _hours = [1, 10, 50];

@@ -92,7 +92,7 @@ internal sealed class CareerPlayer : IDisposable
         [Keys.UID.Value] = id, [Keys.Purchase.Transaction.Value] = new JsonObject { [QuorServer.Parameters.CustomData.Value] = wishes },
     });
 
-    /// <summary>Buys the cheapest item of a kind that the player doesn't own. Bundles with other items are ignored.</summary>
+    /// <summary>Buys the cheapest affordable item of a kind that the player doesn't own. Bundles with other items are ignored.</summary>
     public bool BuyNext(string kind, string name)
     {
         foreach ((string id, GoodsRules goods) in Rules.Rewards.Goods.Where(entry => !_handled.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind))

@@ -4,7 +4,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Collects the free items of each day, buys a helmet per evening, saves for the next team's car, and spends the rest on parts.</summary>
+/// <summary>
+/// Collects the free items of each day. Buys the season's offer, the year's pass and cars as soon as the player can pay for them. Also buys one
+/// helmet per evening, and boxes of parts.
+/// </summary>
 internal sealed class ShopHabit : ICareerHabit
 {
     private const int FreeBox = 2, TicketVideo = 0, PartsPerEvening = 2, FirstLeague = 9;

@@ -23,7 +23,7 @@ public sealed class DrawnFrames : IMeasurement
         {
             yield break;
         }
-        // The driver processes all values and states but draws nothing, so that only the engine's own work is measured.
+        // The driver processes all values and states but draws nothing, so that the time for drawing isn't measured.
         GraphicsDevice.Current = new GlDevice(GL.GetApi(name => name is "glDrawElements" or "glClear" ? Skipped : NativeWindow.FindFunction(name)), reportFaults: false);
         Build();
         yield return new Figure("the same sent to OpenGL, without drawing", Measuring.Milliseconds(Draw), "ms");
@@ -41,7 +41,7 @@ public sealed class DrawnFrames : IMeasurement
     {
     }
 
-    /// <summary>Renders a frame without presenting it, which is expensive without a graphics card.</summary>
+    /// <summary>Renders a frame but doesn't present it, because presenting is expensive without a graphics card.</summary>
     private static void Draw()
     {
         GraphicsDevice.Current.BeginFrame();

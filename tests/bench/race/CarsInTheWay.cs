@@ -10,8 +10,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Measures how often rivals at full speed hit a player's car that is in their way, at many positions on all circuits. IN_THE_WAY="limps Larkmoor"
-/// selects a situation and a circuit, and prints each trial in which the rivals didn't get past.
+/// Measures how often AI rivals hit a player's car that is in their way, at many positions on all circuits. IN_THE_WAY="limps Larkmoor" selects a
+/// situation and a circuit, and prints each trial in which the rivals didn't get past.
 /// </summary>
 public sealed class CarsInTheWay : ILongMeasurement
 {
@@ -118,7 +118,7 @@ public sealed class CarsInTheWay : ILongMeasurement
             return Watch(field, _ => driver.UpdateInputs());
         }
 
-        /// <summary>Lets the player's car race like the others until it brakes.</summary>
+        /// <summary>Drives the player's car like the others, then brakes hard. The trial doesn't count if no rival is close behind.</summary>
         public Outcome FollowBrakingCar(int trial)
         {
             const float near = 40f;
@@ -173,7 +173,7 @@ public sealed class CarsInTheWay : ILongMeasurement
 
         /// <summary>Simulates until all rivals have passed the player's car, one has touched it, or the time is up.</summary>
         /// <param name="act">Called once per step with the elapsed seconds.</param>
-        /// <param name="from">In seconds. Earlier contacts and overtakes are ignored.</param>
+        /// <param name="from">In seconds. Earlier contacts are ignored.</param>
         private Outcome Watch(DriversField field, Action<float> act, float from = 0f)
         {
             const float passed = 12f;

@@ -22,7 +22,8 @@ internal sealed class RaceMonitor(bool isTelling)
     private const float RepeatSeconds = 2f, HardHitSpeed = 20f;
 
     /// <summary>
-    /// In metres: the distance from the edge of the road beyond which no wheel is on the kerb, and the largest gap between two cars that touch.
+    /// In metres: the distance from the edge of the road beyond which no wheel is on the kerb, and the largest gap between two cars that count as
+    /// touching.
     /// </summary>
     private const float OffRoadDistance = 2.2f, MaxTouchDistance = 0.04f;
 
@@ -127,8 +128,8 @@ internal sealed class RaceMonitor(bool isTelling)
         && MathF.Abs(other.LocalOffset.Z) <= MaxTouchDistance;
 
     /// <summary>
-    /// Counts each contact once, for the car behind. If the player's car is beside the other one and moves towards it, the contact doesn't count as a
-    /// hit on the player.
+    /// Counts each contact once, for the car behind. If the cars are side by side and mainly the player's car moves towards the other, the contact
+    /// doesn't count as a hit on the player.
     /// </summary>
     private void OnTouch(WatchedCar watched, Dynamics other)
     {

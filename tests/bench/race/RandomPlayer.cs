@@ -77,8 +77,8 @@ internal sealed class RandomPlayer : IDisposable
     }
 
     /// <summary>
-    /// Returns the growth of memory per race in kB, from the middle third of the measurements to the last one. The first third is ignored, because it
-    /// fills caches.
+    /// Returns the growth of memory per race in kB, from the middle third of the measurements to the last third. The first third is ignored, because
+    /// it fills caches.
     /// </summary>
     public double GetGrowth()
     {

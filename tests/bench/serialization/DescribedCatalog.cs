@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures writing and reading a catalog of 20,000 records in the described format.</summary>
+/// <summary>Measures writing and reading a catalog of 20,000 records in the format of <see cref="DtdSerializer"/>.</summary>
 public sealed class DescribedCatalog : IMeasurement
 {
     public enum Rarity { Common, Rare, Epic }

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures reading the keyboard and one gamepad while driving, with the actions that open a menu enabled.</summary>
+/// <summary>Measures reading the keyboard and one gamepad, with the actions for driving and for menus enabled.</summary>
 public sealed class InputTick : IMeasurement
 {
     public IEnumerable<Figure> Measure()

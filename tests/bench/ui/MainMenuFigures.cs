@@ -87,7 +87,7 @@ public sealed class MainMenuFigures : ILongMeasurement
         for (int i = 0; i < Looks; i++) Look();
         yield return new Figure($"Main menu: memory growth after showing {Looks} cars", (GC.GetTotalMemory(forceFullCollection: true) - before) / BytesPerMegabyte, "MB");
 
-        // Opens another page first, because the page may already be open.
+        // Opens a page. Opens another one first, because the page may already be open.
         void Turn(MainMenuPage page)
         {
             menu.OpenPage(page == MainMenuPage.Duel ? MainMenuPage.Single : MainMenuPage.Duel);

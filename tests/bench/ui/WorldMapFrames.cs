@@ -35,7 +35,7 @@ public sealed class WorldMapFrames : ILongMeasurement
         yield return new Figure("World map: objects left in memory", held.PrintHolders(), "");
         Open();
 
-        // Open it twice first, to fill the caches.
+        // Open the map twice first, to fill the caches.
         for (int i = 0; i < 2; i++) CloseAndOpen();
         double before = CountMegabytes();
         for (int i = 0; i < Openings; i++) CloseAndOpen();

@@ -3,7 +3,7 @@ using Zorvik.Tests.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures twenty complete cars on the circuit of the test drive, on one thread, including physics.</summary>
+/// <summary>Measures twenty complete cars on the circuit Larkmoor, on one thread, including physics.</summary>
 public sealed class TwentyCars : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>Driving aids for a human player, on an oval 14 m wide.</summary>
+/// <summary>Driving aids for a human player, on an oval circuit with a road 14 m wide.</summary>
 public sealed class AssistanceTests : GameTest
 {
     private readonly RacingLine _line = Lines.Oval(600f, 70f, width: 14f);
