@@ -125,7 +125,7 @@ public sealed class KivoDriverTests : GameTest
         driver.OnReceiveTargetCommandMessage(message);
         Assert.Equal(3f, data.LastMessageData._lateralDeviationDistance, 0.01f);
 
-        // If a later message names an unknown racing line item, the previous one is used.
+        // If a later message names an unknown racing line item, the item of the message before it is used.
         message.Set(new Vector3(-2f, 0f, 0f), 10f, 12f, 9999, 0.5f, 0);
         driver.OnReceiveTargetCommandMessage(message);
         Assert.Equal(-2f, data.LastMessageData._lateralDeviationDistance, 0.01f);

@@ -44,8 +44,8 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal(expected.RepulsionMap.Select(static cell => cell > 0f), map.RepulsionMap.Select(static cell => cell > 0f));
     }
 
-    // How far the nearest cars on the left and on the right reach into the road from its edge, in metres; 0 without a car. If cars are alongside,
-    // only they count.
+    // How far the nearest cars on the left and on the right reach into the road from its edge, in metres; 0 without a car. Weakly claimed cells don't
+    // count. If cars are alongside, only they count.
     [Theory]
     [InlineData(Free, 0f, 0f, false)]
     [InlineData("........++++................", 0f, 0f, false)]
@@ -87,7 +87,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((0f, 3.5f), (left, right));
     }
 
-    // The free road in metres on the left and on the right, if a car is alongside on the left. -1 means that this car is squeezed against the wall.
+    // The free road in metres on the left and on the right; 0 if no car is alongside. -1 means that the car alongside is squeezed against the wall.
     [Theory]
     [InlineData("............................", false, 0f, 0f)]
     [InlineData("........LLLL................", true, 3.5f, 7.5f)]

@@ -24,7 +24,7 @@ public sealed class AnalyticsServiceTests : GameTest
         user.LevelUp(_player, 12);
         user.LeagueChanged(_player, LeagueChange.Down);
         user.SocialInteraction(_player, new AnalyticsSocialInteractionParameters { Type = AnalyticsSocialInteractionType.InviteSent, Context = "here" });
-        // This event has no name.
+        // This event isn't reported. It only updates the player's properties.
         user.UserProgression(_player, new AnalyticsRaceProgressionParameters());
         Get<RaceService>().EndRace(_player, new AnalyticsRaceParameters { PlayerRaceTimeInMS = 83_999, OpponentCount = 5 });
         Get<GPEventDataService>().Join(_player, new GPEventJoinParameters(1, 2, "Larkmoor", 3) { seasonPass = true });
@@ -126,7 +126,7 @@ public sealed class AnalyticsServiceTests : GameTest
         ExpectError("ProductAnalytics has lost an event");
         Assert.Equal(1, last.Races);
 
-        // Developers can make events without a name throw.
+        // With this setting for developers, an event that a service doesn't support throws an exception.
         _analytics._useNotImplementedException = true;
         Assert.Throws<NotImplementedException>(() => Get<RaceService>().EndRace(_player, new AnalyticsRaceParameters()));
         Assert.Null(_analytics.GetService<LeagueService>());

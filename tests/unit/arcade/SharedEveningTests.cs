@@ -12,8 +12,8 @@ using static Zorvik.Tests.Arcade.SharedMenu;
 namespace Zorvik.Tests.Arcade;
 
 /// <summary>
-/// Whole championships in which gamepads turn off at any time, players continue with any device they find, and do other things in between. The events
-/// depend on KIVO_LUCK.
+/// Whole championships in which gamepads turn off at any time, players continue with any device they find, and do other things in between. What
+/// happens is random. The environment variable KIVO_LUCK sets the seed.
 /// </summary>
 public sealed class SharedEveningTests : ShippedGameTest
 {
@@ -143,7 +143,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
         Await(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu && !Transitions.TransitionManager.Instance.IsInTransition, "the menu");
         StepFrames(10);
-        // The podium and the first panel need no device.
+        // On the podium and in the first panel, the game doesn't ask for missing devices.
         if (Menu.CurrentPanel is MainMenuSelectRacePanel) PickUpDevices();
         foreach (Person person in _players.FindAll(static person => person.HeldDevice == Nothing))
         {
@@ -214,7 +214,8 @@ public sealed class SharedEveningTests : ShippedGameTest
     private int SeatOf(Person person) => _people.IndexOf(person);
 
     /// <summary>
-    /// Returns whether each player holds the gamepad that the game has assigned to them. Otherwise it could confuse the players when they join again.
+    /// Returns whether each player holds the gamepad that the game has assigned to them. Otherwise the game could confuse the players when they join
+    /// again.
     /// </summary>
     private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { HeldDevice: not Keys, IsNew: false });
 

@@ -91,7 +91,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             StepFrames(30);
             foreach (Racer racer in race.Racers)
                 points[racer.Actor!.Nickname] = points.GetValueOrDefault(racer.Actor.Nickname) + (racer.Actor.RaceRanking switch { 1 => 7, 2 => 5, 3 => 3, 4 => 1, _ => 0 });
-            // The results need no device.
+            // The game doesn't ask for a missing gamepad while it shows the results.
             if (i == 0) AssertNoQuestion(Pad);
             race.OnLocalMultiplayerContinue();
             if (i == 0)
@@ -636,7 +636,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
     }
 
-    /// <summary>Waits until the pause after a lost gamepad ends, and checks that this gamepad controls the player's car.</summary>
+    /// <summary>Waits until the pause after a lost gamepad ends, and checks that the given gamepad controls the player's car.</summary>
     private void AssertDrives(Racer player, int pad)
     {
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");

@@ -67,7 +67,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal([false, true], players.Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission)));
         Assert.Equal(own, Manager.PlayerProfile.SettingsProfile.ControllerConfig);
 
-        // Looking aside only turns that player's view. A stick that is bound to braking doesn't turn the view.
+        // A player who looks aside only turns their own view. A stick that is bound to braking doesn't turn the view.
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 1f);
         StepFrames(60);
         Assert.Equal([true, false], players.Select(LooksAside));
@@ -290,7 +290,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(90);
         InputManager.SetMinMaxActiveDevices(players, players, false);
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
-        // A car in the player's garage has the same number as one on the shared screen.
+        // A car in the player's garage has the same ID as one on the shared screen.
         AnalyticsManager.Instance.GetService<GameService>()!.VehicleStatistics.ComputeVehicleIP(new QuorVehicleProfile(car, 0), VehicleChange.Add);
         Await(static () => VehicleHelpers.GetVehicleIP(0, RoadType.Circuit) > 0, "its strength");
         var data = new MainMenuData

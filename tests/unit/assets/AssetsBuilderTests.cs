@@ -150,7 +150,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
         Assert.Empty(Build(all));
-        // Taking the file from the store again replaces it, and leaves no other file behind.
+        // If build.json is missing, the files are taken from the store again. They replace the old ones, and no other file is left behind.
         File.Delete(Path.Combine(second, "build.json"));
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("cars.txt", Path.GetFileName(Assert.Single(Directory.GetFiles(Path.Combine(second, "tables")))));

@@ -65,7 +65,7 @@ public sealed class CatalogContentTests : GameTest
         Assert.Equal(19,
             catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length);
 
-        // Ids that the code names: the car and helmet of a player without servers, and the helmet of a new player.
+        // IDs that are constants in the code: the car and helmet of a player who is offline, and the helmet that replaces unknown ones.
         Assert.True(catalog.ContainsModelDesc(29029) && catalog.GetKivoHelmet(25640)!.IsDefault && catalog.GetKivoHelmet(27527)!.IsDefault);
     }
 

@@ -48,7 +48,7 @@ public sealed class LadderTests : GameTest
         List<PlayerLevel> levels = JsonSerializer.Deserialize<GameRules>(written.Write())!.Experience.Levels;
         Assert.Null(levels[0].Reward);
         Assert.Equal([2, 0, 0], levels[3].Reward!.PartsByRarity);
-        // Rewards contain no experience, because one level could lead straight to the next.
+        // Rewards contain no experience, because it could lead straight to the next level.
         Assert.All(levels.Skip(1), static level => Assert.True(level.Reward is { Experience: 0, ResourcePoints: > 0 }));
     }
 

@@ -183,7 +183,9 @@ public sealed class PurchaseEntryTests : GameTest
         TaggedPurchasable[] Find(params ServerTag[] tags) => [.. catalog.GetPurchasableItems().Where(entry => entry.HasTags(tags, hasExactly: true))];
     }
 
-    /// <summary>Each fault would create money from nothing, or make everything unobtainable.</summary>
+    /// <summary>
+    /// Each case has one fault: a bundle with an unknown item, a negative price, an invalid price rule, or an exchange that creates money.
+    /// </summary>
     [Theory]
     [InlineData("bundle")]
     [InlineData("price")]

@@ -37,7 +37,7 @@ public sealed class PurchaseTests : GameTest
         Assert.Null(day.GetRewardPack());
         ExpectError("No pack with UID \"other\" found.");
 
-        // Single items are never promoted, and packs take precedence over offers with the same id.
+        // Discounts are never for single items, and packs take precedence over offers with the same ID.
         foreach ((string id, string name) in new[] { ("offer", "offer"), ("pack", "Box - pack"), ("item", ""), ("", "") })
         {
             promoted.DescriptionUID = id;

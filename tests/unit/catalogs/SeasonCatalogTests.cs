@@ -99,7 +99,7 @@ public sealed class SeasonCatalogTests : GameTest
         Assert.Equal(2, owned[7].Count);
         var red = new KivoHelmet(3) { SpritePath = "red" };
         Assert.True(red.Equals(red.Copy()) && !red.Equals(new KivoHelmet(3) { SpritePath = "blue" }));
-        // Helmets without a picture can't be compared.
+        // A helmet without a picture is only equal to itself.
         Assert.False(new KivoHelmet(3).Equals(new KivoHelmet(3)));
     }
 

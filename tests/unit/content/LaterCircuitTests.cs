@@ -351,7 +351,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Players need every circuit that the services may draw before they search for a duel. Otherwise their rival would have to wait.
+    /// Before players search for a duel, they need every circuit that the services may choose for it. Otherwise their rival would have to wait.
     /// </summary>
     [Fact]
     public void WhoDuelsHasEachCircuitThatTheServicesMayDraw()

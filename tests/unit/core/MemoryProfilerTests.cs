@@ -217,7 +217,7 @@ public sealed class MemoryProfilerTests : GameTest
 
     private static Item Find(SnapShot snapShot, string name) => snapShot.Items.Single(item => item.Name == name);
 
-    // Objects that a method creates may live until it returns.
+    // These methods create the objects that a test releases, because objects may live until the method that created them returns.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void CreateHolders() => _held = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
 

@@ -125,7 +125,7 @@ public sealed class ResourceTests : EngineTest
         Assert.Equal("bodywork", guard.GetComponent<MeshRenderer>()!.SharedMaterial!.Name);
         Assert.True(guard.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount > 100);
 
-        // A resource that is loaded already is returned within the call, and only once.
+        // If the resource is loaded already, Loaded is raised within the call, and only once.
         IAsyncRef third = Load("vehicles/parts/signal/roof_res0");
         Assert.Equal(3, _events.Count);
         RoutineManager.Start(third.LoadAsync());
