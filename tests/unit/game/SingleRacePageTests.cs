@@ -19,7 +19,7 @@ public sealed class SingleRacePageTests : ShippedGameTest
     {
         OpenPage();
         Assert.Equal((0, SegmentType.RaceStart, 1, GameDifficulty.Easy), Read());
-        // Swiping across the track's picture selects its neighbours.
+        // A swipe across the track's picture selects the next or the previous track.
         foreach ((float way, int expected) in new[] { (-20f, 1), (-20f, 2), (20f, 1), (20f, 0) })
         {
             Vector2 place = new(Screen.Width * 0.7f, Screen.Height * 0.5f);

@@ -207,7 +207,7 @@ public sealed class SingleRaceTests : ShippedGameTest
                 var film = (ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!;
                 Await(() => film.SkipButton is not null, "the button that skips the film");
                 StepFrames(60);
-                // During the cinematic, the gamepad's pause button skips it as well.
+                // Both Escape and the gamepad's Start button skip the cinematic.
                 if (moment == "start") InputDriver.Press(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
                 else InputDriver.Tap(Key.Escape);
                 StepFrames(5);

@@ -21,7 +21,7 @@ public sealed class StartUpTests : ShippedGameTest
     private IErrorGameContext ErrorContext => Manager.GetGameContext<IErrorGameContext>()!;
     private static string? Dialog => ConfirmDialogManager.Instance.TopMessage?.DialogUID;
 
-    /// <summary>The player's login is damaged, but the services still have the account. They run in the same process.</summary>
+    /// <summary>The player's login is damaged. The services run in the same process, so they give the account a new login.</summary>
     [Fact]
     public void WhoseLoginIsBeyondRepairKeepsHisAccount()
     {
@@ -52,7 +52,7 @@ public sealed class StartUpTests : ShippedGameTest
         string id = player.ServerUID;
         Assert.NotEmpty(id);
 
-        // A player who left in the middle of the first duel drives it now.
+        // A player who quit during the first duel returns to it at the next start.
         Launch();
         AwaitMode(DunvikGameModes.Duel);
         Assert.Equal(id, Manager.PlayerProfile!.ServerUID);
@@ -82,7 +82,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A host may start again without any data. Earlier players count as new then, and aren't left waiting.</summary>
+    /// <summary>If the services have lost their data, an earlier player gets a new account.</summary>
     [Fact]
     public void WhoseAccountIsGoneBeginsAnew()
     {
@@ -102,7 +102,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>With a full disk, for example, the network works, but signing in doesn't.</summary>
+    /// <summary>The services are reachable, but signing in fails, for example because their disk is full.</summary>
     [Fact]
     public void BrokenServicesAreTriedAgainWhenThePlayerWantsIt()
     {
@@ -273,7 +273,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     /// <summary>
-    /// A delayed sign-in of the previous connection reaches the services after the sign-in of the new connection, and must not end it.
+    /// A delayed sign-in of the previous connection reaches the services after that of the new connection. It must not end the new connection.
     /// </summary>
     [Fact]
     public void AGameThatSignsInLateDoesNotThrowItselfOut()
@@ -412,7 +412,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Services that respond, but only with errors.</summary>
+    /// <summary>Services whose backend only responds with errors until <see cref="IsWorking"/> is set.</summary>
     private sealed class Refusal : DelegatingHandler
     {
         public bool IsWorking { get; set; }

@@ -16,7 +16,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What a player chose, or an event needs, may be missing in another version of the game.</summary>
+/// <summary>Content that a player has chosen, or that an event needs, may be missing in another version of the game.</summary>
 public sealed class UnknownContentTests : ShippedGameTest
 {
     private const int Unknown = 987_654;
@@ -57,7 +57,7 @@ public sealed class UnknownContentTests : ShippedGameTest
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.Single(Errors, static error => error.Contains("first track"));
         ClearErrors();
-        // Restore the circuit, because on some days a season begins on it.
+        // Restore the circuit, because on some dates it is the first one of the current season.
         catalog.AddTrack(lost);
 
         // If the race is unknown, the menu stays open or returns.
@@ -70,7 +70,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Everything else is shown, each unknown thing is logged once, and the player can leave.</summary>
+    /// <summary>Menus and dialogs with unknown content show everything else, log each unknown item once, and can be closed.</summary>
     [Fact]
     public void WhatNobodyKnowsCostsALineInTheLog()
     {

@@ -32,8 +32,8 @@ public sealed class ControlsTests : GameTest
     }
 
     /// <summary>
-    /// Returning to the grid has no gamepad button by default. It can't take the only button of a required action, because it has none to give in
-    /// exchange.
+    /// An action that takes another one's button gives its own in exchange. Returning to the grid has no gamepad button by default, so it can't take
+    /// the only one of a required action.
     /// </summary>
     [Fact]
     public void NobodyLosesWhatMovesTheCar()
@@ -98,7 +98,7 @@ public sealed class ControlsTests : GameTest
         throttle._button.Select();
         StepFrames(20);
         Tap(Key.Return);
-        // Press the key again, as in a double press.
+        // The second press of a double press isn't taken as the new key.
         Tap(Key.Return);
         Assert.Equal("…", throttle._label.Text);
         InputDriver.Press(Key.DownArrow);
@@ -125,7 +125,7 @@ public sealed class ControlsTests : GameTest
         Assert.Equal(InputControlType.Action1, ControlBindings.GetControl(InputActionType.Accel));
         Assert.Equal("A", pad._label.Text);
 
-        // Any gamepad button may be the new one, so none of them cancels the choice. It is cancelled after some seconds.
+        // Any gamepad button can be assigned, so none of them cancels the rebinding. It is cancelled after some seconds.
         InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         StepFrames(3);
         Tap(Key.Return);

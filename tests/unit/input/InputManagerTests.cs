@@ -158,7 +158,7 @@ public sealed class InputManagerTests : GameTest
         StepFrames(3);
         Assert.IsType<KeyboardInputDevice>(InputManager.GetActiveDeviceById(1));
 
-        // The keyboard only replaces the first player's gamepad, so this player is the last one to get a new gamepad.
+        // The first player's keyboard only stands in for a gamepad. The first new gamepads go to the other players.
         for (int pad = 1; pad <= players; pad++)
         {
             TakeUp(pad);

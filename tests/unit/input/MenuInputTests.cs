@@ -13,7 +13,7 @@ public sealed class MenuInputTests : GameTest
 {
     private const int Pad = 2;
 
-    /// <summary>Frames after which the player has seen what the game has selected.</summary>
+    /// <summary>Frames after which a control that the game has selected accepts presses.</summary>
     private const int Look = 20;
 
     private readonly List<string> _received = [];
@@ -222,7 +222,9 @@ public sealed class MenuInputTests : GameTest
         Assert.Empty(Take());
     }
 
-    /// <summary>A press while input is blocked has no later effect, either, for example while one window closes and the next one opens.</summary>
+    /// <summary>
+    /// A press that begins or ends while input is blocked has no effect, for example while one window closes and the next one opens.
+    /// </summary>
     [Theory]
     [InlineData("mouse")]
     [InlineData("keys")]
@@ -253,7 +255,7 @@ public sealed class MenuInputTests : GameTest
             Assert.Equal((expected, false), (presses, button.IsHeld));
         }
 
-        // A back key that is pressed while input is blocked has no later effect, either.
+        // If Escape is pressed while input is blocked, releasing it later doesn't close the screen.
         AllowInput(false);
         InputDriver.Press(Key.Escape);
         StepFrames(2);

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Tests.Input;
 
-/// <summary>How motors play all the vibrations that are requested.</summary>
+/// <summary>Which of the requested vibrations the motors play, and how strongly.</summary>
 public sealed class VibrationTests : EngineTest
 {
     private readonly TwoMotors _motors = new();

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>A service that records its requests, and responds to the last one when the test wants.</summary>
+/// <summary>A service that responds to its last request when the test calls <see cref="Answer"/>.</summary>
 internal sealed class TestEventService : QuorEventService
 {
     private Action<JSONNode?> _respond = static _ => { };

@@ -43,7 +43,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         ClearErrors();
         Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
-        // The parts are revealed above the popup.
+        // The car parts of the reward are revealed in front of the popup.
         Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
         hand.SkipReveal();
         StepFrames(60);
@@ -101,7 +101,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         IsNetworkCut = false;
         Await(() => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 4 || list._noLeaderboardText!.SceneObject.ActiveSelf, "the next tier");
         ClearErrors();
-        // A late response opens nothing.
+        // A response that arrives after the popup has closed doesn't open it again.
         tiers.SelectRankId(2, silentSelect: false);
         popup.OnBack();
         StepFrames(60);
@@ -109,7 +109,8 @@ public sealed class EliteLeagueTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The season ends at ten o'clock on the first Monday of a month: once while the leagues are open, and later during the search for a rival.
+    /// A season ends at ten o'clock on the first Monday of each month. Here one ends while the leagues are open, and the next one during the search
+    /// for a rival.
     /// </summary>
     [Fact]
     public void ASeasonTurnsWhileTheMenuIsOpen()

@@ -2,7 +2,7 @@ using MultiplayerSimulator;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>Simulated players in leagues and bubbles.</summary>
+/// <summary>Simulated players in leagues. Each league is divided into groups of at most 50 players, called bubbles.</summary>
 public sealed class LeaguePopulationTests : GameTest
 {
     private readonly LeaguesManager _leagues = new();
@@ -57,7 +57,7 @@ public sealed class LeaguePopulationTests : GameTest
         (players[0].NextEloScore, players[1].NextEloScore, players[2].NextEloScore) = (120f, 500f, 40f);
         foreach (Player player in players) player.UpdateEloScore();
         _leagues.RefreshLeaguesMembers();
-        // No league accepts a rating of 500.
+        // No league accepts a score of 500, so this player stays in the first league.
         Assert.Equal([players[1], players[2]], _leagues.Leagues[0].Bubbles[0].Players);
         Assert.Equal([players[0]], _leagues.GetOpponents(players[0]));
         players[0].UpdateEloScore();

@@ -43,7 +43,7 @@ public sealed class LeagueSlideTests : UiTest
         Assert.InRange(all[0]._canvasGroup!.Alpha, 0f, 1f);
     }
 
-    /// <summary>Two pictures alternate in one frame. A slide that isn't selected goes back to the first.</summary>
+    /// <summary>Each thumbnail shows up to two pictures in turn. If the slide isn't selected, the thumbnail returns to its first picture.</summary>
     [Fact]
     public void PicturesSlidePast()
     {

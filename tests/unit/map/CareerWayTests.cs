@@ -114,7 +114,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => ways.Count > 0, "the way");
         AwaitMap();
         Assert.Equal([(First, Next, true)], ways);
-        // The path doesn't cover an open championship.
+        // The path is hidden while a championship is shown.
         var way = Map.MapInfoTransform.SceneObject.GetComponentInChildren<Zorvik.Rendering.Trail>()!;
         InputDriver.Tap(Key.Return);
         AwaitTop<MenuContextChampionship>();
@@ -218,7 +218,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.InRange((double)kept["times"]![KivoPlayerProfile.Current!.ServerUID]![$"{SeriesIds.MapCareerRaces}"]!, 0.5, 60.0);
     }
 
-    /// <summary>The challenges were withdrawn while the player looked at the map.</summary>
+    /// <summary>Two of the three challenges are withdrawn while the player looks at the map.</summary>
     [Fact]
     public void ChallengesThatAreOverLeaveTheMapTogether()
     {
@@ -244,7 +244,7 @@ public sealed class CareerWayTests : ShippedGameTest
         static int CountSigns() => Scenes.FindComponents<MapInfo>().Count(static place => place.Type == MapInfo.MapInfoType.Challenge);
     }
 
-    /// <summary>Staking something and losing it both need a confirmation.</summary>
+    /// <summary>Accepting a challenge and forfeiting it both need a confirmation. Pressing the same key again cancels.</summary>
     [Fact]
     public void APressTooManyStakesAndLosesNothing()
     {
@@ -371,7 +371,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The player has finished the event on its last evening, and comes back when the next car has its event.</summary>
+    /// <summary>The player has finished the first tier of an event, and returns when the next car has its event.</summary>
     [Fact]
     public void APrizeOfACarEventWaits()
     {
@@ -444,7 +444,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(isBoughtInTime, offer is null);
         if (offer is not null)
         {
-            // One finished stage brings this discount.
+            // One finished tier brings this discount.
             Assert.Equal((15, DiscountType.Custom), (offer.DiscountPercent, offer.Type));
             Purchase.PurchaseResult? result = null;
             offer.DiscountPurchaseCallback!(offer, how => result = how);
@@ -660,7 +660,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => league.CompetitionEndMenu is { _podiumImage: { SceneObject.ActiveInHierarchy: true } }, "the winners");
         StepFrames(10);
         Assert.Equal("4th place", league.CompetitionEndMenu!._rank!.Text);
-        // The amounts are animated, and a second press skips that.
+        // The first press starts the animation of the amounts, and the second one skips it.
         Press();
         Press();
         Await(() => league.SeasonEndMenu is not null, "the season");
@@ -679,7 +679,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(290f, Manager.PlayerProfile.WalletProfile.ResourcePoints - before);
         Await(() => league.SeasonEndMenu is null && league.CompetitionEndMenu is null, "the end of both");
 
-        // A second request closes the menu.
+        // A second call closes the menu.
         career.Rewards.Clear();
         league.DisplayLeagueMenu();
         AwaitTop<MapUIMenuContext>();
@@ -1111,7 +1111,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         ExpectError("Network.QuorCreateChallenge");
 
-        // The panel that replaces the race's menu also restores it.
+        // The race's menu is hidden while the panel for a new challenge is shown.
         Map.IsChallengeSetupDisplayed = false;
         Assert.True(Map.ChooseRaceMenu.IsEnabled());
         Map.IsChallengeSetupDisplayed = true;

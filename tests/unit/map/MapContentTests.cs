@@ -35,7 +35,7 @@ public sealed class MapContentTests : GameTest
         {
             foreach (ChampionshipSolo cup in open)
             {
-                // Each race is unlocked by those before it.
+                // Each race is open from the start or unlocked by an earlier one.
                 HashSet<int> driven = [];
                 foreach (MapRace race in cup.ConstructVisibleRacesList())
                 {

@@ -41,7 +41,8 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal([2], _map.ConstructZonesArray().Select(static zone => zone.ZoneId));
         Assert.Equal((0.5f, 7f, 3), (_map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f), _map.DailyEventsConfiguration.EventDuration, _map.LeagueConfiguration!.StarsNeeded));
 
-        // Without their files the configurations have default values, and the leagues' settings are gone.
+        // Without their files, the configurations of rewards and daily events have default values. The configuration of the leagues and one league
+        // are gone.
         foreach ((IFileCategory kind, int id) in new[] { (IFileCategory.RewardConfiguration, 5), (IFileCategory.DailyEventsConfiguration, 6), (IFileCategory.MapElement, 7), (IFileCategory.MapElement, 1) })
             _files[kind].DeleteFilesIncremental([new MetaFile(id, "gone", kind)]);
         Assert.Equal((false, 0.5f, 360f, null, 1), (_map.RewardConfiguration.HasUniqueId(), _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f),

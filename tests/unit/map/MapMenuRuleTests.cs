@@ -16,7 +16,10 @@ public sealed class MapMenuRuleTests : GameTest
         Assert.Equal(7, UIChallengeSetup.GetMaxBet([], 3, otherwise: 7));
     }
 
-    /// <summary>Menus choose which icons are visible. Those below clouds stay hidden, except the races of an open championship.</summary>
+    /// <summary>
+    /// Menus choose which icons are visible. Undiscovered places stay hidden, except new zones, places that are visible above the clouds, and the
+    /// races of the championship that is shown.
+    /// </summary>
     [Fact]
     public void MenusChooseWhatTheMapShows()
     {

@@ -182,7 +182,10 @@ public sealed class MapRecordTests : GameTest
         Assert.True(new TrackElement { LevelName = "ForestSTREAMING" }.IsStreaming() && !new TrackElement().IsStreaming());
     }
 
-    /// <summary>Dealers are sorted by the first wanted class that they sell, beginning with A, and otherwise by the order of the map.</summary>
+    /// <summary>
+    /// Dealers are sorted from class A on, by the first wanted class that they sell. Dealers with the same class keep the order of the map, and so do
+    /// all dealers if certain models are wanted.
+    /// </summary>
     [Theory]
     [InlineData(new[] { SubClass.B2, SubClass.A3 }, new Class[0], new int[0], "1800:11 1801:13 4400:12")]
     [InlineData(new SubClass[0], new[] { Class.A }, new int[0], "1800:11 1801:13")]
