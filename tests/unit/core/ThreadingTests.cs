@@ -25,7 +25,7 @@ public sealed class ThreadingTests : EngineTest
             if (delay > 0) Thread.Sleep(delay);
             for (int i = _start; i < _end; i++)
             {
-                // Every element must have completed all the steps before.
+                // Each element must have completed all previous steps.
                 if (Interlocked.Increment(ref visits[i]) != step) throw new InvalidOperationException("out of step");
             }
         }
@@ -237,8 +237,8 @@ public sealed class ThreadingTests : EngineTest
     }
 
     /// <summary>
-    /// Work of a loop never counts as work of the main thread, even if the main thread does it. Otherwise a race would run differently on a fast
-    /// machine, whose main thread does short loops itself.
+    /// <see cref="MainThread.IsCurrent"/> must be false in the functions of a multithreaded loop, even if the main thread executes them because the
+    /// loop is short. Otherwise a race would run differently on a fast machine.
     /// </summary>
     [Fact]
     public void WorkOfARunNeverCountsAsTheMainThreads()

@@ -29,7 +29,7 @@ public sealed class CustomizationCatalogTests : GameTest
             Assert.All(sticker.DefaultColorsIds.Take(sticker.DefaultColorsCount), id => Assert.True(KivoCustomizationDescription.ContainsColor(id, all.StickersColorsDescs)));
             Assert.Contains(sticker._localizedName!.Identifier, GameTexts.Ids);
         });
-        // Each character is a location of its own.
+        // Each character of a text has its own location ID.
         List<int> places = [.. all.StickersLocationsDescs.SelectMany(static place =>
             Enumerable.Range(place.AlphaNumericStickerLocation.Id, place.AlphaNumericStickerLocation.MaxCharacters).Prepend(place.Id))];
         Assert.Distinct(places);

@@ -29,7 +29,9 @@ public sealed class PaintListTests : GameTest
             Assert.Equal((false, false, true, false), (again._leagueUnlockPart.ActiveSelf, again._vipButton.ActiveSelf, again.IsAvailable, again.Transform.Parent == list._stuckItemsContainer));
     }
 
-    /// <summary>League 1 is the highest. The player has reached league 8, so the livery of league 6 comes before that of league 4.</summary>
+    /// <summary>
+    /// League 1 is the highest. The locked livery of league 6 comes before that of league 4, because the player reaches league 6 earlier.
+    /// </summary>
     [Fact]
     public void WhatThePlayerHasComesFirst()
     {

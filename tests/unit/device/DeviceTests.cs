@@ -177,7 +177,9 @@ public sealed class DeviceTests : EngineTest
         Assert.Null(KeyStore.Get("login"));
     }
 
-    /// <summary>Older versions of the game write no digests and no copies. Their latest file is used.</summary>
+    /// <summary>
+    /// Older versions of the game write a file without a digest and make no copy. Such a file is used if it is newer than the existing copy.
+    /// </summary>
     [Fact]
     public void WhatAnOlderGameHasWrittenCounts()
     {
@@ -191,7 +193,7 @@ public sealed class DeviceTests : EngineTest
             Restart();
             Assert.Equal("Ben", Preferences.GetText("name"));
         }
-        // A file that is older than the copy isn't used.
+        // A file without a digest isn't used if it is older than the copy.
         File.WriteAllText(settings, """{ "Texts": { "name": "Cid" } }""");
         File.SetLastWriteTimeUtc(settings, DateTime.UtcNow.AddDays(-1));
         Restart();
@@ -199,7 +201,8 @@ public sealed class DeviceTests : EngineTest
     }
 
     /// <summary>
-    /// If another process holds the file with the login open, no new login replaces it. Once the file is free, everything is as before.
+    /// If another process holds the file with the login or the settings open, the storage check fails, so that the game doesn't create a new login.
+    /// Once the file is free, its content is used.
     /// </summary>
     [Fact]
     public void ALoginThatCantBeReadIsWaitedFor()
@@ -286,7 +289,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(["https://example.org/a?b=c%20d", "mailto:help@example.org?subject=Hi"], opened);
     }
 
-    /// <summary>A second game briefly waits for one that was just closed; otherwise it finds the folder taken.</summary>
+    /// <summary>A second game can't use the folder while the first one is running. It waits briefly if the first one is just closing.</summary>
     [Fact]
     public void AFolderBelongsToOneGame()
     {

@@ -76,7 +76,7 @@ public sealed class DuelLineTests : IDuelOutput
             _random = new Random(seed);
             Begin(rival);
             Game first = _games[0];
-            // A player who leaves or disconnects only loses once the lights have been out for some seconds, so most events happen after that. The
+            // Leaving or disconnecting only counts as a defeat once the race has been running for some seconds, so most events happen after that. The
             // host's connection may already be lost while the players load.
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle(), to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)

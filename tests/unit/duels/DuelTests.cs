@@ -82,7 +82,7 @@ public sealed class DuelTests : IDuelOutput
         ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"], [5, 100]);
 
     /// <summary>
-    /// Ben's race ends first, Ada's some seconds later. If Ben arrives, he can no longer lose; otherwise Ada can't, even if a game is killed.
+    /// Ben's race ends before Ada's. If Ben finishes, he can no longer lose, even if his game is killed. If he drops out, the same holds for Ada.
     /// </summary>
     [Theory]
     [MemberData(nameof(Ends))]
@@ -99,7 +99,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2, 3], _kept.Order());
     }
 
-    /// <summary>A full disk delays the result until it can be stored. After some seconds the duel is abandoned.</summary>
+    /// <summary>A full disk delays the result until it can be stored.</summary>
     [Fact]
     public void AResultWaitsForRoomOnTheDisk()
     {
@@ -302,7 +302,10 @@ public sealed class DuelTests : IDuelOutput
     /// A player who leaves before the race has no result. The other player can't lose to the car that drives on, and wins as many cups for beating it
     /// as against an AI driver.
     /// </summary>
-    /// <param name="loadedFor">Seconds since both players have loaded the circuit; the lights go out after eleven. 0 while they load.</param>
+    /// <param name="loadedFor">
+    /// Seconds between the end of loading and the moment when the player leaves; 0 if the player leaves during loading. The lights go out after 11 s.
+    /// A player who disconnects up to 2 s later still counts as having left before the race.
+    /// </param>
     [Theory]
     [InlineData(0, "is lost", 70, 0)]
     [InlineData(0, "quits", 90, 30)]
@@ -478,7 +481,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The points for winning a sector depend on the player's league. The panel after the finish shows the same value before the services respond.
+    /// The points for winning a sector depend on the player's league, and in league 0 also on the player's cups. The panel after the finish shows the
+    /// same value before the services respond.
     /// </summary>
     [Theory]
     [InlineData(4999, 1, 56)]
@@ -628,7 +632,7 @@ public sealed class DuelTests : IDuelOutput
 
     private void SendMessage(DuelSeat player, int opCode, RTData? data = null, byte[]? payload = null)
     {
-        // Uses a packet of its own, because the duel's responses overwrite the one that receives them.
+        // Don't read into _read, because the duel's responses overwrite it.
         var said = new RTPacket();
         said.TryRead((payload is null ? _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data ?? new RTData())
             : _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], payload)).ToArray());

@@ -496,7 +496,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <param name="port">Port of the player's duels, if not the host's own.</param>
+    /// <param name="port">The port to which the player connects for duels. Defaults to the host's own.</param>
     private SecondPlayer Join(string login, int? port = null, bool isFast = true) =>
         new(login, new JoinedServer(_invitation, new HttpClientHandler()), new WebSocketDuels(_invitation with { Port = port ?? _invitation.Port })) { IsFast = isFast };
 }

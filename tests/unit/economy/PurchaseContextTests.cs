@@ -88,7 +88,8 @@ public sealed class PurchaseContextTests : GameTest
     }
 
     /// <summary>
-    /// Cancels three purchases, two of which are recorded. Half the price of these two is refunded, and only if the services agree.
+    /// Cancels three purchases, two of which are recorded with a price of 3 tickets. If the services agree, half the price of these two is refunded,
+    /// rounded up to 2 tickets each.
     /// </summary>
     [Theory]
     [InlineData(true, 14f)]

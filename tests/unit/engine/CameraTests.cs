@@ -104,7 +104,9 @@ public class CameraTests : EngineTest
         public void BeforeDraw(Camera camera) => Draw?.Invoke(camera);
     }
 
-    /// <summary>Mirrors render inside another camera's hook, and post effects choose that camera's target only in the hook.</summary>
+    /// <summary>
+    /// A hook of a camera may render another camera, such as a mirror, and may still change its own camera's target, as post effects do.
+    /// </summary>
     [Fact]
     public void ACameraCanDrawInsideAnothersHookWhichMayStillChangeEverythingAfterTheCull()
     {

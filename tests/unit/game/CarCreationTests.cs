@@ -247,7 +247,7 @@ public sealed class CarCreationTests : EngineTest
             player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!.Position);
     }
 
-    /// <summary>Drivers steer and wear their own helmets. Some helmets load late, or don't exist.</summary>
+    /// <summary>Drivers steer and wear their own helmets. A helmet may load before its car is shown, and one of the helmets doesn't exist.</summary>
     [Fact]
     public void DriversSteerAndWearTheirOwnHelmets()
     {

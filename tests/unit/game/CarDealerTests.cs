@@ -8,7 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The showroom of the world map's career.</summary>
+/// <summary>The showroom of a car dealer on the world map.</summary>
 public sealed class CarDealerTests : ShippedGameTest
 {
     private DealerVisit _visit = null!;

@@ -55,7 +55,7 @@ public sealed class CarPictureTests : ShippedGameTest
         Assert.Equal([(1, true), (2, false), (3, true)], _results.Select(static answer => (answer.Car, answer.Picture is not null)));
         ExpectError("no car 5");
 
-        // Requests of a mode that ends are dropped, and the next mode starts afresh.
+        // When a game mode ends, its pending requests are dropped. The next game mode can request images again.
         VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 4), RecordPicture);
         VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 5), RecordPicture);
         OpenSingleRacePage().OnPlayButtonClicked();

@@ -135,10 +135,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>A faster rival passes the player before or in the first bend, and stays ahead.</summary>
+    /// <summary>A faster rival starts behind the player, and is more than 10 m ahead 30 s later.</summary>
     /// <param name="courage">
-    /// The fraction of the possible speed at which the player drives. The player's car is slightly slower than the rival's in any case, because it
-    /// has hardly any parts.
+    /// The fraction of the possible speed at which the player drives. The player's car is slower than the rival's in any case, because it has no
+    /// parts.
     /// </param>
     [Theory]
     [InlineData("PortLanterne", 0, 700, 1f)]
@@ -164,7 +164,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"The rival is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
     }
 
-    /// <summary>The car is still driven behind the pause menu and its question, and braking or steering there selects nothing.</summary>
+    /// <summary>
+    /// In a duel, the player still drives the car while the pause menu and its confirmation dialog are open. Braking and steering select nothing
+    /// there.
+    /// </summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -332,7 +335,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((300, 0), (KivoPlayerProfile.Current!.Ranking.CupsPoints, KivoPlayerProfile.Current.Ranking.MatchsCount));
     }
 
-    /// <summary>Leaving has a cost from the moment the lights go out.</summary>
+    /// <summary>The race also starts while the pause menu is open. From then on, giving up needs a confirmation.</summary>
     [Fact]
     public void TheLightsGoOutBehindAMenu()
     {
@@ -474,8 +477,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// However soon the player returns to the menu, it shows whether the duel is lost. A player whom the services have removed from the duel needn't
-    /// wait for that.
+    /// However soon the player returns to the menu, it shows the result of the duel. A player who was disconnected first waits until the services
+    /// have decided the duel. A player whom the services have removed doesn't have to wait.
     /// </summary>
     /// <param name="frames">
     /// Frames in which the player reads why the duel is over. With the higher number, the news of the loss has arrived before the player returns.
@@ -585,7 +588,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             Await(() => KivoPlayerProfile.Current.Ranking.CupsPoints > cups, "the cups");
             return;
         }
-        // The player switches to another window while the rival is still driving. That loses neither the result nor the video ad that adds to it.
+        // The player minimises the game while the rival is still driving. The connection stays open, for the result and for the advert that increases
+        // the reward.
         KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
         duel.FinishRace(FinishState.RaceComplete);
         GameLoop.SetPaused(true);
@@ -679,7 +683,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.Equal((title == "No winner", title), (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text));
         Assert.Equal(rival == "drives on" || safety.TotalRacePenalty > 0f, !before.SequenceEqual(safety.SafenessValues));
-        // The player can no longer be removed from the duel.
+        // The result is known, so a lost connection no longer matters.
         GSRTManager.Instance.Disconnect("the line broke", triggerError: true);
         LeaveThroughResults(duel);
     }

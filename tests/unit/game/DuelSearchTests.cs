@@ -12,7 +12,9 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The search for a rival, as the player sees it. However it ends, it leads back to the menu, and the next one works.</summary>
+/// <summary>
+/// The search for a rival, as the player sees it. A search that fails or is cancelled leads back to the menu, and the next one works.
+/// </summary>
 public sealed class DuelSearchTests : ShippedGameTest
 {
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;

@@ -128,7 +128,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A device with messages of its own replaces the game's message board, as long as it has a network.</summary>
+    /// <summary>If the device can show messages of its own, they replace the game's message board. Without a network, both appear.</summary>
     [Theory]
     [InlineData(false, true, null)]
     [InlineData(true, true, "device")]
