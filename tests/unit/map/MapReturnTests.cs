@@ -13,7 +13,9 @@ using static GameManager;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>A player who returns to the map finds it as before, as far as everything still exists.</summary>
+/// <summary>
+/// Players who return to the map find their progress and the place of their last race. Missing content doesn't stop the map from opening.
+/// </summary>
 public sealed class MapReturnTests : ShippedGameTest
 {
     private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces, Win = 1;
@@ -34,7 +36,7 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         SceneObject cloud = Map.MapClouds!.GetCloudSceneObject(zone)!;
         Assert.True(cloud.ActiveSelf);
-        // A player who opens the league immediately isn't interrupted there.
+        // If the player opens the league immediately, the new zone is revealed only after they have left it.
         StepFrames(5);
         LeagueManager.Instance.DisplayLeagueMenu();
         Await(static () => Top is MenuContextLeague, "the league");
@@ -67,7 +69,7 @@ public sealed class MapReturnTests : ShippedGameTest
         }
     }
 
-    /// <summary>The camera shows the contest or the event of the day that the player has driven.</summary>
+    /// <summary>The camera shows the PvP event or the daily event that the player has just driven.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -90,7 +92,9 @@ public sealed class MapReturnTests : ShippedGameTest
         MapInfo Find() => Map.MapInfoList.Find(place => isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 })!;
     }
 
-    /// <summary>The championship is open, and only its races are visible.</summary>
+    /// <summary>
+    /// The map opens with the championship's menu, which hides other championships, and the camera shows the race that was just driven.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
@@ -127,8 +131,7 @@ public sealed class MapReturnTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The player's file is cut in half, a championship that was driven is gone, another one refers to missing objects, and the services don't
-    /// respond.
+    /// The player's file is cut in half, a championship that was driven is gone, another one refers to missing objects, and services are unavailable.
     /// </summary>
     [Fact]
     public void TheMapOpensWhateverIsMissing()
@@ -203,7 +206,7 @@ public sealed class MapReturnTests : ShippedGameTest
         StepFrames(30);
     }
 
-    /// <summary>Only the services of the map are unavailable.</summary>
+    /// <summary>Answers requests to servlets and to /Users with status 503. Other requests go through.</summary>
     private sealed class Outage(HttpMessageHandler line) : DelegatingHandler(line)
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>

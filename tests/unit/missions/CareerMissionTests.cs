@@ -14,7 +14,7 @@ using Change = Zorvik.Kivo.Customization.CustomizationChangeType;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>What counts for missions in duels and between the races, and what doesn't.</summary>
+/// <summary>What counts for missions about duels, leagues and the car's appearance, and what doesn't.</summary>
 public sealed class CareerMissionTests : GameTest
 {
     private readonly KivoPlayerProfile _player = new();
@@ -90,7 +90,7 @@ public sealed class CareerMissionTests : GameTest
             mission.Activate();
         }
         Assert.Equal((segment, races, false), (mission.TypedData.SegmentType, mission.StepCount, mission.IsFinished()));
-        // Without a catalog no track can be drawn: the mission isn't done then, either.
+        // Without a catalog, no track can be drawn. The mission must not count as finished.
         var track = new KivoCompleteRandomTrackDuelMission();
         track.Activate();
         Assert.Equal((false, 0f), (track.IsFinished(), track.GetProgress()));

@@ -5,7 +5,7 @@ using Zorvik.Missions;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Missions that are drawn from a pool, with one for each day.</summary>
+/// <summary>Missions that are drawn from a pool, and the daily mission.</summary>
 public sealed class DrawnMissionTests : GameTest
 {
     private const int Unlocker = 1;
@@ -77,7 +77,7 @@ public sealed class DrawnMissionTests : GameTest
         IMission daily = manager.DailyMission!;
         ((Deed)manager.CurrentMissions[1]!).TypedData!.StepsDone = 1;
         int[] known = [.. manager.CurrentMissions.Select(static mission => mission!.UniqueID)];
-        // The mission also ends without a reward.
+        // The mission ends even though it has no reward.
         bool isTold = false;
         manager.RequestReward(daily, (success, _, after) => isTold = success && after is null);
         Assert.True(isTold);

@@ -148,7 +148,7 @@ public sealed class MissionTableTests : GameTest
         Assert.Empty(wrong);
     }
 
-    /// <summary>Duels on weak machines are only qualifyings, so missions for duels against other cars aren't assigned there.</summary>
+    /// <summary>On slow devices, duels have no opponents on the track, so missions that may require them aren't assigned.</summary>
     [Fact]
     public void AWeakMachineIsntAskedForDuelsThatThereArent()
     {
@@ -158,7 +158,9 @@ public sealed class MissionTableTests : GameTest
         Assert.IsType<KivoCompleteRandomSegmentDuelMission>(drawn);
     }
 
-    /// <summary>Returns each mission in every league that may get it, from the last league to the best.</summary>
+    /// <summary>
+    /// Returns the daily missions of each league, from the last league to the best. All other missions come first, once each, with the last league.
+    /// </summary>
     private static IEnumerable<(int League, IMission Mission)> ForEachLeague(KivoMissionsSettingsData data) =>
     [
         .. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.EsportMissions).Select(static mission => (8, mission!)),
@@ -210,7 +212,7 @@ public sealed class MissionTableTests : GameTest
         results.MainQuestRewardsReceived(10, 0, PartRarity.None, FinishState.RaceComplete, 0, 0);
         _duel.ResultsUpdated(results);
         mission.OnGameModeStopped(_duel);
-        // Some missions only count that the duel was finished.
+        // These missions count the drive itself, not the duel's result.
         if (mission is KivoFinishRaceMission or KivoTravelDistanceMission) Drive(mission, RaceModeType.Duel);
     }
 

@@ -79,7 +79,7 @@ public sealed class MissionTests : GameTest
         Assert.Equal((true, 1f, "10.00/10"), (swim.IsFinished(), swim.GetProgress(), swim.GetFormattedProgression()));
     }
 
-    /// <param name="table">League and reward.</param>
+    /// <param name="table">Each entry is a league's number, followed by its reward, if any.</param>
     [Theory]
     [InlineData("1A 2 3C", 2, "all")]
     [InlineData("1A 2 3C", 5, "all")]
@@ -195,7 +195,7 @@ public sealed class MissionTests : GameTest
         Assert.True(new MissionIsNotActive { _missionUID = 6 }.Evaluate());
         Assert.False(new MissionIsNotActive { _missionUID = 5 }.Evaluate());
 
-        // A change is written immediately, and those that follow within a second are written together.
+        // Changes are saved at most once per second. Those that are left are saved when the manager is destroyed.
         known.TypedData!.StepsDone = 2;
         Assert.Equal(1, manager.GetFinishedMissionsCount());
         for (int i = 0; i < 5; i++)
@@ -248,7 +248,7 @@ public sealed class MissionTests : GameTest
         manager.Next = next;
         Collect();
         Assert.Equal((next, token), (manager.CurrentMissions[0], services.Contexts[^1]));
-        // The mission also ends without a reward.
+        // A mission without a reward ends as well.
         manager.Next = null;
         manager.Credit(next, (success, rewards, after) => heard.Add($"{success} {rewards?.Count} {after?.UniqueID}"));
         Assert.Equal(["False  ", "True 1 6", "True  "], heard);

@@ -12,7 +12,9 @@ public sealed class RewardListTests : GameTest
     private readonly KivoPlayerProfile _player = new();
 
     /// <param name="told">Fields of the list, in addition to 100 points and an item.</param>
-    /// <param name="expected">Kind and provider, then the values of that kind; empty for a list that can't be read.</param>
+    /// <param name="expected">
+    /// Kind and provider, then the values of that kind; "Unknown" if there is no such kind, and empty if the list can't be read.
+    /// </param>
     [Theory]
     [InlineData("""'deliveryType':'Final','event':'12'""", "Event EventFinalReward 12 1 False")]
     [InlineData("""'deliveryType':'complete','event':12,'rank':3,'points':'1.5','league':'champion'""", "Event EventComplete 12 3 True")]

@@ -20,7 +20,7 @@ using static Zorvik.Kivo.Missions.KivoMissionsProgression;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Which missions the player has, and that each is paid once, whatever happens in between.</summary>
+/// <summary>Which missions the player has, and that each reward is paid only once, even if a response is lost or the game restarts.</summary>
 public sealed class SeriesMissionTests : SignedInTest
 {
     private static readonly RewardPack _reward = new() { KivoTickets = 5 };
@@ -123,7 +123,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
         Assert.Equal((before, 0), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
 
-        // The file claims a mission that was never done.
+        // The file's list of completed missions contains an ID that doesn't exist.
         manager.Progression!.CompletedOneTimeMissions.Add(99);
         manager.SetPersistentMissionProgression(4);
         EngineObject.DestroyNow(manager.SceneObject);
@@ -133,7 +133,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Empty(manager.Progression!.CompletedOneTimeMissions);
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
 
-        // The services count all duels until the reward is collected, but the card only as many as the mission requires.
+        // The services count all races until the reward is collected, but the card shows no more than the mission requires.
         Assert.True(Player.MissionsProfile.SetFromJSON(JSONNode.Parse("""{ "missionsProfile": { "currentMissionsIds": [1], "persistentMissionFinishedRaces": 14 } }""")));
         manager.Progression.UpdateFromMissionProfile(Player.MissionsProfile, manager.MissionsSettingsData!);
         Assert.Equal(manager.CurrentMissions[0]!.StepCount, manager.Progression.FindPersistentRaces(manager.MissionsSettingsData)!.FinishedRaces);
@@ -170,7 +170,7 @@ public sealed class SeriesMissionTests : SignedInTest
         string List() => string.Join(' ', manager.CurrentMissions.OfType<IMission>().Concat(manager.DailyMissions).Select(static each => each.UniqueID).Order());
     }
 
-    /// <summary>The game ended before it received whether skipping the mission was paid.</summary>
+    /// <summary>The game ended before it knew whether skipping the mission had been paid for.</summary>
     [Theory]
     [InlineData(2, true)]
     [InlineData(0, false)]
@@ -211,7 +211,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal(manager.DailyMissions.Count, manager.DailyMissions.Distinct().Count());
     }
 
-    /// <summary>The missions were assigned while the clock was a year ahead: their day starts again, and the progress is kept.</summary>
+    /// <summary>The missions were assigned while the clock was a year ahead. They stay for one more day, and are then replaced.</summary>
     [Fact]
     public void MissionsOfAYearToComeLeaveAfterADay()
     {
@@ -285,7 +285,7 @@ public sealed class SeriesMissionTests : SignedInTest
         }
     }
 
-    /// <summary>The player leaves the page before the reward arrives, or presses twice.</summary>
+    /// <summary>The player requests the reward twice, and leaves the page before the reward arrives.</summary>
     [Fact]
     public void ARewardReachesTheWalletOnceWhateverBecomesOfItsCard()
     {
@@ -415,7 +415,9 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((isOpen, !isOpen), (card._missionContainer.ActiveSelf, card._lockedContainer.ActiveSelf));
     }
 
-    /// <summary>Each mission that ships has its texts, pays in every league, and is assigned to some players.</summary>
+    /// <summary>
+    /// Each mission that ships has its texts and, in every league, a reward. Each daily mission is in the pool of at least one league.
+    /// </summary>
     [Fact]
     public void EachMissionThatShipsCanBeGivenAndPaid()
     {

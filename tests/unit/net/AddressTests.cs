@@ -10,7 +10,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>A host can't be trusted: the addresses that it sends lead the game and its player to no other machine.</summary>
+/// <summary>Hosts aren't trusted: an address that a host sends can't direct the game or its player to another machine.</summary>
 public sealed class AddressTests : GameTest
 {
     private const string Services = "https://services.kivo.invalid/place";
@@ -95,8 +95,7 @@ public sealed class AddressTests : GameTest
     }
 
     /// <summary>
-    /// News from another player's host can only open pages of the game's own services. News from the player's own services may lead anywhere on the
-    /// web.
+    /// News from another player's host can only open pages of the game's services. News from services on the player's own machine can open any page.
     /// </summary>
     [Fact]
     public void NewsOfAHostLeadNowhereElse()

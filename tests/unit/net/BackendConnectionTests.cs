@@ -216,7 +216,7 @@ public sealed class BackendConnectionTests : NetTest
         StepUntil(_player.IsSigned);
     }
 
-    /// <summary>Returns the total distance that the player has driven.</summary>
+    /// <summary>Reports a driven distance to the services. Returns the player's total distance, or -1 after a failure.</summary>
     private int Drive(int metres)
     {
         int? all = null;

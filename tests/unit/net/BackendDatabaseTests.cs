@@ -24,7 +24,8 @@ public sealed class BackendDatabaseTests : IDisposable
         }
         using (var database = new BackendDatabase(Stored))
         {
-            // The copy was made at this start. Only damaged rows may be restored from it, even if others were deleted or changed afterwards.
+            // The copy was made when the database was opened. Only damaged rows may be restored from it, even if others were deleted or changed
+            // afterwards.
             database.Transact(opened => opened.Run("DELETE FROM challenges WHERE id = 1"));
             Write(database, 4, "later");
             Write(database, 5, "later");
@@ -36,7 +37,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Single(Directory.GetFiles(_folder, "backend.db.2*.damaged"));
     }
 
-    /// <summary>No player is locked out: whatever can still be read is there, and from then on the file is sound.</summary>
+    /// <summary>The file and its copy are damaged. The database opens with whatever can still be read, and needs no second repair.</summary>
     [Fact]
     public void TheFileAndItsCopyMayBothBeDamaged()
     {
@@ -149,7 +150,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.InRange(places, 6, 20);
     }
 
-    /// <summary>The player restores the database from a backup, or from an older game that kept no copy.</summary>
+    /// <summary>The player restores the database from a backup. The game's own copy is newer, but must not replace it.</summary>
     [Fact]
     public void WhatAPlayerPutsBackCounts()
     {

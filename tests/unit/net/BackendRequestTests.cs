@@ -57,7 +57,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>A failed request can also drop the requests behind it. Otherwise they wait for a new connection.</summary>
+    /// <summary>A failed request can also drop the requests behind it. Otherwise they wait until the queue is resumed.</summary>
     [Theory]
     [InlineData(true, "failure", "error shown", "failure")]
     [InlineData(false, "failure", "error shown")]
@@ -74,7 +74,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>Whatever goes wrong with one request, the next ones are sent.</summary>
+    /// <summary>If an exception occurs while a request's error is shown, the next requests are still sent.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

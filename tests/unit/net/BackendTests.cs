@@ -213,7 +213,7 @@ public sealed class BackendTests : IDisposable
             _host.Dispose();
         }
         Assert.NotEmpty(Directory.GetFiles(_folder, "*.damaged"));
-        // The first bytes describe the rest: some wrong values there only forbid writing.
+        // The first bytes are the file's header. Some wrong values there only prevent writing.
         for (int place = 16; place < 60; place++)
         {
             byte[] damaged = [.. whole];
@@ -225,7 +225,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>Stored requests are nested more deeply than when they were sent, and have to be readable again.</summary>
+    /// <summary>Requests that are nested too deeply are refused, because their data couldn't be read again once stored.</summary>
     [Fact]
     public void NobodyNestsAQuestionUntilItCanNoMoreBeRead()
     {
@@ -298,7 +298,10 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(ada, (string?)SignIn("ada")[BackendProtocol.UserId]);
     }
 
-    /// <summary>The owner may be using a login that was made for another device.</summary>
+    /// <summary>
+    /// If the name or the password of the owner's login is damaged, the other one still identifies the owner. This also applies to logins for other
+    /// devices.
+    /// </summary>
     [Theory]
     [InlineData("accounts", "user_name")]
     [InlineData("accounts", "password")]
@@ -322,7 +325,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>Without a copy, everything that can still be read is used, also when the damage only shows while the game is played.</summary>
+    /// <summary>Without a copy, the services keep everything that can still be read.</summary>
     [Fact]
     public void WhatCanBeReadIsKept()
     {

@@ -688,7 +688,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(counts ? QuorGhostUploadResult.Success : QuorGhostUploadResult.EventTerminated, Upload(_career, Run(Player.ServerUID, contest, race, 150f)));
     }
 
-    /// <summary>The league was opened in the middle of a season, with a clock that was a week ahead.</summary>
+    /// <summary>The player opens the league while the clock is a week ahead. After the clock has been corrected, the season must go on.</summary>
     /// <param name="legend">Legend points after the season. Only the highest league brings them.</param>
     [Theory]
     [InlineData(LeagueLevel.Amateur, LeagueLevel.Main, 0.0)]

@@ -193,8 +193,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
         }
 
-        // The data is from an earlier version, which didn't store the holidays of a pass. It also contains the next year's holidays, because the
-        // clock was ahead.
+        // The data is from an earlier version, which didn't store for which year a pass is valid. It also contains the next year's holidays, because
+        // the clock was ahead.
         Time.Now = new DateTimeOffset(2020, 12, 26, 12, 0, 0, TimeSpan.Zero);
         Change(static player =>
         {

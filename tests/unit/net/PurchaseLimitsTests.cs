@@ -71,7 +71,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         }
     }
 
-    /// <summary>Compares the prices that the game and the services calculate, from one item up to the maximum per purchase.</summary>
+    /// <summary>Compares the prices that the game and the services calculate, also for several items and for the maximum per purchase.</summary>
     [Fact]
     public void TheGameAndTheServicesReckonAlike()
     {

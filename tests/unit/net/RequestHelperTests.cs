@@ -53,7 +53,8 @@ public sealed class RequestHelperTests : GameTest
     }
 
     /// <summary>
-    /// The object that waits for a board may be destroyed before the board arrives. Then only a board with a player's rank is still passed on.
+    /// If the object that waits for a board is destroyed before the board arrives, its callback isn't called. The exception is a board with the
+    /// player's ranks.
     /// </summary>
     [Fact]
     public void WhoIsGoneIsNotTold()

@@ -30,7 +30,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Epic, [], null)));
         Assert.Equal((ResearchSlotState.Waiting, PartRarity.Rare), (slot.State, slot.Rarity));
 
-        // Above the beginners' league no research is shortened.
+        // Only players in the beginners' league can skip the research time for free.
         Change(static player => player["ranking"]!["leagueTier"] = 7);
         Assert.True(SendRequest(new GSStartResearchRequest(Player, slot.UniqueID, null)));
         Assert.False(SendRequest(new GSStartResearchRequest(Player, Player.RndProfile.ResearchSlots[1].UniqueID, null)));

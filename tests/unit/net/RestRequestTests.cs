@@ -50,7 +50,7 @@ public sealed class RestRequestTests : NetTest
             (_last.Cookies["authSign"], _last.Cookies["authToken"], _last.Cookies["authLogin"], _last.Cookies["supportId"]));
         Assert.Matches(@"^\d\d-\d\d-\d{4} \d\d:\d\d:\d\d\.00$", _last.Cookies["authTimestamp"]);
 
-        // With compression, the signature only covers the parts, as they are sent.
+        // If a request has binary parts, the signature covers only these, after compression.
         Manager._gzipCompress = true;
         request = Signed();
         request.AddField("Action", "Save");
