@@ -69,7 +69,9 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     /// <summary>
     /// Another try can only improve the result, and the result panel says so. The second try is slower, and the third one is given up on the way.
     /// </summary>
-    /// <param name="isHeard">Whether the services have already received the first result, because the connection was only lost for a moment.</param>
+    /// <param name="isHeard">
+    /// Whether the services receive the first result before the second try, as they do when the connection returns after a short loss.
+    /// </param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -119,7 +119,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Await(isThere, $"the answer to {asked}");
             ReturnHome();
         }
-        // One press on the card is enough for another try.
+        // A grand prix can also be restarted from its card, without a confirmation.
         EnterAtOnce(season);
         Season.Calendar.Items.First().OnConfirmRetry();
         Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
@@ -315,7 +315,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             screens[i].Go(season);
             MoveTo(season.End.AddMinutes(5));
             StepFrames(120);
-            // The season's results are open now.
+            // The season's page opens again, now with the results. From the first two screens, the player may return to the list of all seasons
+            // instead.
             Assert.True(i < 2 ? Shown is GPEventUISeasonOverviewSubPanel or GPEventUISeasonSubPanel : Shown is GPEventUISeasonSubPanel, $"{screens[i].Name} led to {Shown?.Name}");
             if (GPEventJoinPopup.Instance._popup.IsOpen)
             {

@@ -88,7 +88,7 @@ public sealed class MenuMessageTests : ShippedGameTest
 
     /// <summary>
     /// Closing the host's window also ends the guests' game. The host is therefore asked first, whatever other message is open, and may stay. Closing
-    /// the window again quits.
+    /// the window a second time while the question is open quits.
     /// </summary>
     [Fact]
     public void WhoClosesTheWindowIsAskedWhileFriendsPlay()
@@ -141,8 +141,8 @@ public sealed class MenuMessageTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Closing the window between the races of a championship asks a question, even while one of the players races alone. In a duel it is a different
-    /// question, because there is more to lose.
+    /// Closing the window between two races of a championship asks for confirmation, also during a single race. In a duel, the question also says
+    /// that the duel would be lost.
     /// </summary>
     [Theory]
     [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]

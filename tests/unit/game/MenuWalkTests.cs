@@ -129,8 +129,8 @@ public sealed class MenuWalkTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Blueprints only appear on the duel page, and only the page for single races hides the car. This also holds when the menu opens on another
-    /// page, as after a race.
+    /// Blueprints only appear on the duel page, and only the page for single races hides the car. This also holds when the menu opens on the page for
+    /// single races, as after such a race.
     /// </summary>
     [Fact]
     public void BlueprintsLieOverNoOtherPageAndTheCarBehindAllButOne()
@@ -262,8 +262,8 @@ public sealed class MenuWalkTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Checks that the arrows lead to every control of a panel. Ignores the cells of lists, because a list moves from cell to cell by itself, and
-    /// tooltips, because they only react to the mouse.
+    /// Checks that the arrows lead to every control of a panel. Ignores controls that are only for the mouse, such as scroll bars and tooltips, and
+    /// the cells of lists, because a list itself moves the selection between its cells.
     /// </summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {

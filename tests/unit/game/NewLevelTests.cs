@@ -9,7 +9,10 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Tests the rewards for new levels. The menu shows them after a race, and the player keeps them even if the game ends before.</summary>
+/// <summary>
+/// Tests the rewards for new levels. The menu shows them after a race, and the player keeps them even if the game ends before all of them have been
+/// shown.
+/// </summary>
 public sealed class NewLevelTests : ShippedGameTest
 {
     private const int Pad = 1;

@@ -57,7 +57,10 @@ public sealed class OneDevice(string device)
         }
     }
 
-    /// <summary>Selects a control and presses it only once, even if other presses are doubled. A second press would undo the choice.</summary>
+    /// <summary>
+    /// Selects a control and presses it only once, even if other presses are doubled. Needed for controls on which a second press has an effect of
+    /// its own, such as toggles.
+    /// </summary>
     public void ChooseOnce(Selectable control) => ChooseOnce(other => ReferenceEquals(other, control), Describe(control));
 
     public void ChooseOnce(string text) => ChooseOnce(control => IsCalled(control, text), text);

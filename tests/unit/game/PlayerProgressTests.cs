@@ -41,7 +41,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal(5700, KivoPlayerStats.TotalDistanceDrivenMeters);
     }
 
-    /// <summary>A promotion during a race is reported immediately, and again when the main menu is shown.</summary>
+    /// <summary>A promotion to a higher league during a race is reported immediately, and again when the main menu is shown.</summary>
     [Fact]
     public void APromotionDuringARaceIsAnnouncedInTheMenu()
     {

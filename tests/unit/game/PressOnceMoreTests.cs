@@ -45,14 +45,15 @@ public sealed class PressOnceMoreTests : ShoppingTest
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
-        // Rotating offers also stop while the mouse is over them. With the mouse, the dots select the next offer.
+        // Rotating offers also stop while the mouse is over them.
         shown = turning.CurrentElementDisplayed;
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(2);
         InputDriver.MoveMouse(OneDevice.FindMiddle(turning));
         StepFrames(60 * 12);
         Assert.Equal(shown, turning.CurrentElementDisplayed);
-        // After a window was closed with the mouse, the offers wait long enough for the player to return to the same price.
+        // After a window was closed with the mouse, the offers wait long enough for the player to return to the same price. A click on the dots shows
+        // the next offer.
         pack.OnInfoButtonClicked();
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(60 * 12);

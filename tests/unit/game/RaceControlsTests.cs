@@ -66,7 +66,7 @@ public sealed class RaceControlsTests : ShippedGameTest
             StepFrames(1);
             Assert.Equal(left, _controls.SteeringControlPosition, 0.1f);
         }
-        // The button hints are shown once.
+        // The gamepad's bindings are shown until the player closes them.
         GamepadConnectionUI panel = GamepadConnectionUI.Instance;
         Assert.True(panel._bindingsPanelGo.ActiveInHierarchy && panel.Container.ActiveSelf && panel.ConnectedGamepadGo.ActiveSelf);
         Assert.Contains(MultiplatformInputsUIManager.Instance.GetIconFromCommand(InputActionType.Accel, InputManager.MainDevice), panel._captions[0].GetComponent<Label>()!.Text);
@@ -151,7 +151,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         LoseAPad();
         Assert.Equal(0f, _controls.EnginePedalPosition);
 
-        // After the finish the gamepad stops vibrating, and the view from the rear ends.
+        // After the finish, the gamepad stops vibrating, and the rear view ends.
         InputDriver.PlugIn(1);
         StepFrames(90);
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);

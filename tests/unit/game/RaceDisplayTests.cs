@@ -121,7 +121,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         InputDriver.Release(Key.W);
     }
 
-    /// <summary>Pauses a second after the start, with the lights and every kind of message on the screen.</summary>
+    /// <summary>Pauses soon after the start, with the lights and every kind of message on the screen.</summary>
     private void PauseEachMessage()
     {
         var messages = Find<HUDMessagesManager>();
@@ -162,7 +162,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
             if (i == WarmUp) (first, memory) = (now, GC.GetTotalMemory(forceFullCollection: true));
             if (i > WarmUp) Assert.Equal(first, now);
         }
-        // Each of the three rivals has a name label, and one component marks all cars behind the player. Inactive templates aren't counted.
+        // Each of the three rivals has a name label, and a single component marks the cars behind the player. Inactive templates aren't counted.
         Assert.Equal((3, 1), (Scenes.FindComponents<NicknameAR>().Count, Scenes.FindComponents<KivoFollowerAR>().Count));
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 300_000);
 

@@ -141,8 +141,8 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The pause menu always opens with the button that resumes the race selected. The buttons below it end the race immediately, and the driver may
-    /// still be braking.
+    /// The pause menu always opens with the button that resumes the race selected, even if the player still holds the Down key to brake. The buttons
+    /// below it end the race immediately.
     /// </summary>
     [Fact]
     public void APauseAlwaysOpensOnDriveOn()

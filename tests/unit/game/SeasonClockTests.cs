@@ -34,7 +34,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(["OPEN", "SOON"], [ShowState(first), ShowState(next)]);
 
-        // Entering the season costs tickets, and the first session brings points.
+        // Joining the grand prix costs tickets, and its first session brings points.
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         menu.OpenPage(MainMenuPage.Event);
         GPEventMainMenuPanel page = menu.GPEventPanel!;

@@ -173,7 +173,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SetDate(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // The player isn't a beginner, whose data the game would request at each start anyway.
+        // Put the player in a higher league, because the game requests a beginner's profile at each start anyway.
         ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));

@@ -19,7 +19,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
 {
     private GrandPrixSeason _season = null!;
 
-    /// <summary>The rules of the services, in which a season has ended that is still open in the game's calendar.</summary>
+    /// <summary>The rules of the services, with one season that has already ended. In the game's calendar, this season is still open.</summary>
     protected override GameRules Rules
     {
         get
@@ -156,7 +156,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         }
     }
 
-    /// <summary>Stores that the player has driven some grands prix, and was then away until the season had ended.</summary>
+    /// <summary>Stores that the player has driven the first grands prix of the season, and has scored this many points in each.</summary>
     private void HaveDriven(int points, int count = 1)
     {
         Launch(termsAreAccepted: true);

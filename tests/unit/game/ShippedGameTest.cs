@@ -46,7 +46,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>Whether all downloads of content fail, while the services respond.</summary>
     protected bool AreDownloadsCut { get; set; }
 
-    /// <summary>Whether servers process requests while their responses are lost.</summary>
+    /// <summary>Whether the responses of servers are lost after the requests have been processed.</summary>
     protected bool AreResponsesLost { get; set; }
 
     /// <summary>

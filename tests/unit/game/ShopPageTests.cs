@@ -177,7 +177,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(3);
         Assert.Equal((false, true), (tickets.PanelContent.ActiveSelf, menu.CashShopPanels[1].PanelContent.ActiveSelf));
 
-        // A pack gets cheaper while the player looks at it.
+        // When a pack gets cheaper while the cash shop is open, the page of special offers opens.
         DiscountManager discounts = DiscountManager.Instance;
         discounts.WillDisplayDiscount = false;
         var cheaper = new DiscountContainer(DiscountType.InAppPurchase, QuorStoreManager.Instance.GetCashShopStoreItems()[0].Id, "", "", ZorvikTime.UtcNow.AddDays(1), 20, "");
@@ -264,7 +264,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-30%", 1f), (card._promoAmount.Text, card._transitionFader.Alpha));
         InputDriver.MoveMouse(Vector2.Zero);
         Await(() => card._promoAmount.Text != "-30%", "the next one");
-        // The next promotion is for new players, and first explains what the new season means to them.
+        // The card also advertises the starter pack. A popup first explains what the new season means to the player, and then leads to the shop.
         card.DisplayPromo(1);
         card._promoButton.Clicked.Invoke();
         StepFrames(5);
@@ -535,7 +535,7 @@ public sealed class ShopPageTests : ShoppingTest
             PromoTimerButton card = Scenes.FindComponent<PromoTimerButton>()!;
             SceneObject cars = card._promoDisplayers[(int)ShopContentType.CarPack]!;
             for (int i = 0; i < 60 * 20 && !cars.ActiveSelf; i++) StepFrames(1);
-            // The condition for a message follows the same rule.
+            // The condition for the message about cheaper cars must give the same result.
             Assert.Equal(cars.ActiveSelf, new ShopPromoCondition { _promoContentType = ShopContentType.CarPack }.Evaluate(new TargetingMessageDescription(1), new TargetingMessageConditionEvents()));
             return cars.ActiveSelf;
         }
@@ -547,7 +547,7 @@ public sealed class ShopPageTests : ShoppingTest
     {
         OpenShop(tickets: 40, points: 0, day: new(2026, 12, 16));
         int parts = CountParts();
-        // Last year's order has the last team first.
+        // Add last year's season, with the teams in reverse order.
         KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
         KivoSeasonData season = series.GetCurrentSeasonData()!;
         series.AddSeason(new KivoSeasonData(1) { _year = season.Year - 1, _teams = season._teams, _pilots = season._pilots, _helmets = season._helmets, _teamsOrder = [.. season.TeamsOrder.AsEnumerable().Reverse()] });
@@ -615,7 +615,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>The holiday pack is sold once, for the usual price.</summary>
+    /// <summary>A holiday pack of tickets is sold once, for the price of the usual pack. Then the usual pack takes its place.</summary>
     [Fact]
     public void TheHolidaysTicketsMakeRoomForTheUsualOnes()
     {
@@ -701,7 +701,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     /// <summary>
-    /// Each rotating offer has its own price button below the price button of its slot. The lower buttons are removed, because keys could reach them.
+    /// Each rotating offer has its own price button behind that of its slot. These hidden buttons are removed, because keys could reach them.
     /// </summary>
     [Fact]
     public void WhoComesBackFindsOnePriceInEachPlace()

@@ -258,7 +258,9 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal((false, false), (calendar.IsOpen, ShopPopup.Instance._window.IsOpen));
     }
 
-    /// <summary>Another version of the game may have stored unknown items. Each is logged, and the rest of the shop works.</summary>
+    /// <summary>
+    /// Another version of the game may have stored unknown items. Unknown offers of the day are logged, and the rest of the shop works.
+    /// </summary>
     [Fact]
     public void UnknownThingsLeaveTheRestOfTheShop()
     {
