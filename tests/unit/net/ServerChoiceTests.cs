@@ -43,7 +43,7 @@ public sealed class ServerChoiceTests : GameTest
         Assert.Null(_settings.GetServerSettingsToUse("0.9.0"));
         ExpectError("No matching server found");
 
-        // The same time stamp means the same list.
+        // The time stamp is unchanged, so the list isn't downloaded again.
         _directory.Requests.Clear();
         Assert.True(Download("https://root"));
         Assert.Single(_directory.Requests);

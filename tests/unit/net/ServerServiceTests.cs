@@ -51,7 +51,7 @@ public sealed class ServerServiceTests : NetTest
         Assert.Equal(("ServerUrl", """{"ClientVersion":"1.2"}"""), (_lastRequest!.Fields["Action"], _lastRequest.Fields["Parameters"]));
         Assert.Equal("True Down https://a.example", SendRequest("""{"ServerState":"Down","URL":"https://a.example"}""", Url));
 
-        // The first address isn't encrypted. The other responses are incomplete or invalid.
+        // The first response contains an unencrypted address. The others are incomplete or invalid.
         foreach ((string reply, Action ask, string expected) in (IEnumerable<(string, Action, string)>)
         [
             ("""{"ServerState":"Update","URL":"http://b.example"}""", Url, "False Down https://a.example"),

@@ -2,7 +2,9 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The machine's clock may be reset when its battery is empty.</summary>
+/// <summary>
+/// ServiceTime corrects the machine's clock while it shows a time before the release date, for example because its battery was empty.
+/// </summary>
 public sealed class ServiceTimeTests : IDisposable
 {
     private static readonly DateTimeOffset _lastEvening = ServiceTime.MinTime.AddDays(40);
@@ -38,14 +40,15 @@ public sealed class ServiceTimeTests : IDisposable
         Assert.Equal(_machine.Now, time.GetUtcNow());
     }
 
-    /// <summary>The wrong year was entered. The clock still runs while the game is closed.</summary>
+    /// <summary>The machine's clock is set to a wrong year, but keeps running while the game is closed.</summary>
     [Fact]
     public void TimePassesBetweenTheStartsAndNeverRunsBack()
     {
         var wrong = new DateTimeOffset(2026, 1, 5, 20, 0, 0, TimeSpan.Zero);
         _machine.Now = wrong;
         DateTimeOffset expected = ServiceTime.MinTime;
-        // Hours played, whether the game ended properly, the machine's clock at the next start, and the hours in between as the services count them.
+        // Hours played, whether the game ended properly, the machine's clock at the next start, and the hours that the services count from the end of
+        // the game to that start.
         foreach ((double played, bool isNoted, DateTimeOffset next, double away) in ((double, bool, DateTimeOffset, double)[])
         [
             (2, true, wrong.AddHours(22), 20), (2, false, wrong.AddHours(28), 4), (0, false, wrong.AddHours(28), 0), (0, true, wrong.AddHours(28), 0),

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Net;
 
 public sealed class ServicesTests : NetTest
 {
-    /// <summary>Inside the process and over a web server, the same bytes get the same response.</summary>
+    /// <summary>The services give the same response whether they are called directly or over a web server.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

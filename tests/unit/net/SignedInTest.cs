@@ -40,7 +40,7 @@ public abstract class SignedInTest : NetTest
     protected TestTime Time { get; } = new();
 
     /// <summary>
-    /// Checks that the services had no errors. Those of the game are ignored, because it logs refused requests and misses its catalogs.
+    /// Checks that the services had no errors. The game's own errors are ignored, because it logs refused requests and missing catalogs.
     /// </summary>
     public override void Dispose()
     {
@@ -51,7 +51,7 @@ public abstract class SignedInTest : NetTest
         Assert.Empty(_failures);
     }
 
-    /// <summary>Waits for the end of the request, and returns whether the backend has done what was requested.</summary>
+    /// <summary>Sends the request, waits for its end, and returns whether it succeeded.</summary>
     protected bool SendRequest(IGSRequest request)
     {
         Backend.AddRequest(request);
@@ -60,7 +60,7 @@ public abstract class SignedInTest : NetTest
         return request.IsSuccess;
     }
 
-    /// <summary>Changes the stored player behind the game's back, and makes the game request the player again.</summary>
+    /// <summary>Changes the player's data on the server, and makes the game fetch it again.</summary>
     protected void Change(Action<JsonObject> change)
     {
         Service.Change([Player.ServerUID], players => change(players[0].Data));

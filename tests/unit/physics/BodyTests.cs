@@ -80,7 +80,8 @@ public sealed class BodyTests : EngineTest
         }
     }
 
-    // A car that hits the wall with a corner turns along the wall. A car that hits it straight on only stops.
+    // A car that hits the wall with one front corner starts to swing its other front corner towards the wall. A car that hits it straight on only
+    // stops.
     [Theory]
     [InlineData(0f, 0f, 0f)]
     [InlineData(10f, -3f, -0.5f)]
@@ -97,7 +98,9 @@ public sealed class BodyTests : EngineTest
         Assert.InRange(car.AngularVelocity.Y, leastTurn - 0.1f, mostTurn + 0.1f);
     }
 
-    /// <summary>A car with rounded sides scrapes along a curved wall of many pieces, and only loses the speed that leads into the wall.</summary>
+    /// <summary>
+    /// A car with rounded sides scrapes along a curved wall of many pieces, and loses only the part of its velocity that points into the wall.
+    /// </summary>
     [Theory]
     [InlineData(CollisionDetection.Continuous, 2f)]
     [InlineData(CollisionDetection.Continuous, 30f)]
@@ -191,7 +194,7 @@ public sealed class BodyTests : EngineTest
         }
     }
 
-    /// <summary>The face of a fence continues below the road. A car that is pushed out below the road could be thrown into the air.</summary>
+    /// <summary>The fence continues below the road. If it pushed an overlapping car down, the road could then throw the car into the air.</summary>
     [Fact]
     public void AFencePushesNobodyIntoTheGround()
     {

@@ -85,7 +85,7 @@ public sealed class ContactTests : EngineTest
         { "road away", (_, _, ground) => ground.Enabled = false, false, false },
     };
 
-    /// <summary>A box rests on another, which rests on the ground. Then a rule changes for the lower one.</summary>
+    /// <summary>Checks which of two stacked boxes fall when a collision rule changes for the lower box or for the ground.</summary>
     [Theory]
     [MemberData(nameof(Rules))]
     public void RulesCountAtOnceForThoseWhoTouch(string rule, Action<RigidBody, RigidBody, MeshCollider> apply, bool holdsOther, bool staysUp)

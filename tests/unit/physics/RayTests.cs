@@ -33,7 +33,8 @@ public sealed class RayTests : EngineTest
     }
 
     /// <summary>
-    /// Compares the tree with a plain search through all triangles. These are placed at random, and also tested rotated, stretched and mirrored.
+    /// Compares ray casts, which search a tree of bounding boxes, with a plain search through all triangles. The triangles are placed at random, and
+    /// tested again rotated, stretched and mirrored.
     /// </summary>
     [Fact]
     public void TheTreeFindsWhatAPlainSearchFinds()
@@ -45,7 +46,7 @@ public sealed class RayTests : EngineTest
             var at = new Vector3(random.NextSingle() * 40f - 20f, random.NextSingle() * 10f, random.NextSingle() * 40f - 20f);
             for (int corner = 0; corner < 3; corner++) vertices[i + corner] = at + new Vector3(random.NextSingle() * 4f, random.NextSingle() * 4f, random.NextSingle() * 4f);
         }
-        // Split the triangles into many meshes, so that both levels of the tree have a choice.
+        // Split the triangles into many meshes, so that both the tree of the meshes and the tree within each mesh have several leaves.
         int[] triangles = [.. Enumerable.Range(0, vertices.Length)];
         MeshCollider[] pieces = [.. triangles.Chunk(60).Select(part => Mesh("soup", vertices, part))];
         Transform place = pieces[0].Transform;

@@ -25,8 +25,8 @@ public sealed class CameraManagerTests : GameTest
         }
     }
 
-    // +A pushes a camera onto the stack, =A replaces the top one, - removes it, xA destroys one. A ~ before these makes the change a blend, and .
-    // waits for its end. With a 2 the change happens on the other half of the screen.
+    // "+A" pushes camera A onto the stack, "=A" replaces the top camera with A, "-" removes the top camera, and "xA" destroys A. A "~" in front
+    // blends to the new camera, and a "." waits until the blend is over. A "2" in front changes a second stack, for the other half of the screen.
     [Theory]
     [InlineData("", "", "Cameras")]
     [InlineData("+A", "A", "A")]

@@ -30,7 +30,7 @@ public sealed class CameraTravelTests : GameTest
             InputDriver.MoveFinger(1, new Vector2(600f + i * 10f, 300f));
             StepFrames(1);
         }
-        // The point under the finger moves with it.
+        // A drag to the right moves the camera back along the path, by 100 m for the whole width of the screen.
         float pulled = camera.Distance;
         Assert.Equal(25f - 80f * 100f / Screen.Width, pulled, 1f);
         InputDriver.LiftFinger(1, new Vector2(680f, 300f));
@@ -41,7 +41,7 @@ public sealed class CameraTravelTests : GameTest
         Assert.Equal(40f, camera.Distance, 0.1f);
     }
 
-    // A straight flight over the map, highest in the middle.
+    // The length of a straight flight, and the camera's height halfway, in metres.
     [Theory]
     [InlineData(20f, 0f)]
     [InlineData(35f, 5f)]

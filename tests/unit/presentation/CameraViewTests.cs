@@ -2,7 +2,7 @@ using static CameraExtensions;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>What a camera sees, and where it is on the screen.</summary>
+/// <summary>Tests which things a camera sees, and where they appear on the screen.</summary>
 public sealed class CameraViewTests : GameTest
 {
     private readonly Camera _camera = new SceneObject("Eye").AddComponent<Camera>();

@@ -7,7 +7,7 @@ public sealed class CloseUpTests : GameTest
 {
     private static readonly Vector3[] _square = [new(-5f, 0f, 5f), new(5f, 0f, 5f), new(5f, 0f, -5f), new(-5f, 0f, -5f)];
 
-    // The square's sides bulge: measured along an axis, a corner is 5 m from the centre, and the middle of a side 6.875 m.
+    // The square's sides bulge: the middle of a side is 6.875 m from the centre instead of 5 m.
     [Theory]
     [InlineData(0f, 6.875f)]
     [InlineData(90f, 6.875f)]
@@ -48,8 +48,8 @@ public sealed class CloseUpTests : GameTest
         static Vector3 At(float bearing) => new(MathF.Cos(bearing * Maths.ToRadians) * 4f, 1f, MathF.Sin(bearing * Maths.ToRadians) * 4f);
     }
 
-    // Number of drawn pieces: ten and two tangents for each of the four sides. The outer shape adds its two yaw limits, the inner one draws its sides
-    // a second time.
+    // Number of drawn lines: for each of the four sides, ten for its curve and two for its tangents. The outer shape also draws its two yaw limits,
+    // and the inner one draws each curve a second time.
     [Theory]
     [InlineData(true, 50)]
     [InlineData(false, 88)]
@@ -108,7 +108,9 @@ public sealed class CloseUpTests : GameTest
         Assert.Equal(camera.CurrentMinDistance, camera.CurrentDistance, 1e-2f);
     }
 
-    /// <summary>A collider on the clearance layer keeps the camera away. While its movement is prevented, the camera only reports slides.</summary>
+    /// <summary>
+    /// A collider on the clearance layer keeps the camera away. A camera that is prevented from moving still reports slides of the finger.
+    /// </summary>
     [Fact]
     public void WhatStandsInTheWayKeepsItOffAndAHeldCameraOnlyTellsOfSlides()
     {

@@ -43,7 +43,7 @@ public sealed class FreeRoamTests : GameTest
     [Fact]
     public void TheGroundStaysUnderTheFingerAndRunsOn()
     {
-        // The camera's speed depends on the length of the last frame.
+        // The camera's speed is calculated with the length of the previous frame, so that frame must be as long as the following ones.
         GameLoop.Step();
         var finger = new Vector2(Screen.Width * 0.5f, Screen.Height * 0.4f);
         Vector3 held = _camera.GetScreenPointToGripHit(finger).Point;
@@ -88,7 +88,7 @@ public sealed class FreeRoamTests : GameTest
         Assert.True(_camera.IsPointInBounds(new Vector3(4f, 0f, 4f)));
     }
 
-    /// <summary>On the touch surface of a television's remote, the camera follows the finger and stops with it.</summary>
+    /// <summary>A finger on the touch surface of a TV remote moves the camera. When the finger stops, the camera comes to rest.</summary>
     [Fact]
     public void ARemoteIsAStick()
     {

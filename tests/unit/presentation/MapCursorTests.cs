@@ -20,7 +20,7 @@ public sealed class MapCursorTests : GameTest
     public MapCursorTests()
     {
         new SceneObject("Cameras").AddComponent<CameraManager>();
-        // Keeps the game from starting.
+        // Remove the contexts that would start the game.
         new SceneObject("Game").AddComponent<GameManager>()._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
         SceneObject events = new("Events", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager), typeof(EventSystem));
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
@@ -78,7 +78,9 @@ public sealed class MapCursorTests : GameTest
         AssertChosen(null);
     }
 
-    /// <summary>On a wide screen icons and cursor are drawn larger than the rest.</summary>
+    /// <summary>
+    /// On a wide screen, the icons and the cursor are drawn larger than the rest. The cursor must still aim at the point that is seen under it.
+    /// </summary>
     [Fact]
     public void OnAWideScreenTheSightLiesWhereItIsSeen()
     {
@@ -134,7 +136,7 @@ public sealed class MapCursorTests : GameTest
         Vector3 scrolled = _map.CameraFreeRoam.GetCurrentlyAimedPoint();
         Assert.True(scrolled.X > before.X + 1f);
 
-        // The cursor stays over the same point of the world while the camera moves.
+        // While scrolling is prevented, the camera stands still, and the cursor stays over the same point of the world.
         _cursor.MoveCameraPreventer.Add(this);
         StepFrames(10);
         AssertNear(scrolled, _map.CameraFreeRoam.GetCurrentlyAimedPoint());
@@ -181,7 +183,7 @@ public sealed class MapCursorTests : GameTest
         Assert.True(_map.HeaderMenu!.CanUse());
     }
 
-    /// <summary>Code that opens the map for a special purpose sets the destination, and which camera travels to skip.</summary>
+    /// <summary>Code that opens the map for a special purpose can set the destination and skip camera movements of the opening.</summary>
     [Theory]
     [InlineData(false, 30f)]
     [InlineData(true, 0f)]

@@ -46,7 +46,7 @@ public sealed class ReplayFilmTests : GameTest
         Assert.Null(_manager.TopCamera);
     }
 
-    /// <summary>The ground is searched from 5 m above the camera.</summary>
+    /// <summary>The ray that looks for the ground starts 5 m above the camera.</summary>
     [Theory]
     [InlineData(2f, 2f)]
     [InlineData(0.2f, 0.3f)]
@@ -98,7 +98,7 @@ public sealed class ReplayFilmTests : GameTest
         Assert.Equal((cameras[1], cameras[2]), (cameras[0].NextCamera, cameras[0].PreviousCamera));
         Assert.Equal((film.DefaultCamera!, 1), (film.CurrentCamera!.SceneObject, _manager.StackedCameras!.Length));
 
-        // The first shot has only just begun. The box's camera takes over when this shot has lasted long enough.
+        // The car enters the first trigger, whose camera takes over when the current shot has lasted 2 s.
         Move(100f);
         Assert.Equal(film.DefaultCamera, film.CurrentCamera!.SceneObject);
         Direct(1.9f);
@@ -168,7 +168,7 @@ public sealed class ReplayFilmTests : GameTest
         trigger.SceneObject.AddComponent<ReplayCameraTriggerVolume>().Size = new Vector3(20f, 10f, 20f);
     }
 
-    /// <summary>Adds a cinematic whose first box is 100 m ahead of the car.</summary>
+    /// <summary>Adds a cinematic whose first trigger is 100 m ahead of the car.</summary>
     private ReplayCameraSequencer AddCinematic(out ReplayCamera[] cameras, params float[] times)
     {
         new SceneObject("Editor").AddComponent<ReplaySmartEditor>();

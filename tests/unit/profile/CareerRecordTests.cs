@@ -58,7 +58,10 @@ public sealed class CareerRecordTests : StorageTest
         Assert.False(career.IsProfileDirty());
     }
 
-    /// <summary>An invalid race doesn't affect the others, and a file from before stars were stored is read as far as possible.</summary>
+    /// <summary>
+    /// Tests four files: an old one without stars, one with an invalid race that is left out, one of another player that isn't used, and a damaged
+    /// one that is moved aside.
+    /// </summary>
     [Theory]
     [InlineData("""{ "IPlayerProfile": { "lastSelectedCarId": "5" } }""", 5, 0, 0)]
     [InlineData("""

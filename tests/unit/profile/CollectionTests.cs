@@ -47,7 +47,7 @@ public sealed class CollectionTests : GameTest
         Assert.False(_player.SetPurchasedContextsFromJSON(again, clear: false));
     }
 
-    /// <param name="isHeld">Whether what was bought for a race is already in the inventory.</param>
+    /// <param name="isHeld">Whether the car that was bought for a race is already in the inventory.</param>
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(false, false, true)]

@@ -39,7 +39,7 @@ public sealed class EarlierPlayerTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>The player is owed the better car, and gets it once when the world map opens.</summary>
+    /// <summary>The player is owed the upgraded car, and gets it only once although the world map opens twice.</summary>
     [Fact]
     public void TheCarOfThoseWhoSignedUpIsHandedOverOnce()
     {

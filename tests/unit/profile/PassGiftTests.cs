@@ -46,7 +46,7 @@ public sealed class PassGiftTests : SignedInTest
         StepUntil(() => PendingRewardHelper.HasPlayerReceivedCar(Pass) && _shop.Notes.Count > 1);
         _shop.Expect("got the car", "helmet");
         PendingRewardHelper.SetHelmetRewardReceived(Pass, "8", _shop.Take("got the helmet"));
-        // The player may be anywhere when the response arrives.
+        // The shop returns to the menu without waiting for the response.
         _shop.Expect("leave");
         StepUntil(() => _shop.Notes.Count > 0);
         _shop.Expect("got the helmet");

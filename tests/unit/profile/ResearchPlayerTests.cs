@@ -85,7 +85,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Null(last.Part);
         Assert.Equal(2, research.GenerateOwnedPartsList().Count);
 
-        // Data that isn't sent stays unchanged, for example a choice that waits for the player.
+        // Data that the backend doesn't send stays unchanged, for example the parts from which the player can still choose one.
         json["rndProfile"]!["vipPartsChoices"] = JSONNode.Parse($$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{Find(rarity: 1)}}] }]""");
         Assert.True(research.SetFromJSON(json));
         Assert.False(research.SetFromJSON(new JSONClass()));
@@ -100,7 +100,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         var read = new PerformanceSlot();
         Assert.True(read.LoadFromJSON(place.SaveToJSON(null), null));
         Assert.Equal(place.ToJSONString().ToString(), read.ToJSONString().ToString());
-        // A part that no longer exists leaves its slot empty, and the lowest level is 1.
+        // A stored level below 1 is read as 1. A part that no longer exists leaves its slot empty.
         JSONNode saved = place.SaveToJSON(null);
         saved["_part"]!["_level"] = 0;
         Assert.True(read.LoadFromJSON(saved, null));

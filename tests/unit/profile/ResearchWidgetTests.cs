@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>Base classes of the widgets that show parts and decks.</summary>
+/// <summary>Tests the widgets that show decks and performance values.</summary>
 public sealed class ResearchWidgetTests : ProfileTest
 {
     [Theory]

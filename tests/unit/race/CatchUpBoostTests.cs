@@ -28,7 +28,7 @@ public sealed class CatchUpBoostTests : GameTest
         _boost.Follow(drs);
     }
 
-    // Seconds by which the rival leads, one after the other; "+" and "-" open and close the wing.
+    // The events in order: a number is the rival's lead in seconds; a single "+" or "-" opens or closes the wing.
     [Theory]
     [InlineData("3", 0f)]
     [InlineData("3.1", 0.05f)]

@@ -33,7 +33,8 @@ public sealed class CollisionPreventionTests : EngineTest
         base.Dispose();
     }
 
-    // Metres between the two cars, and by how many metres per second the player is faster now, and was faster before.
+    // The gap between the cars in metres, and how many metres per second the player is faster: in this frame, and in the previous one (0 if there is
+    // none).
     [Theory]
     [InlineData(2f, 21f, 0f, true)]
     [InlineData(2f, 19f, 0f, false)]

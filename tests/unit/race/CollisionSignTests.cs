@@ -5,10 +5,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>The icon of a duel whose cars ignore collisions with each other.</summary>
+/// <summary>The icon that is shown while the cars of a duel ignore collisions with each other.</summary>
 public sealed class CollisionSignTests : GameTest
 {
-    // Tenths of a second at which collisions are disabled (-) and enabled (+), and whether the icon is visible a second after the last one.
+    // Tenths of a second at which collisions are disabled (-) and enabled (+), and whether the icon is visible a second after the last change.
     [Theory]
     [InlineData("-0", true)]
     [InlineData("-0 +1", false)]

@@ -82,7 +82,7 @@ public sealed class DisplayReadingsTests : EngineTest
     public void ThePlayerStandsBetweenThoseAroundHim(int rank, int racing, int all, int firstShown) =>
         Assert.Equal(firstShown, UIGrandPrixPositionPanel.FindFirstOfBattle(rank, racing, all) + 1);
 
-    /// <summary>The bar waits a second and fills for two.</summary>
+    /// <summary>The bar waits for a second, then moves to its new value in two seconds.</summary>
     [Theory]
     [InlineData(0.4f, 1f, 4)]
     [InlineData(0.4f, 0.8f, 3)]

@@ -35,7 +35,7 @@ public sealed class RaceSettingsTests : GameTest
         ExpectError("Can't read file future");
         Assert.Same(_settings, _catalog.Description);
 
-        // Older files contain raw keys for their curves, or none at all.
+        // Older files store their curves as raw keys, or not at all.
         var old = new RaceSettingsDescription(10);
         old.IPDifficultySettings._difficultyCurveListRawData = [[.. new[] { 0f, 50f, 0f, 0f }.SelectMany(BitConverter.GetBytes)]];
         old.IPDifficultySettings._difficultyCurveListKeyCount = [1];

@@ -20,7 +20,7 @@ public sealed class RacerProgressionTests : GameTest
         RaceModeSettings settings = _race.SceneObject.AddComponent<RaceModeSettings>();
         settings.LapCount = LapCount;
         settings.InitializeChrono(new KivoRace(1) { CheckpointCount = 2, MarkerTimes = [0f, 0.3f, 0.6f] });
-        // There is no track that could be closed. This mode makes the start the end of each lap.
+        // Without a track, the course isn't a closed loop. In this mode, each lap ends at the start line.
         settings.Mode = RouteMode.RoundaboutLoop;
         _race.ModeSettings = settings;
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
@@ -79,7 +79,7 @@ public sealed class RacerProgressionTests : GameTest
         Drive((3, 88.5f));
         Assert.Equal([88f], Laps());
 
-        // Back to the grid: the line starts the first lap again, it doesn't end one.
+        // After a rewind to the grid, crossing the start line begins the first lap again instead of ending one.
         VehicleManager.Instance.IsRewinding = true;
         for (int marker = 3; marker >= 0; marker--) Cross(marker, 0f, isBack: true);
         VehicleManager.Instance.IsRewinding = false;

@@ -91,7 +91,7 @@ public sealed class RacerTests : GameTest
         racer.OnGameModeStop();
     }
 
-    /// <summary>The camera is held while the player looks for a moment to rewind to, and free when the race goes on.</summary>
+    /// <summary>The camera controls are blocked while the player chooses the moment to rewind to, and work again when the race resumes.</summary>
     [Fact]
     public void ARewindThatEndsFreesTheCamera()
     {

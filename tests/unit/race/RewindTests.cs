@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>A race that waits while the player looks for a moment to rewind to.</summary>
+/// <summary>A race that is paused while the player chooses the moment to rewind to.</summary>
 public sealed class RewindTests : GameTest
 {
     private readonly KivoPlayerProfile _player = new();

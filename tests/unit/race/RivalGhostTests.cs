@@ -49,7 +49,7 @@ public sealed class RivalGhostTests : ShippedGameTest
         services.Run = run;
         // Another run has a car that doesn't exist in this game.
         Ghost other = new GhostSerializer().Deserialize<Ghost>(run!)!;
-        // A player without a name has the substitute name.
+        // The player has no name, so the ghost has the player's substitute name.
         Assert.Equal(("", Manager.PlayerProfile!.SubstituteNickname), (Manager.PlayerProfile.Nickname, other.Nickname));
         other.VehicleProfile!.ModelDescUniqueID = 4711;
         services.Strange = DtdTools.Serialize(other);

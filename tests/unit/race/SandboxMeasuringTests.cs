@@ -73,7 +73,10 @@ public sealed class SandboxMeasuringTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>If a candidate fails, another car of the same race that matches the time replaces it, so that no new search is needed.</summary>
+    /// <summary>
+    /// The settings that were found for a target time may fail in a later race. If another car of that race matches the time, its settings are tried
+    /// next, so that no new search is needed.
+    /// </summary>
     [Fact]
     public void AFailedCandidateIsReplacedFromTheSameRace()
     {

@@ -16,7 +16,7 @@ public sealed class CarLightsTests : GameTest
         car.PauseSimulation(true);
         var lamp = new SceneObject("lamp", typeof(MeshRenderer));
         lamp.Transform.SetParent(car.Transform);
-        // Other cars have lamps with the same material.
+        // The lamps of other cars use the same material, so it must not change.
         var glass = new Material(Shader.Find(GameShaders.VehicleLight)!);
         lamp.GetComponent<MeshRenderer>()!.SharedMaterial = glass;
         Light sun = new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!;

@@ -64,7 +64,7 @@ public sealed class GraphicsHelperTests : GameTest
         GraphicsHelper.ExtractFrustumPlanesD3D(Matrix4x4.Identity, planes);
         Assert.Equal(0f, planes[4].Distance);
 
-        // The middle of a projector's image is the middle of its texture.
+        // The point in the middle of the projector's volume maps to the centre of the texture.
         Matrix4x4 projector = default;
         GraphicsHelper.ComputeProjectorOrthoMatrix(ref projector, 2f, 0f, 10f, Vector3.Up * 5f, Vector3.Down, Vector3.Forward, Vector3.Right);
         Assert.True((projector.MultiplyPoint(default) - Vector3.One * 0.5f).Length < 1e-5f);

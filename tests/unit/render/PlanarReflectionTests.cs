@@ -31,7 +31,8 @@ public sealed class PlanarReflectionTests : EngineTest
         Camera eye = AddEye(new Vector3(3f, 6f, -8f));
         StepFrames(3);
         Camera mirrored = Assert.Single(Mirrors());
-        // The reflection is looked up where the camera sees the floor, and shows the object's foot there.
+        // Each point of the floor gets its reflection from the point's own position on the screen. The object's foot is at the same position in the
+        // camera's image and in the reflection.
         var foot = new Vector3(1f, 2f, 1f);
         Vector4 seen = _polished.GetMatrix("_ProjectorMatrix") * new Vector4(foot.X, foot.Y, foot.Z, 1f);
         Vector3 there = mirrored.WorldToViewportPoint(foot), here = eye.WorldToViewportPoint(foot);

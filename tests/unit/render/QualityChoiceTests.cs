@@ -92,7 +92,10 @@ public sealed class QualityChoiceTests : GameTest
         Assert.Equal((1f, 0), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
     }
 
-    /// <summary>Surroundings are only reflected for a single player, because the reflection fits one view. Hot air trembles in each view.</summary>
+    /// <summary>
+    /// The surroundings are only reflected for a single player, because the reflection fits one view. The heat haze behind cars is drawn in each
+    /// view.
+    /// </summary>
     [Fact]
     public void PlayersWhoShareAScreenSeeNothingThatFitsOnlyOneView()
     {
