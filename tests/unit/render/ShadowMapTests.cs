@@ -32,7 +32,7 @@ public class ShadowMapTests : EngineTest
         _map.UpdateLightParameters();
         Assert.Equal(40f, _map.Parameters.ZFar);
 
-        // If the material lacks a pass, its last pass is used.
+        // The material doesn't have the requested pass, so its last one is used.
         Assert.Equal("Depth", Device.Draws[^1].Pass);
         _map.PostCompute();
         Assert.Equal(64, Texture()!.Width);
@@ -42,7 +42,7 @@ public class ShadowMapTests : EngineTest
         Assert.Equal(RenderTextureFormat.Rgba8, ((RenderTexture)Texture()!).ColorFormat);
         _map.Clear();
 
-        // Other code may use the texture now, so the material must not.
+        // Clear() has released the texture for reuse, so the car must no longer use it.
         Assert.Null(Texture());
         Assert.False(Body.Material!.Keywords[ShadowMap.ShadowEnabledKeyword]);
     }

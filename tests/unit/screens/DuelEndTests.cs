@@ -58,7 +58,9 @@ public sealed class DuelEndTests : GameTest
             new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
     }
 
-    /// <summary>The exit button isn't selected when it appears, so that repeated presses don't leave the panel.</summary>
+    /// <summary>
+    /// If no result arrives, an exit button appears. It isn't selected, so that a player who is pressing buttons doesn't leave by accident.
+    /// </summary>
     [Fact]
     public void WithoutAnAnswerThePlayerMayLeaveAndALateOneStillCounts()
     {
@@ -72,7 +74,7 @@ public sealed class DuelEndTests : GameTest
         Assert.Same(_panel._exitButton, events.Selected!.GetComponent<Selectable>()!.FindSelectableOnRight()?.SceneObject);
         ReportResult(80f, 81f);
         Assert.True(_panel._rewardPanel.SceneObject.ActiveInHierarchy && !_panel._waitingPanel.ActiveSelf);
-        // After leaving, the panel ignores new results.
+        // After the player has left, new results are ignored.
         EngineObject.DestroyNow(_screen);
         ReportResult(80f, 79f);
     }
@@ -227,7 +229,10 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(level, bars._xpProgression.CurrentProgression, 0.001f);
     }
 
-    /// <summary>The ranking already includes the cups of the duel. With 490 + 9 cups the player is still in the same league.</summary>
+    /// <summary>
+    /// The points for a won sector depend on the player's league. The ranking already includes the 9 cups from the duel: with 499 cups, the player is
+    /// still in the lowest league.
+    /// </summary>
     [Fact]
     public void AWonSectorIsEstimatedByTheLeagueOfNow()
     {

@@ -6,12 +6,12 @@ using Zorvik.Kivo.Single.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Earlier forms of the menu.</summary>
+/// <summary>Tests earlier versions of the menu.</summary>
 public sealed class EarlierMenuTests : GameTest
 {
     private const float Width = 400f;
 
-    /// <summary>The fourth entry needs the services, which aren't there.</summary>
+    /// <summary>The fourth entry is disabled, because it needs the services, which don't run in this test.</summary>
     [Fact]
     public void ThePictureInTheMiddleHasTheFocus()
     {

@@ -31,7 +31,7 @@ public sealed class LevelUpMessageTests : ProfileTest
         _message.Transform.SetParent(UiKit.Screen().Transform, keepWorldPlace: false);
         _message.SceneObject.SetActive(true);
         MenuContext.MenuContextManager.PushContext(new LevelUpUIMenuContext(_message, null));
-        // New levels grant no gold, so the message throws an exception after it has appeared.
+        // Initialize() shows the message and then throws an exception, because the services grant the rewards of levels, not the message.
         Assert.Throws<PurchaseKivoReworkException>(() => _message.Initialize(7, null, null));
         StepFrames(2);
     }
@@ -56,7 +56,7 @@ public sealed class LevelUpMessageTests : ProfileTest
         _message.Skip();
         StepFrames(3);
         Assert.Equal("NewStuff", Received);
-        // The second press only ends the entrance animation. To continue, the player presses the step's own button.
+        // The second press only ends the entrance animation and hides the skip button. The step's own button or Cancel continues.
         _message.Skip();
         Assert.False(_message.SkipButton.ActiveSelf);
         StepFrames(4);

@@ -229,7 +229,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal((_other, true), (Shown(), image.IsShown));
         Run(0.6f);
         Assert.Equal((false, 10f), (image.IsShown, _home.Transform.LocalPosition.X));
-        // The next press comes when the page is almost out.
+        // The player opens another page when the home page has almost slid out.
         _menu.ShowMenuPanel(_home);
         Run(1.1f);
         _bar.SwapNavigatorFocus(MainMenuPage.Shop);

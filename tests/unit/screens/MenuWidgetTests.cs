@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Pages and steps that menus are made of.</summary>
+/// <summary>Tests slide shows, a teaser message and scroll views that stop at steps.</summary>
 public sealed class MenuWidgetTests : UiTest
 {
     [Fact]

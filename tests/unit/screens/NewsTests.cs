@@ -41,7 +41,7 @@ public sealed class NewsTests : EngineTest
         popups.SceneObject.SetActive(false);
         WhatsNewWidget news = NewsPopups.AddNews(popups);
         popups.SceneObject.SetActive(true);
-        // The news isn't due yet.
+        // News opens by itself only at the first start after an update.
         news.Enable(forceGet: false);
         Assert.False(news.IsOpen);
         for (int i = 0; i < 2; i++)

@@ -45,7 +45,7 @@ public sealed class OrbitCameraTests : EngineTest
         Assert.Equal(350f, Yaw, 0.01f);
     }
 
-    /// <summary>The same drag turns the camera equally far at any frame rate, and the camera keeps turning briefly.</summary>
+    /// <summary>The same drag turns the camera equally far at any frame rate. After the release, the camera keeps turning and slows down.</summary>
     [Theory]
     [InlineData(30)]
     [InlineData(60)]

@@ -53,7 +53,7 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         Assert.False(pack._partChoiceUI._root.ActiveSelf);
         pack.OnClick();
         StepUntil(() => pack._partChoiceUI._root.ActiveSelf);
-        // Repeated presses don't choose a part.
+        // Presses that were meant for turning cards don't choose a part.
         StepFrames(6);
         Vector3 left = ((UiRect)pack._partChoiceUI._part1UI.Transform).Position;
         InputDriver.Click(new Vector2(left.X, left.Y));
@@ -66,7 +66,7 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         Assert.Equal(epic[1], Player.RndProfile.GenerateOwnedPartsList().Single().PartDescUID);
 
         TurnNext();
-        // The services no longer offer the second choice.
+        // The services have withdrawn the other pair of parts, so the player gets neither of them.
         Service.Change([Player.ServerUID], static players => players[0].Data["rndProfile"]!["vipPartsChoices"] = new System.Text.Json.Nodes.JsonArray());
         pack._partChoiceUI.OnPart1Choice();
         StepUntil(() => !reveal._inputBlocker.ActiveSelf);

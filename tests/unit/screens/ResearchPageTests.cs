@@ -429,7 +429,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         RnDProfile research = Player.RndProfile;
         var race = new SceneObject("race").AddComponent<SingleRaceMode>();
-        // A deck stored for the track is selected; elsewhere the menu's deck is used.
+        // Track 7 has a stored deck, which is selected. Track 8 has none, so the same deck stays selected.
         foreach ((int track, int deck) in new[] { (7, 1), (8, 1) })
         {
             race.Track = new Kivo.Catalogs.KivoTrack(track);
@@ -487,7 +487,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Regular, [], null)));
         research.InitSlots(Player.RndProfile);
 
-        // The blueprint can be researched even without a pack in the shop.
+        // The shop has no description of this blueprint, but research can still start.
         places[0].OnButtonClicked();
         places[0]._researchPopup.OnStartResearchClicked();
         StepUntil(() => places[0].State == ResearchSlotState.Researching);
@@ -549,7 +549,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal($"{Player.RndProfile.ComputePerformanceStats(Player.RndProfile.Deck).VehiclePI}", index.Text);
     }
 
-    /// <summary>Cards are reused for other parts.</summary>
+    /// <summary>Cards are reused, so a locked card must not show the rating of the part that it showed before.</summary>
     [Fact]
     public void LockedPartsShowNothingOfOthers()
     {
@@ -581,7 +581,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.False(window._postRecycleOverview.Front!._newPartFeedbackDisplay!.ActiveSelf);
     }
 
-    /// <summary>The player is led to the shop, and can try again.</summary>
+    /// <summary>A player with too few tickets is sent to the shop, and can try again afterwards.</summary>
     [Fact]
     public void WhoLacksTicketsHurriesNothing()
     {

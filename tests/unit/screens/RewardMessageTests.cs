@@ -135,7 +135,7 @@ public sealed class RewardMessageTests : ProfileTest
         StepFrames(60);
         Assert.Equal((200f, 10f, "closed"), (header.PlayerDollars.TargetValue, header.PlayerGold.TargetValue, told[^1]));
 
-        // The counter belongs to a screen that closes in the meantime.
+        // The counter's screen is closed during the animation.
         TextCounter found = AddCounter(Consumable.XP);
         var template = UiKit.Box(found, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
         template._startCounter = template.SceneObject.AddComponent<TextCounter>();
@@ -175,7 +175,7 @@ public sealed class RewardMessageTests : ProfileTest
     {
         new SceneObject("Filler").AddComponent<RewardMessageFiller>().Fill();
         StepFrames(3);
-        // An empty purchase has no window.
+        // One of the rewards is a purchase without an item, which has no window.
         Assert.Equal((2, "Challenge"), (_messages.QueuedMessages.Count, string.Join(", ", _received)));
         Assert.IsType<ChallengeRewardContent>(Window.CurrentContent);
         Window.InstantiateContentUIs();

@@ -49,7 +49,7 @@ public sealed class RewardRevealTests : ProfileTest
 
     private PackRewardFeedback Pack => _reveal.PackRewardFeedback;
 
-    /// <summary>Requests wait for their turn, and each caller is notified once when all rewards have been shown.</summary>
+    /// <summary>Requests wait for their turn. Each caller is notified once, after its own rewards have been shown.</summary>
     [Fact]
     public void RewardsWaitForEachOther()
     {
@@ -108,7 +108,7 @@ public sealed class RewardRevealTests : ProfileTest
         Assert.Equal(2, clicks);
         Assert.InRange(Pack.CardObjects, 5, 2 * PackRewardFeedback.NB_CARDS_DISPLAYED_IN_STACK_HIGH + 6);
         CloseNext();
-        // Parts added in the meantime are kept for the next pack.
+        // Parts that were added while this pack was open are kept for the next one.
         Assert.True(Pack.HasReward && !_reveal.IsShowing);
     }
 

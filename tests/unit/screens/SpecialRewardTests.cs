@@ -61,7 +61,7 @@ public sealed class SpecialRewardTests : UiTest
         _feedback.AddRewardQuantity(RnDPoints, 20);
         _feedback.OverrideRewardTitleText(Custom, "From a friend");
         Assert.Equal("Points +20", Next());
-        // Another window opens in the meantime.
+        // Another window opens while the reward is shown.
         _other.Show();
         _other.Hide();
         Assert.Equal("Points +20", Shown());

@@ -280,7 +280,7 @@ public class CompactStreamTests
         [
             "D8 FF FF FF FF 07", "D9 FF FF FF 7F", "DA FF FF FF 7F", "D4 FF FF FF FF 07", "D5 FF FF FF FF 07", "D3 FF FF FF FF 07", "CC FF FF FF 7F 81 FE FF FF 7F",
             "DC D0 FF FF FF 7F", "CF FF FF FF 7F 00 00 0D 53 79 73 74 65 6D 2E 4F 62 6A 65 63 74",
-            // Nested arrays of nulls, each claiming the maximum length of a single array.
+            // Nested arrays that each claim 65,535 elements. A single array of this length would be allowed.
             "CC 02 " + string.Concat(Enumerable.Repeat("CC FF FF 03 ", 60)),
         ];
         foreach (string hex in inflated)

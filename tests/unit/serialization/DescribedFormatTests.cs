@@ -70,7 +70,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     /// <summary>
-    /// The base class of <see cref="CarB"/>, a later version of <see cref="CarA"/> whose fields were removed, added, changed in type or moved here.
+    /// <see cref="CarB"/> is a later version of <see cref="CarA"/>: fields were removed, added, changed in type, or moved to this base class.
     /// </summary>
     public class OldCar
     {
@@ -337,7 +337,7 @@ public class DescribedFormatTests : EngineTest
         var serializer = new EngineDtdSerializer(false, false, 1);
         byte[] old = serializer.Serialize(new Part { Id = 3 });
         old[0] = 2;
-        // With a single reference, the old order gives the same bytes.
+        // Version 2 stores the objects in another order. For a single object, the bytes are the same.
         Assert.Equal(3, serializer.Deserialize<Part>(old)!.Id);
         byte[] data = serializer.Serialize(new Road { Next = new Road { ForEditor = 8 } });
         Assert.Equal(4, data[0]);

@@ -127,7 +127,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal((before + 250f, false), (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened));
 
         StartOnNewMachine("BEN");
-        // The player is signed in: from now on, only the sign-in of the career sends the login.
+        // The player is signed in. From now on, the login is only sent to sign in to the career on the map.
         Letters letters = new(Manager.PlayerProfile!.AuthLogin) { InnerHandler = WebTransfer.DefaultHandler };
         WebTransfer.DefaultHandler = letters;
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
@@ -178,7 +178,9 @@ public sealed class ClubTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Dialogs lie over the waiting indicator, and the settings show the result.</summary>
+    /// <summary>
+    /// The player joins and leaves the club with keys only. Dialogs appear above the waiting indicator, and the settings show the result.
+    /// </summary>
     [Fact]
     public void KeysAloneLeadIntoTheClubAndOut()
     {
@@ -214,7 +216,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal(code, Club.Code);
         StepFrames(120);
 
-        // With another save, the player can read what the choice means, and leave everything unchanged.
+        // A player with a save of their own can read what linking it to the code means, and decide against it.
         StartOnNewMachine("BEN");
         (button, card) = OpenSettings();
         hand.Choose(button._button);
@@ -379,7 +381,7 @@ public sealed class ClubTests : ShippedGameTest
             Scenes.FindComponent<SharingAccountMenu>()!.OnLocalSaveButtonPressed();
             Press(DialogButtonResult.Confirm);
         }
-        // Otherwise the game notices the lost connection at its next request.
+        // The game only notices the lost connection when it sends a request.
         else global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         StepFrames(1200);
         Assert.True(button.Enabled);
@@ -491,7 +493,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>Deletes the player's files, but not those of the services.</summary>
+    /// <summary>Starts the game as a new player on a new machine: the previous player's files are deleted, but not those of the services.</summary>
     private void StartOnNewMachine(string name)
     {
         GameLoop.Stop();

@@ -4,7 +4,9 @@ using static Social.SocialAPI.ResultState;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>Services of platforms on which this game could run: their responses, and their absence here.</summary>
+/// <summary>
+/// Tests the services of platforms (sign-in, friends, achievements and pictures), with simulated responses and without any service.
+/// </summary>
 public sealed class PlatformTests : GameTest
 {
     private readonly List<string> _received = [];

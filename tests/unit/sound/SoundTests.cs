@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Sound;
 
-/// <summary>Without a sound device, sounds still start, run and end by the game's clock.</summary>
+/// <summary>Without a sound device, sounds still start, run and end. The game's time scale doesn't affect them.</summary>
 public sealed class SoundTests : EngineTest
 {
     private static readonly SoundClip _half = new("half a second", new float[24000]);

@@ -118,7 +118,7 @@ public sealed class SavegameTests : StorageTest
         Assert.Equal(["c True", "c False", "d True"], saved);
     }
 
-    /// <summary>A new profile is written at the end of the interval, with the changes made until then.</summary>
+    /// <summary>A new profile is saved immediately. Later changes are saved at the end of the interval.</summary>
     [Fact]
     public void ACareerIsWrittenOnceInAWhile()
     {

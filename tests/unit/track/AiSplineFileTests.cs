@@ -49,7 +49,7 @@ public sealed class AiSplineFileTests : EngineTest
         Roads.Near(new Vector3(0f, 2f, 50f), Assert.Single(turns!).Start);
         Assert.Equal(first.Position, Assert.Single(brakingPoints!));
 
-        // On a racing line through these points, turns and braking points mark its items.
+        // The items of a racing line are marked if they lie in a turn or at a braking point.
         RacingLine line = Lines.Straight(0f, 200f, height: 2f);
         RacingLineComponent.AddTurns(line, turns!);
         RacingLineComponent.AddBrakingPoints(line, [.. brakingPoints!, .. brakingPoints]);

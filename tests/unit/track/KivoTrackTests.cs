@@ -6,7 +6,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>A circuit of three blocks whose second trunk is missing.</summary>
+/// <summary>Tests a circuit of three blocks. A trunk contains the objects of one block; the second trunk is missing.</summary>
 public sealed class KivoTrackTests : GameTest
 {
     private readonly SceneObject _level = new("Level"), _circuit = new("Circuit");
@@ -91,7 +91,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.True(trunks.GetChild(1).SceneObject.ActiveSelf);
     }
 
-    /// <summary>The third trunk gets its own texture, although its first quarter is empty.</summary>
+    /// <summary>The third trunk gets its own texture, although the first of its four parts is empty.</summary>
     [Fact]
     public void EachTrunkIsLitInAPictureOfItsOwn()
     {
