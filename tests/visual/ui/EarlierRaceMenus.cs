@@ -7,7 +7,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Visual;
 
-/// <summary>Former race menus of the framework.</summary>
+/// <summary>Several former race menus on one screen.</summary>
 internal sealed class EarlierRaceMenus : GameScreen
 {
     private const float Width = 560f, Height = 440f, DayWidth = 150f;

@@ -75,7 +75,7 @@ internal sealed class EarlierShop : GameScreen
         offers._buttonTemplates = [Template("kivo.offer.league.5", "PARTCRATE"), Template("kivo.offer.vip.week", "VIP")];
         Store.IQuorStoreItem[] items = [.. new[] { "kivo.offer.vip.week", "kivo.offer.tickets.small", "kivo.offer.league.5" }
             .Select(static id => new Store.QuorOfferStoreItem(ShopHelpers.PurchaseDesc!.GetStore(id)!))];
-        // The offer in the middle has no button.
+        // The second offer has no template, so no button appears for it.
         offers.UpdateOffers([.. items.Select(static item => new GenericShopOffer(item))]);
         offers.Show(visible: true);
 

@@ -10,7 +10,7 @@ internal class NewLevel : GameScreen
 
     protected override void Show()
     {
-        // The message subscribes to its steps when it is activated, so it has to be complete then.
+        // Show a copy, because the message subscribes to its steps when it is activated. The original was already active while it was being built.
         LevelUpMessage made = LevelUpScreen.Make(), message;
         made.SceneObject.SetActive(false);
         message = EngineObject.Clone(made);

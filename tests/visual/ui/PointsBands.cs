@@ -8,8 +8,8 @@ using Zorvik.Kivo.Leaderboards;
 namespace Zorvik.Visual;
 
 /// <summary>
-/// The states of a grand prix's progress bar: before the first tier, between two tiers, on the last one and far beyond it, and finally points that
-/// count up.
+/// Five progress bars of a grand prix: before the first tier, between two tiers, at the last tier, and far beyond it. On the fifth bar, the points
+/// count up to the last tier.
 /// </summary>
 internal sealed class PointsBands : GameScreen
 {

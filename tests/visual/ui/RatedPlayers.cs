@@ -4,7 +4,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual;
 
-/// <summary>Simulates rating systems. Each bar is a player: its height is their skill, its position their rating.</summary>
+/// <summary>Simulates rating systems. Each bar is a player. Its height shows the player's skill, and the bars are sorted by rating.</summary>
 internal sealed class RatedPlayers : UiScene
 {
     private const float Width = 1560f, Height = 340f, Tallest = 280f;

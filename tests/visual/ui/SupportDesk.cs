@@ -25,7 +25,7 @@ internal sealed class SupportDesk : GameScreen
         debug.ShowConversation();
     }
 
-    /// <summary>A support platform that lists the calls it receives on the screen.</summary>
+    /// <summary>A simulated support platform that writes the received method calls on the screen.</summary>
     private sealed class Desk(Label told) : IHelpShiftApiPlatform, IHelpDeskCampaigns
     {
         public IHelpDeskCampaigns Campaigns => this;

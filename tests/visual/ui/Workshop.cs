@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>A page with every UI element, as a model for new screens.</summary>
+/// <summary>A page with the basic UI elements, as a model for new screens.</summary>
 internal sealed class WorkshopPieces : GameScreen
 {
     public override string Shows => "every UI element for new screens, on one page";
@@ -73,7 +73,7 @@ internal sealed class ExplainedButton : GameScreen
     }
 }
 
-/// <summary>Long lists that scroll by wheel, keys and touch. Only visible rows exist.</summary>
+/// <summary>Long lists that scroll by wheel, keys and touch. Only the rows in and near the visible area exist.</summary>
 internal sealed class LongLists : GameScreen
 {
     public override string Shows =>

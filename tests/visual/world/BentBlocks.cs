@@ -117,7 +117,8 @@ public class BentBlocks : VisualScene
         var post = new MeshBuilder { Color = color };
         post.Add(Shapes.Cylinder(0.16f, height), Matrix4x4.Translate(Vector3.Up * (height / 2f)));
         post.Add(Shapes.Box(0.8f * cables, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * (height - 0.6f)));
-        // The type of a pole is identified by its root object, which stays invisible.
+        // The template has no parent, because the track looks up the type of a pole by the template's root. Only its copies along the track should be
+        // visible.
         SceneObject pole = Add("ElectricalPole_LOCKY", post.Build("Pole").SpreadOut(), _materials.Matt, Vector3.Zero);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < cables; i++)

@@ -71,7 +71,7 @@ public sealed class EarlierLeague : VisualScene
             _isReady = true;
         }
 
-        /// <summary>Joins the league, fills it with other players and opens it again.</summary>
+        /// <summary>Opens the league. Unless the step is "new", also joins it, fills it with other players and opens it again.</summary>
         private static IEnumerator ShowBoard(LeagueManager league)
         {
             league.DisplayLeagueMenu();

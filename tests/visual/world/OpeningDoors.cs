@@ -44,7 +44,6 @@ public sealed class OpeningDoors : VisualScene
         return shape;
     }
 
-    /// <summary>Makes the car. Also used by tests.</summary>
     internal static SceneObject MakeCar()
     {
         var car = new SceneObject("Car");

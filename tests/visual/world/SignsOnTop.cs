@@ -4,7 +4,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A second camera that draws signs over the finished image of the first. Houses still hide them.</summary>
+/// <summary>A second camera that draws signs over the first camera's finished image. A sign behind the house stays hidden.</summary>
 public sealed class SignsOnTop : VisualScene
 {
     public override string Shows => "a sign in front of a house, drawn over all effects. The house still hides the sign behind it";

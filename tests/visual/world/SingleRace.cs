@@ -28,10 +28,10 @@ public class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
 
-    /// <summary>Frames are drawn from this many seconds before a screenshot.</summary>
+    /// <summary>Frames are drawn from this many seconds before the final screenshot.</summary>
     private const float DrawnSeconds = 1f;
 
-    /// <summary>A result that appears at most this many seconds before the screenshot stays open.</summary>
+    /// <summary>A session's result stays open if it appears at most this many seconds before the final screenshot.</summary>
     private const float ReadingSeconds = 30f;
 
     private string[] _script = [];

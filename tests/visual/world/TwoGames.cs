@@ -157,15 +157,15 @@ public sealed class TwoGames : VisualScene
                 StartRoutine(SaveScreenshot("grid"));
                 if (_line is not null) StartRoutine(BreakLine(race.GetStartRaceTime(), _line));
             }
-            // Draw the result when the player is out of the race.
+            // Draw the result when the player's race has ended.
             if (_isStarted && !race.IsRaceStarted) Camera.IsScreenCovered = false;
             if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival) return;
-            // Both games have to run in real time, even if drawing is slow, so most frames aren't drawn.
             if (race.ActiveRival is null && !_isAlone)
             {
                 (_isAlone, _alone) = (true, Clock.RealTime);
                 StartRoutine(SaveScreenshot("alone"));
             }
+            // Both games have to run in real time, even if drawing is slow, so most frames aren't drawn.
             bool isRead = _isCut || (_isAlone && Clock.RealTime - _alone < SecondsToRead);
             Camera.IsScreenCovered = !race.IsFinished && !isRead && (_screenshotFolder is not null || Clock.FrameCount % DrawnFrameInterval != 0);
             if (!_isStarted)
@@ -185,7 +185,7 @@ public sealed class TwoGames : VisualScene
 
         protected override void OnDestroy() => _sightings?.Dispose();
 
-        /// <summary>Gives each player's car a livery of its own, so that the other game can show it, and searches for a rival.</summary>
+        /// <summary>Gives this game's car a livery that the rival's game should show, and searches for a rival.</summary>
         private void Find()
         {
             KivoPlayerCustomizationProfile paint = KivoPlayerProfile.Current!.CustomizationProfile;

@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Visual;
 
-/// <summary>Starts the whole game and visits the pages of its main menu, in all languages and three aspect ratios.</summary>
+/// <summary>Starts the whole game and visits the pages of its main menu, in several languages and three aspect ratios.</summary>
 internal sealed class AllMenus : VisualScene
 {
     private const float MaxStartSeconds = 120f;

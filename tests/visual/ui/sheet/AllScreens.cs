@@ -5,7 +5,7 @@ using Zorvik.Localization;
 namespace Zorvik.Visual;
 
 /// <summary>
-/// Opens every screen that ships in its own bundle, in all languages and three aspect ratios, and reports faults that can be found automatically.
+/// Opens every screen that ships in its own bundle, in several languages and three aspect ratios, and reports faults that can be found automatically.
 /// </summary>
 internal sealed class AllScreens : GameScreen
 {

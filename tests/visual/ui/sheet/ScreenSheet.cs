@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
-/// <summary>Visits open screens in several languages and three aspect ratios, either to find faults or to capture them for one sheet.</summary>
+/// <summary>Shows open screens in several languages and three aspect ratios, either to find faults or to capture images for one sheet.</summary>
 internal sealed class ScreenSheet : IDisposable
 {
     /// <summary>Environment variables of the scenes that make a sheet.</summary>
