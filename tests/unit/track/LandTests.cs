@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Tracks;
 
 public sealed class LandTests
 {
-    /// <summary>Valdoro's road returns close to itself at a much greater height.</summary>
+    /// <summary>On Valdoro, a later section of the road passes near an earlier one, about 35 m higher.</summary>
     [Fact]
     public void NoHillCoversWhatBelongsToTheRoad()
     {

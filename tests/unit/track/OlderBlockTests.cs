@@ -74,7 +74,7 @@ public sealed class OlderBlockTests : OlderRoad
         Assert.Equal((-Verge, 0f), (leftSide, rightSide));
         Assert.Equal(3f * HalfRoad, request.GetRoadScale(), 0.01f);
 
-        // A point above the middle of the road isn't tilted with the road.
+        // The point is straight above the middle of the road, although the road is banked.
         Roads.Near(new Vector3(0f, 5f, Length / 2f), request.Transform(new Vector3(0f, 5f, 17f)), 0.01f);
     }
 

@@ -7,7 +7,7 @@ using Track = Zorvik.OlderTrack.Track;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Converts older roads to road graphs and to newer tracks, and closes roads to rings.</summary>
+/// <summary>Converts older roads to road graphs and to newer tracks, and closes open roads into rings.</summary>
 public sealed class OlderConversionTests : OlderRoad
 {
     [Fact]

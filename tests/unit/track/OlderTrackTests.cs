@@ -76,7 +76,7 @@ public sealed class OlderTrackTests : OlderRoad
 
         IEnumerable<int> ShownBlocks() => ribbon.Triangles.Where(static corner => corner > 0).Select(static corner => corner / 10).Distinct().Order();
 
-        // Destroying another track restores this one as the current track.
+        // Enabling a track makes it the current one. Destroying another track doesn't change this.
         var other = new SceneObject("other").AddComponent<Track>();
         Assert.Same(other, Track.Current);
         Track.Enabled = false;

@@ -56,7 +56,7 @@ public sealed class OlderWorkshopTests : OlderRoad
             .Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
     }
 
-    /// <summary>A gap at the third block is visible from the first one until the second has a mountain.</summary>
+    /// <summary>From the first block, a gap below the scenery of the third block is visible until the second block gets a mountain.</summary>
     [Fact]
     public void MountainsCloseAView()
     {

@@ -60,7 +60,7 @@ public sealed class RacingLineBuildingTests : GameTest
             item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index));
         Assert.True(line.Items.All(static item => item.BlockIndex == 7 && item.VehicleHalfWidth == 1f));
 
-        // Each path would need a full copy of the line, so the builder refuses 2^9 of them.
+        // Each combination of paths would need its own line, so the builder refuses 2^9 combinations.
         builder.Clear();
         for (int i = 0; i < 9; i++)
         {
@@ -175,7 +175,7 @@ public sealed class RacingLineBuildingTests : GameTest
         component.Clear = true;
         Assert.Equal((Vector3.Zero, false), (bent.Velocity, component.Clear));
 
-        // The lines are stored with the scene, so a copy has its own.
+        // The lines are stored with the component, so a copy of it has its own.
         RacingLineComponent copy = EngineObject.Clone(component);
         copy.InitializeOrComputeRacingLine();
         Assert.True(copy.IsRacingLineInitialized && copy.RacingLine != line);

@@ -105,7 +105,7 @@ public sealed class RacingLineItemTests : EngineTest
         Roads.Near((item.Position + next.Position) / 2f, between.Position);
     }
 
-    // Items lie every 5 m from 0 to 200; the search starts at the item at 100.
+    // Items lie every 5 m from 0 to 200 m. The walk starts at the item at 100 m or halfway to the next one.
     [Theory]
     [InlineData(12f, 0f, 110f, 0.4f, 112f)]
     [InlineData(-7f, 0f, 95f, -0.4f, 93f)]

@@ -131,7 +131,7 @@ public class RoadGraphTests : EngineTest
         Roads.Near(new Vector3(70f, 0f, 104f), track.Blocks[2].RoadArcs.First.TargetNode.Position);
         Assert.Same(track.Blocks[2].TargetNode, track.Blocks[3].SourceNode);
 
-        // Makes a block rigid. Bends end 40 m ahead.
+        // Makes a block rigid, with a straight road or with a bend that ends 40 m ahead.
         static void MakeRigid(Block block, Vector3 onwards)
         {
             bool isBend = onwards.Z == 0f;
@@ -191,7 +191,7 @@ public class RoadGraphTests : EngineTest
     [Fact]
     public void AgentsHearHowFarThePlayerIs()
     {
-        // A road that returns beside itself.
+        // The road turns round and runs back 10 m beside itself.
         Vector3[] places = [Vector3.Zero, new(0, 0, 100), new(10, 0, 100), new(10, 0, 0), new(10, 0, -400)];
         RoadGraph graph = Roads.Draw(places, (0, 1), (1, 2), (2, 3), (3, 4));
         var manager = new SplineAgentManager<RoadNode, RoadArc>(graph) { MaxDistance = 300f };

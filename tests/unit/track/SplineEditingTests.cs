@@ -28,13 +28,13 @@ public class SplineEditingTests : EngineTest
         Assert.Equal(90f, spline.GetVertex(1).GetLocalCurvature(), 0.01f);
         Assert.Equal(39f, spline.ComputeLength(50), 0.05f);
 
-        // The part behind a new vertex keeps its shape.
+        // The part after a new vertex keeps its shape.
         spline.InsertVertex(1, new SplineVertex { InitialLocalForwardPosition = 5f });
         Roads.Near(new Vector3(-radius - 10f, 0f, 14f + radius), spline.LastVertex.Position, 1e-3f);
         spline.RemoveVertexAt(1);
         Roads.Near(new Vector3(-radius - 10f, 0f, 9f + radius), spline.LastVertex.Position, 1e-3f);
 
-        // An angle in world space bends the path at its vertex, and the rest of the path follows.
+        // A slope set in world space bends the first segment upwards, and the rest of the path moves along.
         spline.GetVertex(0).SetSlope(30f);
         spline.UpdateVertices(computePosition: true);
         Assert.Equal(30f, spline.GetVertex(0).GetLocalSlope(), 0.01f);

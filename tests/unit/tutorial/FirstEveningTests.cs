@@ -22,10 +22,10 @@ using static GameManager;
 namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
-/// The first evening of a new player in one run. Everything that they own comes from what they do. By default they use keys: in one run they press
-/// each key twice, in the other they press once a second after each race until the menu is shown. With EVENING="keys pad mouse" they use each of
-/// these devices without extra presses. Most duels are decided by the services without driving. With EVENING_DUELS=driven the player drives them all,
-/// which takes some minutes.
+/// A new player's first evening, from the lessons to a season. Everything that they own comes from what they do. By default the test runs twice with
+/// keys: in one run the player presses Enter twice for most choices; in the other they press it once a second after each race, until the menu is
+/// shown. EVENING="keys pad mouse" runs it once with each of these devices, without extra presses. Most duels are decided by the services without
+/// driving. With EVENING_DUELS=driven the player drives them all, which takes some minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest
 {
@@ -153,7 +153,7 @@ public sealed class FirstEveningTests : NewcomerTest
         ContinueToMenu();
     }
 
-    /// <summary>Researches the blueprint that the duels have brought.</summary>
+    /// <summary>Starts the research of a blueprint that the duels have brought.</summary>
     private void Research()
     {
         ResearchSlotUI place = ResearchManagerUI.Instance._slotUIs.First(static slot => slot.State == ResearchSlotState.Waiting);
@@ -250,7 +250,7 @@ public sealed class FirstEveningTests : NewcomerTest
         float money = Wallet.ResourcePoints;
         Hand.Choose(Garage._buyButton.GetComponent<Selectable>()!);
         Await(() => Wallet.ResourcePoints < money, "the services' answer");
-        // The second press may have moved on to the next car, but must not have bought it.
+        // If presses are doubled, the second one may have moved on to the next car, but must not have bought it.
         StepFrames(60);
         Assert.Equal(money - 2400f, Wallet.ResourcePoints);
         while (Garage.DisplayedModelDescUID != car) Hand.ChooseOnce(Garage._leftArrowButton);
@@ -277,7 +277,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
     }
 
-    /// <summary>Browses the cars until the condition holds. Keys show each car on the way.</summary>
+    /// <summary>Browses the cars until the condition holds. With keys or a gamepad, a car is displayed as soon as it's selected.</summary>
     private void WalkTo(Func<bool> isShown)
     {
         if (!Hand.IsPointer) Hand.Step(MoveDirection.Left);

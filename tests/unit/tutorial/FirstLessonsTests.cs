@@ -95,7 +95,9 @@ public sealed class FirstLessonsTests : ShippedGameTest
         ResearchAndFitTheFirstPart();
     }
 
-    /// <summary>Checks that friends can meet after the tutorials. Before that all rivals are AI drivers, even for guests of a host.</summary>
+    /// <summary>
+    /// Checks that the menu explains how to meet friends only after the tutorials. Before that all rivals are AI drivers, even for guests of a host.
+    /// </summary>
     private static void FriendsMeetAfterTheLessons()
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
@@ -172,8 +174,8 @@ public sealed class FirstLessonsTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The player leaves for another page or a race: nothing stays locked or remains on the screen. Without a part, the lesson restarts in the next
-    /// menu.
+    /// The player leaves the lesson for another page: no page stays locked, and the lesson's text disappears. As the car has no part yet, the lesson
+    /// restarts when the menu is loaded again.
     /// </summary>
     [Theory]
     [InlineData(MainMenuPage.Single, false)]
@@ -194,7 +196,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         lessons.RestartTutorial(research);
         lessons.RegisterTutorial(research);
         AwaitWords("LESSON_BLUEPRINT");
-        // Confirming opens the blueprint, and doesn't start the next duel.
+        // The blueprint is selected, so that the next press opens it instead of starting a duel.
         Await(static () => OneDevice.Selected == ResearchManagerUI.Instance._slotUIs[0]._button, "the blueprint to be chosen");
         UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
         // The lesson's text is hidden during other windows, the search for a rival and cinematics of the car.

@@ -53,7 +53,7 @@ public abstract class NewcomerTest : ShippedGameTest
         ContinueToMenu();
     }
 
-    /// <summary>Plays all lessons up to the free menu, in the league above that of the beginners.</summary>
+    /// <summary>Plays all lessons. Ends in the menu, with the player in the league above that of the beginners.</summary>
     /// <param name="research">The lesson after which the first blueprint is opened.</param>
     protected void FinishLessons(int research = 1)
     {
@@ -73,7 +73,7 @@ public abstract class NewcomerTest : ShippedGameTest
             if (lesson == Lessons) break;
             StepFrames(90);
             if (lesson == 2) ImproveFirstPart();
-            // A new level may be shown first.
+            // A window with the player's new level may be shown first.
             ContinueToMenu();
             StepFrames(60);
             if (lesson == 1) Hand.Choose("Duel");
@@ -134,7 +134,7 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <summary>Closes all windows that open by themselves, up to the menu. This must cost nothing.</summary>
     protected void ContinueToMenu() => AssertNothingPaid(() => ContinueUntil(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu"));
 
-    /// <summary>Presses buttons such as "Continue" until the condition holds. Fails after a minute.</summary>
+    /// <summary>Presses buttons such as "Continue" until the condition holds. Fails after 120 attempts.</summary>
     protected void ContinueUntil(Func<bool> isThere, string what)
     {
         for (int i = 0; i < 120 && !isThere(); i++)
@@ -225,7 +225,7 @@ public abstract class NewcomerTest : ShippedGameTest
     private void FitFirstPart()
     {
         StepFrames(90);
-        // A new level may be shown first.
+        // A window with the player's new level may be shown first.
         ContinueToMenu();
         // The lesson points at the blueprint. One press too many may have opened it already.
         ResearchSlotUI blueprint = ResearchManagerUI.Instance._slotUIs[0];

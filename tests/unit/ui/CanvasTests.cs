@@ -40,7 +40,7 @@ public sealed class CanvasTests : UiTest
         Assert.Same(camera, EventSystem.HitAt(seenAt).Camera);
         Assert.False(EventSystem.HitAt(seenAt - new Vector2(110f, 0f)).IsValid);
 
-        // A canvas can become an overlay at any time, and change back.
+        // A canvas can become an overlay at any time.
         Canvas.Mode = CanvasMode.Overlay;
         GameLoop.Step();
         Assert.Equal(new Vector2(480f, 270f), Canvas.UiRect.Size);
@@ -123,7 +123,7 @@ public sealed class CanvasTests : UiTest
         GameLoop.Step();
         Assert.Equal((8, 0f), (Canvas.Batches.VertexCount, Canvas.Batches.Positions[0].X));
         Assert.False(EventSystem.HitAt(new Vector2(1010f, 540f)).IsValid);
-        // Objects that were destroyed or moved elsewhere in the meantime are no longer drawn.
+        // Objects that were destroyed in the meantime are no longer drawn.
         EngineObject.DestroyNow(inside.SceneObject);
         GameLoop.Step();
         Assert.Equal(4, Canvas.Batches.VertexCount);

@@ -63,7 +63,7 @@ public sealed class CounterTests : UiTest
         StepFrames(Second / 2);
         Assert.InRange(counter.Value, 140f, 160f);
         Assert.Equal(MathF.Truncate(counter.Value), counter.Value);
-        // Amounts that are added during an animation count from its target value.
+        // An amount that is added during an animation increases its target value.
         counter.AddOverTime(50f, 1f);
         counter.SceneObject.SetActive(false);
         Assert.Equal(250f, counter.Value);

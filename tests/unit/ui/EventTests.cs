@@ -120,7 +120,7 @@ public sealed class EventTests : UiTest
         Assert.Equal(["button enter", "button down", "button up", "button click 1", "button exit"], Take());
         Assert.False(Events.IsPointerOver(3));
 
-        // A touch that the system cancels clicks nothing, and leaves both the button and the icon on it.
+        // A touch that the system cancels clicks nothing. Both the button and the icon on it are notified that the pointer has left.
         UiRect icon = Plated("icon", 0f, button);
         icon.SceneObject.AddComponent<Hoverer>();
         GameLoop.Step();

@@ -106,7 +106,7 @@ public sealed class PagesTests : UiTest
         Assert.Equal(1, _view.GetCurrentElementIndex());
         AssertRect(new Rect(CentreOf(_view).X - 100f, CentreOf(_view).Y - 50f, 200f, 100f), (UiRect)_view.Content!.GetChild(1));
 
-        // A view that was stopped can still be dragged.
+        // Setting the velocity to 0 doesn't prevent dragging.
         _view.SetVelocity(0f);
         _view.OnDrag(new PointerEventData(Events) { Position = CentreOf(_view), Delta = new Vector2(-30f, 0f) });
         Assert.Equal(-230f, Place, 0.1f);

@@ -85,7 +85,7 @@ public sealed class PointsAndLinesTests : UiTest
         row.GetWorldCorners(corners);
         follower.FollowTarget(corners[0] + new Vector3(place, 0f, 0f));
         Assert.Equal(expected, follower._firstLayoutElement.PreferredSize.X, 0.01f);
-        // The row is narrower than its margins.
+        // The row's width is negative while its parent is smaller than the row's margins.
         row.SizeDelta = new Vector2(-30f, 50f);
         follower.FollowTarget(corners[0]);
         Assert.Equal(0f, follower._firstLayoutElement.PreferredSize.X);

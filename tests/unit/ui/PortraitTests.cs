@@ -60,7 +60,7 @@ public sealed class PortraitTests : GameTest
         Assert.Null(PortraitManager.LoadPortrait(new RankField(), As("nobody")));
     }
 
-    /// <summary>Requests contain the player's public ID, because the login must stay secret.</summary>
+    /// <summary>Requests contain the player's public ID. In a Kivo profile this isn't the login, which is a secret there.</summary>
     [Fact]
     public void PlayersAreAskedForByTheirPublicIds()
     {

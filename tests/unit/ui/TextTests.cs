@@ -92,7 +92,7 @@ public sealed class TextTests : UiTest
         Assert.Equal(same.Mesh.Vertices.ToArray(), label.Mesh.Vertices.ToArray());
     }
 
-    /// <summary>Lao's vowel am has two glyphs, one of which stands above the previous character.</summary>
+    /// <summary>The Lao vowel "am" has two glyphs, one of which stands above the previous character.</summary>
     [Fact]
     public void ALetterMayNeedTwoGlyphs()
     {
@@ -134,7 +134,7 @@ public sealed class TextTests : UiTest
         // The full stop can't begin a line, so the character before it moves along.
         Assert.Equal(line * 3f, label.PreferredHeight, 0.1f);
 
-        // The single letter stays with its word, for which the first line has no room.
+        // The "e-" stays with "sport", for which the first line has no room.
         label.Text = "sport and e-sport and e";
         label.UiRect.SetSize(UiAxis.Horizontal, WidthOf(label, "sport and e-") + 1f);
         Assert.Equal(line * 3f, label.PreferredHeight, 0.1f);

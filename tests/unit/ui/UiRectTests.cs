@@ -23,7 +23,7 @@ public sealed class UiRectTests : UiTest
         rect.Set(new Vector2(minX, minY), new Vector2(maxX, maxY), new Vector2(x, y), new Vector2(width, height));
         AssertRect(new Rect(left, bottom, realWidth, realHeight), rect);
 
-        // The offsets describe the same rectangle, and writing them back changes nothing.
+        // The offsets describe the same rectangle: writing them back after a change restores it.
         (Vector2 offsetMin, Vector2 offsetMax) = (rect.OffsetMin, rect.OffsetMax);
         rect.OffsetMin = new Vector2(-3f, -4f);
         rect.OffsetMax = new Vector2(5f, 6f);
