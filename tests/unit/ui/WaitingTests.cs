@@ -46,7 +46,7 @@ public sealed class WaitingTests : UiTest
         manager.RemoveWaiter(third);
         Assert.False(Canvas.SceneObject.ActiveSelf);
 
-        // A wait from an earlier mode no longer affects the input.
+        // A wait from an earlier game mode neither blocks the input nor unblocks it.
         AsyncOperationWaiting old = manager.CreateNewWaiter(IconPosition.TopLeft, useAlpha: false, isModal: true, null);
         StepFrames(1);
         AssertRect(new Rect(0f, 1020f, 100f, 60f), (UiRect)old.LoadingIcon!.Transform);

@@ -118,7 +118,7 @@ public sealed class WidgetTests : UiTest
         fader.ForceFadeOut();
         Assert.Equal((0f, false, 0, false), (group.Alpha, group.Interactable, told, fader.SceneObject.ActiveSelf));
 
-        // The fade is cancelled while it is still waiting.
+        // The fade-in is cancelled during its delay.
         fader.FadeIn();
         StepFrames(5);
         fader.FadeOut();

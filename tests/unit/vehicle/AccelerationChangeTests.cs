@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>How the chase camera reacts to a car's speed.</summary>
+/// <summary>How the chase camera reacts when a car accelerates or brakes.</summary>
 public sealed class AccelerationChangeTests : EngineTest
 {
     private readonly AccelerationChangeScanner _scanner = new();

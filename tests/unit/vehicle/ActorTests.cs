@@ -64,7 +64,7 @@ public sealed class ActorTests : EngineTest
     [Fact]
     public void RewindingBringsACarBackIntoTheRace()
     {
-        // Only opponents can be removed from a race.
+        // Only opponents stop colliding when they are removed from the race.
         _actor.Dynamics.IsHero = false;
         _actor.HasCollision = true;
         byte[] racing = Write(_actor.TryWriteRewindData);

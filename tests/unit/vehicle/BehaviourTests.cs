@@ -49,7 +49,7 @@ public sealed class BehaviourTests : EngineTest
             worker.Start();
             worker.Join();
             Assert.Empty(observer.Received);
-            // The event describes the vehicle at the moment of the update, not now.
+            // The shortcut is evaluated with the speed at the time of the update, not with this later one.
             cart.Velocity = Vector3.Zero;
             StepFrames(1);
         }

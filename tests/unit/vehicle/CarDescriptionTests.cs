@@ -133,7 +133,7 @@ public sealed class CarDescriptionTests : EngineTest
     private static byte[] Damage(string damage)
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
-        // The description differs from the car's own, whether or not it is damaged.
+        // This value is valid but differs from the car's own, so that the test notices a description that was only partly applied.
         bench.Car.FourWheelElement._centerOfMassLocalOffsetY = 0.5f;
         if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = damage.Contains("endless") ? float.PositiveInfinity : 6.6e37f;
         if (damage.Contains("gear")) bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A whole car in the running game: on its wheels, with its body, driven by pedals and wheel.</summary>
+/// <summary>A complete car in the running game, driven with the pedals and the steering wheel.</summary>
 public sealed class CarOnTheRoadTests : EngineTest
 {
     [Fact]

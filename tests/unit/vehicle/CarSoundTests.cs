@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>In these tests the volume of a sound follows one value: 0 is silent, and 20 is the full volume.</summary>
+/// <summary>In these tests the volume of a looping sound depends on one of its parameters: 0 is silent, and 20 is the full volume.</summary>
 public sealed class CarSoundTests : EngineTest
 {
     private readonly Actor _car = MakeCar();
@@ -80,7 +80,7 @@ public sealed class CarSoundTests : EngineTest
         Assert.Equal(15f, StrengthOf(_car, "Rolling"));
     }
 
-    /// <summary>The tyres stay audible while a car hops over a kerb, but not during a longer jump.</summary>
+    /// <summary>While a wheel is in the air, the tyres stay audible for 0.3 s.</summary>
     [Fact]
     public void AWheelInTheAirFallsSilentAfterAMoment()
     {

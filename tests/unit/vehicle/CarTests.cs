@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What a car adds to a vehicle: driven axles, steering geometry and a simplified simulation.</summary>
+/// <summary>A car's driven axles, steering geometry and simplified simulation.</summary>
 public sealed class CarTests : EngineTest
 {
     [Theory]

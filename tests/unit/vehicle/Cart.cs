@@ -2,14 +2,14 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The simplest vehicle: a body without wheels that records the stages of its steps.</summary>
+/// <summary>The simplest vehicle: a body without wheels. It records the first five stages of its simulation.</summary>
 internal sealed class Cart : Dynamics
 {
     public readonly List<string> Stages = [];
     public int StepCount;
     public int StepsOnWorkers;
 
-    /// <summary>Whether the vehicle stands on the ground. In the air it never becomes inactive.</summary>
+    /// <summary>Whether the vehicle stands on the ground, where it can become inactive.</summary>
     public bool OnGround;
     public bool IsFlying = true;
     public bool IsBesideTheRoad;

@@ -64,8 +64,8 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         return buggy;
     }
 
-    // If both front wheels are on the same surface, that surface counts for the whole car. Kerbs have no effect. The car counts as beside the road
-    // only if all four wheels are.
+    // If both front wheels are on the same surface, it determines the grip and the drag of the whole car. Kerbs have no effect. The car only counts
+    // as beside the road if all four wheels are.
     [Theory]
     [InlineData("gggg", -0.5f, -0.25f, 400f, 100f, true, 'g')]
     [InlineData("ggrr", -0.5f, -0.25f, 400f, 100f, false, 'r')]

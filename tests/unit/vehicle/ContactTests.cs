@@ -42,7 +42,7 @@ public sealed class ContactTests : EngineTest
         }
     }
 
-    // A race that restarts during a drift, a contact and a drive on grass starts with a car in its initial state.
+    // A restart returns the car to its initial state, even while it is drifting, touching another car and driving on grass.
     [Fact]
     public void ARestartTakesBackWhatSituationsDid()
     {

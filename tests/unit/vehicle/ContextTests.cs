@@ -17,7 +17,8 @@ public sealed class ContextTests : EngineTest
         Assert.Equal(0.6f, context.ActivationCoefficient, 0.001f);
         Assert.Equal(1f, context.ActivationCoefficientDerivative, 0.01f);
 
-        // An interrupted activation is undone from the time reached so far. This is longer than the deactivation time, so the coefficient exceeds 1.
+        // An activation that is interrupted after 0.6 s takes 0.6 s to undo. The coefficient is relative to the deactivation time of 0.5 s, so it
+        // starts at 1.2.
         context.IsWanted = false;
         Simulate(context, 2);
         Assert.Equal(1.2f, context.ActivationCoefficient, 0.05f);

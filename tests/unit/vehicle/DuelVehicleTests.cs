@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A car that is driven here, and on the next lane its copy, as another device would show it.</summary>
+/// <summary>A car that is driven on this device and, in the next lane, its copy as another device would show it.</summary>
 public sealed class DuelVehicleTests : EngineTest
 {
     private const int Hero = 1, Rival = 2;

@@ -164,7 +164,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.Equal(0f, front.ImpulseNorm, 0.01f);
         Assert.Equal(1000f, rear.ImpulseNorm, 0.01f);
 
-        // With such a mass, the product of both responses is almost too small for a float.
+        // With such a mass, the determinant is almost too small for a float. The constraints then report that they have no solution.
         cart.Mass = 1e21f;
         cart.InertiaTensor = new Vector3(1e21f, 1e21f, 1e21f);
         rear.DistanceOffset = 0.1f;

@@ -44,7 +44,7 @@ public sealed class ManagerTests : EngineTest
         late.TryRaiseEvent(EventType.RaceDataInitialized, true);
         Assert.Equal([1, 2, 4], Rivals(late));
 
-        // A vehicle that leaves before it is ready, or that couldn't be built, doesn't block the others.
+        // The race waits for a vehicle that isn't ready or couldn't be built, but only until that vehicle is destroyed.
         EngineObject.DestroyNow(MakeRacer(6, isReady: false).SceneObject);
         Assert.Equal([1, 2, 4], Rivals(late));
         Assert.True(Manager.TryUpdateRelativeRaceData());

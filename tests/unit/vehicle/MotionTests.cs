@@ -112,7 +112,7 @@ public sealed class MotionTests : EngineTest
         Assert.False(cart.TrySaveLockedMotion(ref locked));
     }
 
-    // The body determines the position each frame, so it must be moved immediately when the vehicle is placed.
+    // The rigid body determines the vehicle's position in each frame, so it must be moved immediately when the vehicle is placed.
     [Fact]
     public void APlacedVehicleStaysWhereItWasPut()
     {

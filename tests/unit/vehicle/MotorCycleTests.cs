@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A motorcycle of 250 kg with its rider, on a level road.</summary>
+/// <summary>A motorcycle on a level road. It weighs 250 kg, including its rider.</summary>
 public sealed class MotorCycleTests : EngineTest
 {
     [Fact]

@@ -294,7 +294,7 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal((980f, 0f), (MathF.Round(analyzer.MainDistance), analyzer.RaceOvertakingDistance));
     }
 
-    // All vehicles share the same lines, so a vehicle that leaves must not delete them.
+    // Vehicles share the track's lines, unless they have private ones. A vehicle that leaves must only delete its private lines.
     [Fact]
     public void OnlyPrivateLinesEndWithTheirVehicle()
     {

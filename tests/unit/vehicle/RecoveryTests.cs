@@ -71,7 +71,7 @@ public sealed class RecoveryTests : GameTest
 
     /// <summary>
     /// A car that pushes against a wall is put back after twice the usual time, because it may still get away. A car that leaves the road is put back
-    /// after the usual time, even directly afterwards.
+    /// after the usual time, even if it already left the road shortly before.
     /// </summary>
     [Fact]
     public void WhoPushesAgainstAWallHasTwiceTheTime()

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Recordings of a real car: whether it returns to its positions, and what happens to damaged recordings.</summary>
+/// <summary>Replays of a complete car: whether it returns to its recorded positions, and how damaged recordings are handled.</summary>
 public sealed class ReplayTests : EngineTest
 {
     private readonly TrackMeshColliderToMaterial _track = RoadCar.MakePlain();
@@ -80,7 +80,7 @@ public sealed class ReplayTests : EngineTest
         Assert.InRange(ghost.LongitudinalVelocity, speed * 0.8f, speed * 1.1f);
     }
 
-    /// <summary>The race never began, or the car was still being led to the start.</summary>
+    /// <summary>The recording ends while the car is still waiting for the start.</summary>
     [Theory]
     [InlineData(ReplayMode.Keyframe)]
     [InlineData(ReplayMode.Empty)]

@@ -6,12 +6,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A car of the series with the simplest model from which it can be built, ready to drive.</summary>
+/// <summary>Makes one of the game's cars, with the simplest model from which it can be built.</summary>
 internal static class RoadCar
 {
     private static readonly Dictionary<string, byte[]> _descriptions = [];
 
-    /// <summary>The description of the first car of the series.</summary>
+    /// <summary>The description of the first car in <see cref="CarDescriptions.Cars"/>.</summary>
     public static byte[] Description => Describe(CarDescriptions.Cars[0]);
 
     public static byte[] Describe(CarNumbers car)

@@ -15,7 +15,7 @@ public sealed class TuningTests : EngineTest
         (cart.StartInertiaTensorSize, cart.EndInertiaTensorSize) = (new Vector3(2f, 1f, 4f), new Vector3(2f, 1f, 3f));
         (cart.StartMaxVelocityInKmph, cart.EndMaxVelocityInKmph) = (300f, 400f);
         cart.DynamicSettings = new DynamicSettings(0.5f);
-        // Levels aren't applied before the vehicle is initialised.
+        // New levels aren't applied automatically before the vehicle is initialised.
         Assert.Equal((800f, 0.5f), (cart.Mass, cart.CurrentDynamicSettings.MassLevel));
 
         cart.ApplyDynamicSettings(cart.CurrentDynamicSettings);

@@ -126,7 +126,7 @@ public sealed class VehicleLoopTests : EngineTest
         DynamicsManager.Instance.IsMultiThreaded = true;
         Cart hero = Cart.Make(isHero: true), opponent = Cart.Make(), shy = Cart.Make();
         shy.IsMultiThreadingDisabled = true;
-        // Other work between the step and the vehicles' frame gives the workers time.
+        // Other work between the step and the vehicles' OnLateFrame gives the workers time.
         new SceneObject("Busy").AddComponent<BusyFrame>();
         int told = 0, toldElsewhere = 0;
         opponent.EventHandler += (_, eventType) =>

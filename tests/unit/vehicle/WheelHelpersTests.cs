@@ -51,7 +51,7 @@ public sealed class WheelHelpersTests : GameTest
 
     private static string[] Brakes => ["Brake FL", "Brake FR", "Brake RL", "Brake RR"];
 
-    /// <summary>The sunlight points to the right, which darkens the wheels on the left.</summary>
+    /// <summary>The sunlight points along the x axis. It darkens the wheels on the side of the car from which it comes.</summary>
     [Theory]
     [InlineData(0f, 1f, 0f)]
     [InlineData(90f, 0f, 0f)]

@@ -31,7 +31,9 @@ public sealed class WheelLookTests : EngineTest
         Assert.Equal(1f, former);
     }
 
-    /// <summary>The car drives this many metres on grass, and then back on the road. A change of the texture takes 30 m.</summary>
+    /// <summary>
+    /// The car drives the first distance on grass, and the second one back on the road, in metres. A change of the texture takes 30 m.
+    /// </summary>
     [Theory]
     [InlineData(10f, 0f, true, "road")]
     [InlineData(20f, 0f, true, "grass")]

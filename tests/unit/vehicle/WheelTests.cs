@@ -68,7 +68,7 @@ public sealed class WheelTests : EngineTest
         Assert.Equal((4000f, 6000f), (wheel.GetDamping(-1f, wheel.SpringEmptyLength), wheel.GetDamping(0f, wheel.SpringEmptyLength)));
     }
 
-    // The front left wheel is over a slope. From 45 degrees on it uses the ground of the right wheel instead.
+    // The front left wheel is over a slope. If the slope is steeper than about 45 degrees, the wheel uses the ground of the right wheel instead.
     [Theory]
     [InlineData(40f, false)]
     [InlineData(50f, true)]

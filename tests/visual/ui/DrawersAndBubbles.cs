@@ -32,7 +32,7 @@ internal sealed class DrawersAndBubbles : GameScreen
         drawer._inactiveObjectsWhenMin = [UiKit.Text(face, UiStyle.Title, "KIVO", alignment: UiAnchor.MiddleCenter).Fill(80f).SceneObject];
     }
 
-    /// <summary>Adds a disc that moves up and down the whole screen, with a bubble beside it. A line connects both.</summary>
+    /// <summary>Adds a disc that moves up and down the whole screen, with a bubble above or below it. A line connects both.</summary>
     private void AddBubble()
     {
         Image owner = UiKit.Shape(Place, UiShapes.Disc, UiStyle.Accent, "Owner").At(UiAnchor.BottomCenter, -40f, 20f, 40f, 40f);

@@ -116,7 +116,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal(2001, model.CreateDefaultProfile(randomPaint: true).TypedPartProfiles[0].SlotSubPartProfiles[0].CurrentPartUniqueID);
         Assert.Equal([1000, 2001], model.GetAllPartsPurchasedInBundle().Select(static part => part.UniqueID));
 
-        // A slot that the rules leave empty still gets the part that every car has there.
+        // A slot for which the rules allow no part still gets the part of level 0.
         body.InstallableSubPartRepartitions.Clear();
         _catalog.RaiseLoadedEvent();
         Assert.Equal(0, model.GetInstallableSubPartsCount(_body, WingSlot));

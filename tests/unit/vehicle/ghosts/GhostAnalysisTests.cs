@@ -10,7 +10,7 @@ public sealed class GhostAnalysisTests : GameTest
     private const string Header = "login;car;ip;time;platform;name;auto\n";
 
     /// <summary>
-    /// The ten classes lie around 60, 62, 64 and so on up to 78 seconds. A time halfway between two classes goes to the one with the even number.
+    /// The ten classes lie around 60, 62, 64 and so on up to 78 seconds. A time halfway between two classes goes to the one with the even index.
     /// </summary>
     [Theory]
     [InlineData("59.9", 1, 0, -1)]

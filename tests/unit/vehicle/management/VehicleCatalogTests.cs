@@ -11,7 +11,8 @@ public sealed class VehicleCatalogTests : GameTest
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
 
     /// <summary>
-    /// Adds two cars with one model each, whose ID is one higher. The ID of a part is 100 times its type plus its level, that of a paint its level.
+    /// Adds two cars with one model each, whose ID is one higher. The ID of a part is 100 times its type plus its level. The ID of a paint is its
+    /// level.
     /// </summary>
     public VehicleCatalogTests()
     {
