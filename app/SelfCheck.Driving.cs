@@ -26,7 +26,7 @@ internal static partial class SelfCheck
             Await("speed", () => duel.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
             InputDriver.Release(Key.UpArrow);
             SaveScreenshot("lesson-driving");
-            // Otherwise the next start would begin with this duel again. The other tutorials are in the menu.
+            // Mark this duel as over, so that the next start doesn't begin with it again. The other tutorials are in the menu.
             TutorialManager.Instance.SetOutRaceState();
         });
     }

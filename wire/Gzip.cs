@@ -44,8 +44,8 @@ public static class Gzip
     }
 
     /// <summary>
-    /// Returns whether the data ends with this length, which is followed by a line break at most. The platform's stream doesn't check it, and accepts
-    /// incomplete data as shorter content.
+    /// Returns whether the data ends with this length, or with the length and a line break. The platform's stream doesn't check the length, and
+    /// accepts incomplete data as shorter content.
     /// </summary>
     private static bool EndsWithLength(byte[] packed, long length)
     {

@@ -131,7 +131,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         {
             EnsureBuilt(piece);
         }
-        // An unwritable folder affects all pieces, so that exception ends the build.
+        // An unwritable folder affects all pieces, so its exception ends the build.
         catch (Exception error) when (error is not UnwritableContentException)
         {
             _current.Add(piece);
@@ -240,7 +240,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             if (ContentFolder.GetPathWithin(folder, file) is { } path && File.Exists(path)) SafeFile.Delete(path);
     }
 
-    /// <summary>Lists all content bundles for the game, including downloads.</summary>
+    /// <summary>Writes the list of the game's bundles, including downloads. Resources and scenes aren't in it.</summary>
     private void WriteManifest()
     {
         var manifest = new ContentManifest { Name = "Manifest" };

@@ -21,8 +21,8 @@ internal sealed class ChildBuilds
     private static readonly TimeSpan _maxDuration = TimeSpan.FromMinutes(5);
 
     /// <summary>
-    /// The pieces that take more than two seconds to build. None of them uses another one. Pieces that the rest of the content uses come first, then
-    /// the slowest.
+    /// The pieces that take more than two seconds to build. None of them uses another one. Pieces that the rest of the content uses come first. The
+    /// others follow, the slowest first.
     /// </summary>
     private static readonly Type[] _slowPieces =
     [

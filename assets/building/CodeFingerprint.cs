@@ -23,7 +23,7 @@ internal sealed class CodeFingerprint
         .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
 
     /// <param name="ReachedWith">
-    /// Members that are only included together with another member: an override if its method is called, a manager's members if the manager is
+    /// Members that are only included together with another member: an override if its base method is called, a manager's members if the manager is
     /// created.
     /// </param>
     private sealed record Node(string Hash, IReadOnlyCollection<MemberInfo> Reached, IReadOnlyCollection<(MemberInfo Other, MemberInfo Reached)> ReachedWith);

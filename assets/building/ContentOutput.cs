@@ -41,7 +41,7 @@ public sealed class ContentOutput
         _resources.Add(path, asset, parts);
     }
 
-    /// <summary>Adds a scene that is part of the game, which is loaded by its path or name.</summary>
+    /// <summary>Adds a built-in scene, which is loaded by its path or name.</summary>
     public void Scene(string path, params ReadOnlySpan<SceneObject> roots) =>
         Begin($"scenes/{path}", $"{ContentFolder.ScenesFolder}/{path}{ContentFolder.BundleExtension}", isListed: false).AddScene(path, roots);
 

@@ -16,7 +16,7 @@ internal static class CarWheel
         int around = GetCornerCount(detail);
         Matrix4x4 turned = Matrix4x4.Rotate(Quaternion.Euler(0f, 0f, -90f * side));
 
-        // From the inner rim over the tread to the outer rim. The lathe's axis is vertical, so its top becomes the outer side.
+        // From the inner rim over the tread to the outer rim. The profile is turned around a vertical axis; its top becomes the wheel's outer side.
         Vector2[] tread = detail == 2
             ? [new(rim, -half), new(radius, -half), new(radius, half), new(rim, half)]
             : [new(rim, -half * 0.86f), new(rim + 0.03f, -half), new(radius - 0.05f, -half), new(radius - 0.012f, -half * 0.84f),

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The rewards for achievements, by their common IDs.</summary>
+/// <summary>The rewards for achievements, by achievement ID.</summary>
 public sealed record AchievementRules
 {
     public Dictionary<string, RewardPack> Rewards { get; init; } = [];

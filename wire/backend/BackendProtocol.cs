@@ -24,7 +24,7 @@ public static class BackendProtocol
     public const string SocialDisconnection = "socialDisconnection";
     public const string NameChange = "nameChange";
 
-    /// <summary>The ranking on a board, which is identified by its short code.</summary>
+    /// <summary>The request for a leaderboard, which is identified by its short code.</summary>
     public const string Leaderboard = "leaderboard";
     public const string Session = "session";
 
@@ -47,7 +47,7 @@ public static class BackendProtocol
     public const string EventKey = "eventKey";
     public const string Attributes = "attributes";
 
-    /// <summary>The name of a download or board.</summary>
+    /// <summary>The ID of a download, or the name of a board.</summary>
     public const string ShortCode = "shortCode";
 
     public const string DisplayName = "displayName";

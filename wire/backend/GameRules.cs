@@ -37,7 +37,7 @@ public sealed record GameRules
     [JsonIgnore]
     public string? ContentFolder { get; init; }
 
-    /// <summary>The rules of single areas, by the names of their types.</summary>
+    /// <summary>The rules of single areas, such as achievements, by the name of the rules' class.</summary>
     public Dictionary<string, JsonElement> Areas { get; init; } = [];
 
     public static string NameOf(object rules) => rules.GetType().Name;

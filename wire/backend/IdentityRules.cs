@@ -20,7 +20,7 @@ public sealed record IdentityRules
     /// <summary>The three-letter names of the series' own drivers.</summary>
     public HashSet<string> TakenShortNames { get; init; } = [];
 
-    /// <summary>Replacements before a name is checked: parts of names, for example a digit, and the text that they stand for.</summary>
+    /// <summary>Replaced in names before they are checked: the written text, for example a digit, and the text that it stands for.</summary>
     public Dictionary<string, string> Spellings { get; init; } = [];
     public List<string> ForbiddenNames { get; init; } = [];
     public List<string> ForbiddenParts { get; init; } = [];

@@ -46,7 +46,7 @@ public partial class KivoServer
                 UpdateTrackRecordsEventKey = new("DATA_UpdateTrackRecords");
         }
 
-        /// <summary>Reports about another player's driving.</summary>
+        /// <summary>Reports about another player's driving or name.</summary>
         public static class Report
         {
             public static readonly Parameter IndirectContact = Key(), DirectContact = Key(), AbusiveCornerCutting = Key(), OffensiveName = Key(),

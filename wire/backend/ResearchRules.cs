@@ -5,7 +5,7 @@ public sealed record ResearchRules
 {
     public const int DeckCount = 3, DeckSlots = 10, ResearchSlots = 4;
 
-    /// <summary>The number of slots for blueprints that are reserved for paying players. They are the last ones.</summary>
+    /// <summary>Number of blueprint slots that only paying players can use. These are the last slots.</summary>
     public const int VIPResearchSlots = 1;
 
     /// <summary>Number of blueprints that can be researched at the same time.</summary>
@@ -32,7 +32,8 @@ public sealed record ResearchRules
     public List<float> RecycleResourcePointsReward { get; init; } = [];
 
     /// <summary>
-    /// Returns the parts that players of a league can find. If a rarity isn't available to beginners yet, they find its first parts.
+    /// Returns the parts of a rarity that players of a league can find. If the league is too low for this rarity, these are the parts of the first
+    /// league that has it.
     /// </summary>
     public int[] FindParts(int league, int rarity)
     {

@@ -34,7 +34,7 @@ public sealed record DuelRules
     /// <summary>Minimum times, by race.</summary>
     public IReadOnlyDictionary<int, MinDuelTimes> MinTimes { get; init; } = new Dictionary<int, MinDuelTimes>();
 
-    /// <summary>The tracks of the players' races and of the tutorial's, by race.</summary>
+    /// <summary>The track of each race, by race ID. Includes the tutorial's races.</summary>
     public IReadOnlyDictionary<int, int> Tracks { get; init; } = new Dictionary<int, int>();
 
     /// <summary>The races of the tutorial, in their order.</summary>
@@ -60,7 +60,7 @@ public sealed record DuelConfiguration
     /// <summary>Time from the start message to the start.</summary>
     public required int TimeBeforeStartMS { get; init; }
 
-    /// <summary>How long a player may be disconnected.</summary>
+    /// <summary>How long a player may be disconnected during the race.</summary>
     public required int DisconnectionToleranceMS { get; init; }
     public required int ClockRepeaterIntervalMS { get; init; }
 
@@ -81,7 +81,7 @@ public sealed record MatchThreshold(float Period, int CupsRange);
 /// <param name="AiProbabilityForDuel">Probability of an AI rival, from 0 to 1.</param>
 /// <param name="DuelWinnerMinSkillDelta">Cups for beating a much weaker player. The maximum is for beating a much stronger one.</param>
 /// <param name="DuelBadRaceSafenessResourcePointsBonus">
-/// Additional research points for driving badly. The next two values are for driving fairly and well.
+/// Additional research points for unsafe driving. The next two values are for medium and safe driving.
 /// </param>
 public sealed record DuelLeague(int MinCupsPoints, float AiProbabilityForDuel, float RewardMultiplier,
     float DuelWinnerMinSkillDelta, float DuelWinnerMaxSkillDelta, float DuelLoserMinSkillDelta, float DuelLoserMaxSkillDelta,

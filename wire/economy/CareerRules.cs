@@ -25,7 +25,7 @@ public sealed record CareerRules
 
     public CareerLeagueRules League { get; init; } = new();
 
-    /// <summary>The winner's reward for each minute of a race, according to the best drivers' time. Other players get a part of it.</summary>
+    /// <summary>The winner's reward for each minute that the best drivers take for a race. Other players get a part of it.</summary>
     public RewardPack Race { get; init; } = new();
 
     /// <summary>The reward for all stars of a championship, by its ID.</summary>
@@ -83,7 +83,7 @@ public sealed record DailyRarity(string Name, double Share, RewardPack Reward);
 
 public sealed record CareerDistrict(int Id, int MinStars, int MaxStars, List<int> Contests);
 
-/// <param name="Day">The day of the week on which it begins, counted from 0.</param>
+/// <param name="Day">The day of the week on which it begins: 0 for Monday.</param>
 /// <param name="Rewards">For ranks up to a number, the best first. The last one is for all others who have taken part.</param>
 public sealed record CareerContest(int Id, int Day, int Days, List<int> Races, List<RankReward> Rewards);
 

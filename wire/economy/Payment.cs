@@ -15,7 +15,7 @@ public static class Payment
     }
 
     /// <summary>Lets tickets pay for missing amounts where that is possible.</summary>
-    /// <param name="ratio">Scales the number of tickets.</param>
+    /// <param name="ratio">Scales the number of tickets for the missing amounts.</param>
     /// <param name="missing">The amounts for which the tickets pay.</param>
     public static List<Price> Convert(
         IEnumerable<Price> prices, Func<int, float> balance, IReadOnlyCollection<TicketConversion> conversions, float ratio, out List<Price> missing)

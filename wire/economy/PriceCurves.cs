@@ -19,7 +19,9 @@ public static class PriceSteps
 public readonly record struct PriceCurve(
     float Exponent, float P1, float P2, float P3, float P4, float InputMin, float InputMax, float OutputMin, float OutputMax, float Modulo)
 {
-    /// <summary>Returns the output for an input. Only the width of the output range matters, not its direction.</summary>
+    /// <summary>
+    /// Returns the output for an input. The output range extends upwards from <see cref="OutputMin"/>, even if <see cref="OutputMax"/> is smaller.
+    /// </summary>
     public float Compute(float t)
     {
         float within = t < InputMin ? InputMin : t > InputMax ? InputMax : t;

@@ -12,7 +12,7 @@ public static class EliteSeasons
 
     private static readonly DateTime FIRST_AUGUST_RESET_TO_AVOID = new(2019, 8, 5, 10, 0, 0), MID_AUGUST_DATE = new(2019, 8, 15, 10, 0, 0);
 
-    /// <summary>Returns a day in the month after which the season is named.</summary>
+    /// <summary>Returns a date in the month that gives the season its name.</summary>
     public static DateTime GetCurrentSeasonMonth(DateTime referenceDate)
     {
         DateTime date = SkipFirstAugustReset(referenceDate);

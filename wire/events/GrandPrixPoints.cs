@@ -9,7 +9,8 @@ public static class GrandPrixPoints
         (int)Math.Clamp(points + savedMilliseconds * perMillisecond, least, int.MaxValue);
 
     /// <summary>
-    /// Returns the points for a race. Positions beyond the table earn nothing. The minimum applies only to the points for the time.
+    /// Returns the points for a race: those for the position, which are 0 beyond the table, and those for the time. The minimum applies only to the
+    /// points for the time.
     /// </summary>
     /// <param name="place">Starts at 1.</param>
     public static int ForRace(IReadOnlyList<int> pointsByPlace, int place, long savedMilliseconds, int perMillisecond, int least) =>

@@ -19,7 +19,7 @@ public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announce
     /// <param name="place">Index in the season, from 0.</param>
     public DateTime OpeningOf(int place) => Begin.AddDays(DaysBetweenEvents * place);
 
-    /// <summary>Returns when the races between players end in a grand prix.</summary>
+    /// <summary>Returns the time until which the menu marks a grand prix as live.</summary>
     public DateTime LiveEndOf(int place) => OpeningOf(place).AddDays(LiveDays);
 
     private static DateTime GetStartDate(int number) => DateTime.SpecifyKind(EliteSeasons.GetFirstMondayOfTheMonth10AM(_first.AddMonths(number)), DateTimeKind.Utc);

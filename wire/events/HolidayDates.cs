@@ -18,7 +18,7 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
     /// <summary>Returns the key of a day in players' data. The first day is 0.</summary>
     public string KeyOf(int day) => Begin.AddDays(day).ToString(DateFormat, System.Globalization.CultureInfo.InvariantCulture);
 
-    /// <summary>Returns the index of a day in the holidays, or -1 for a day of another year.</summary>
+    /// <summary>Returns the index of a day in these holidays, or -1 if it isn't one of their days.</summary>
     public int FindDay(string key, int count)
     {
         for (int day = 0; day < count; day++)

@@ -13,7 +13,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Starts the game as it ships, with its own services and player.</summary>
+/// <summary>Starts the whole game with its own services and a new player.</summary>
 internal static class WholeGame
 {
     private static string _data = "";
