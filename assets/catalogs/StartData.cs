@@ -18,10 +18,10 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The data of the start level: the catalogs, which are empty until the database has been loaded, and small tables.</summary>
+/// <summary>The data of the start level: small tables, and the catalogs, most of which are empty until the database has been loaded.</summary>
 internal sealed class StartData : SharedAssets
 {
-    /// <summary>ID of the camera settings for cars without their own.</summary>
+    /// <summary>ID of the camera settings that all cars use.</summary>
     private const int StandardCamera = 0;
 
     private static readonly LocalizationCatalog _texts = new() { Name = nameof(LocalizationCatalog) };

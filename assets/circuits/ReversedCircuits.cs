@@ -1,7 +1,7 @@
 namespace Zorvik.Assets;
 
-// Circuits that can also be driven in the opposite direction. Each needs its own road, because racing lines, DRS zones and signs only work in one
-// direction.
+// Circuits that can also be driven in the opposite direction. Each direction needs its own road, because racing lines, DRS zones and signs only work
+// in one direction.
 
 internal sealed class LarkmoorReverse : ContentPiece
 {

@@ -17,7 +17,10 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
 {
     private const GameModeAllowed AnyRace = GameModeAllowed.SinglePlayer | GameModeAllowed.GrandPrix | GameModeAllowed.Duel;
 
-    /// <summary>Each step of a row pays more tickets. IDs consist of the row's name and the number of steps, and must never change.</summary>
+    /// <summary>
+    /// Each achievement of a row pays more tickets than the one before it. Its ID consists of the row's name and the required number, and must never
+    /// change.
+    /// </summary>
     private static readonly (string Row, int[] Steps, Func<AchievementAgent> Agent)[] _rows =
     [
         ("RACES", [5, 50, 250], static () => new RaceAgent { _gameModeAllowed = AnyRace }),

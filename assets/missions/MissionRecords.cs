@@ -26,7 +26,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     /// <summary>The price of skipping a daily mission.</summary>
     private const int SkipTickets = 2;
 
-    // Rewards of missions. Points increase with the league.
+    // Rewards of missions. Players in better leagues get more points.
     private const string Tip = "tip", Bonus = "bonus", Prize = "prize", Tickets = "tickets", Purse = "purse", Ticket = "ticket";
 
     private static readonly (string Name, Consumable Currency, int Amount, int Experience)[] _rewards =
@@ -68,8 +68,8 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     ];
 
     /// <summary>
-    /// Indices in the list above, in the order of appearance. A mission to reach a league only appears when the player is close to that league, and
-    /// delays all missions after it.
+    /// Indices in the list above, in the order of appearance. A mission to reach a league only appears when the player is close to that league. Until
+    /// then, no mission after it appears.
     /// </summary>
     private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 18, 7, 8, 9, 10, 11, 12, 13, 14];
 

@@ -264,7 +264,7 @@ public sealed class MeshRasterizer
             }
         }
 
-        /// <summary>Darkens a pixel of visible ground. Each pixel is darkened only once, because its depth is then marked as occupied.</summary>
+        /// <summary>Darkens a pixel of visible ground. Each pixel is darkened only once, because the shadow is entered in the depth buffer.</summary>
         private void Darken(int at, float depth)
         {
             if (_depths[at] <= depth + 0.02f) return;

@@ -23,7 +23,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
         return this;
     }
 
-    /// <summary>Arranges the images in rows, the highest first. The sprites are returned in the order in which they were added.</summary>
+    /// <summary>Arranges the images in rows, the tallest first. The sprites are returned in the order in which they were added.</summary>
     public Sprite[] Build()
     {
         var places = new SKPointI[_cells.Count];

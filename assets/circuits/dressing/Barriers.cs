@@ -116,7 +116,9 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         }
     }
 
-    /// <summary>Adds a band along the barrier between two heights and depths. An upward band faces the road.</summary>
+    /// <summary>
+    /// Adds a band along the barrier, from one depth and height to another. It faces the road if the second height is the greater one.
+    /// </summary>
     private void Upright(MeshBuilder mesh, int from, int to, int side, float awayLow, float awayHigh, float low, float high, Color color) =>
         mesh.AddRibbon(from, to, i =>
         {

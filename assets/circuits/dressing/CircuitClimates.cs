@@ -38,7 +38,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
             Zenith = Color.FromHex(0x3A5CA8), Horizon = Color.FromHex(0xF2C49A),
         })];
 
-    /// <summary>Returns the limits for the lighting of races.</summary>
+    /// <summary>Returns a filter for the lighting of races: any time of day, but always the same compass direction of the sun.</summary>
     public ClimateFilterSettings ForRaces() => new() { _includedClimates = [Clear], _enableSunAzimuth = true, _sunAzimuth = Azimuth };
 
     /// <summary>Adds the circuit's own lighting to its scene, where the selected climate replaces it during the game.</summary>

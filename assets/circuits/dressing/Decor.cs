@@ -13,13 +13,13 @@ internal sealed record Decor
     public Lighthouse[] Lighthouses { get; init; } = [];
     public int Balloons { get; init; }
 
-    /// <summary>The first and the last of the track's blocks that are partly below a roof.</summary>
+    /// <summary>Indices of the track's blocks in which the gallery, a roof over the road, begins and ends.</summary>
     public (int First, int Last)? Gallery { get; init; }
 
     /// <summary>Distance between the road and the barriers on straights, in metres.</summary>
     public float Verge { get; init; } = 8f;
 
-    /// <summary>Scale of the run-off areas outside of corners; 1 is generous.</summary>
+    /// <summary>Scale of the run-off areas on the outside of corners; 1 is generous.</summary>
     public float RunOff { get; init; } = 1f;
 
     /// <summary>Whether it is a street circuit, with walls instead of rails and pavement instead of grass.</summary>

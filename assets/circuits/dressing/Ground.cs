@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>All surfaces that wheels can touch, in pieces: the road with its lines and dark groove, kerbs, grass and run-off areas.</summary>
+/// <summary>The ground along the circuit, in pieces: the road with its lines and dark groove, kerbs, grass and run-off areas.</summary>
 internal sealed class Ground(Road road, Roadside sides, Land land, Landscape landscape, RacingLine racingLine)
 {
     private static readonly Color _groove = Color.FromHex(0x3D4046), _runOff = Color.FromHex(0x5F646C);
@@ -39,7 +39,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return mesh.Build(name);
     }
 
-    /// <summary>Returns the colour of wide painted stripes, which don't affect the grip.</summary>
+    /// <summary>Returns the colour of a paved run-off area, which is painted with wide stripes. They don't affect the grip.</summary>
     private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
 
     /// <summary>Adds a ribbon for each section in which the band has a width above 0.</summary>

@@ -34,7 +34,7 @@ internal sealed class Land
 
         public bool Covers(float x, float z) => x >= Left && z >= Near && x <= Left + Columns * Cell && z <= Near + Rows * Cell;
 
-        /// <summary>Returns the height of the triangle at this position.</summary>
+        /// <summary>Returns the height of the drawn surface at this position.</summary>
         public float HeightAt(float x, float z)
         {
             float u = Maths.Clamp((x - Left) / Cell, 0f, Columns - 0.001f), v = Maths.Clamp((z - Near) / Cell, 0f, Rows - 0.001f);
@@ -233,7 +233,10 @@ internal sealed class Land
         return height - 5f * Maths.SmoothStep(0f, 1f, (5f - outside) / 7f);
     }
 
-    /// <summary>Returns the maximum height beside the road. The slope up to a much higher part of the road begins behind the barrier.</summary>
+    /// <summary>
+    /// Returns the maximum height of the land at this position, so that the slope up to a much higher part of the road only begins behind the
+    /// barrier.
+    /// </summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {
         const float level = 6f, steepness = 0.6f;

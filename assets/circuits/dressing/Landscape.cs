@@ -90,7 +90,7 @@ internal sealed record Landscape
     {
         var light = new SceneObject("Light");
         light.Transform.LocalEulerAngles = new Vector3(SunHeight, SunAzimuth, 0f);
-        // Shaders get the square of colour times intensity.
+        // The colour is multiplied by the intensity, and shaders get the square of the result.
         float intensity = MathF.Sqrt(SunStrength);
         if (Rain > 0f)
         {

@@ -3,7 +3,7 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Builds low-poly trees, bushes and rocks.</summary>
 internal sealed class Plants(Landscape landscape)
 {
-    /// <summary>In metres from the road. Beyond this, crowns have fewer sides.</summary>
+    /// <summary>In metres from the road. Beyond this, some trees have simpler crowns.</summary>
     public const float Far = 45f;
 
     private static readonly Color _bark = Color.FromHex(0x7A5A44), _fir = Color.FromHex(0x3F7F55), _dark = Color.FromHex(0x2F6B47);

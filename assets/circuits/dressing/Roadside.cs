@@ -19,9 +19,11 @@ internal sealed class Roadside
     private readonly int _pitsFrom, _pitsTo;
     private readonly float _verge, _runOff;
 
-    /// <param name="pitsFrom">The pits are on the right of the road, from here to pitsTo; the start line may be between.</param>
+    /// <param name="pitsFrom">
+    /// Start of the pits on the right of the road, in metres from the start line. It is negative if they begin before the line.
+    /// </param>
     /// <param name="verge">From the edge of straights to their barriers, in metres.</param>
-    /// <param name="runOff">The room on the outside of corners; 1 is plenty.</param>
+    /// <param name="runOff">Scales the room on the outside of corners; 1 is plenty.</param>
     public Roadside(Road road, float pitsFrom, float pitsTo, float verge = 8f, float runOff = 1f)
     {
         (_road, _verge, _runOff) = (road, verge, runOff);
@@ -123,7 +125,10 @@ internal sealed class Roadside
         return result;
     })];
 
-    /// <summary>Returns the room to the side before another part of the road or the corner's centre gets too close.</summary>
+    /// <summary>
+    /// Returns the wanted room beside the road, reduced if it would end too close to another part of the road or to the corner's centre. The minimum
+    /// is <see cref="MinRoom"/>.
+    /// </summary>
     private float GetRoom(int number, int side, float wanted)
     {
         const float betweenRoads = 7f;

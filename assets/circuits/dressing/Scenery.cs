@@ -94,7 +94,7 @@ internal sealed partial class Scenery
         return _root;
     }
 
-    /// <summary>Removes the plants, which the game places itself.</summary>
+    /// <summary>Removes the plants, because the game places them again while loading.</summary>
     public static void RemovePlants(SceneObject circuit)
     {
         foreach (Transform trunk in circuit.Transform.Find("Trunks")!)
@@ -156,7 +156,7 @@ internal sealed partial class Scenery
         var sky = new AmbientOcclusion(occluders);
         sky.Shade(_root);
         List<List<Texture?>> lightmaps = _track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps;
-        // On slow machines and in mirrors, thin and flat objects are only visible nearby.
+        // On slow machines, thin and flat objects are only visible nearby. The reflections on cars don't show them.
         var layers = new KivoTrackLayers { Name = $"Layers of {_design.Name}" };
         var thin = new KivoTrackLayers.Item();
         thin.Values.AddRange([_materials.Marks.Name, _materials.Fence.Name, _materials.Shade.Name]);

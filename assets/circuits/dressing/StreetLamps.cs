@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Street lamps, which also stand there by day. At night, each lights a pool on the road.</summary>
+/// <summary>Street lamps. They are also visible by day, but only light the road at night.</summary>
 internal sealed class StreetLamps(Road road, Roadside sides)
 {
     public const float BehindBarrier = 1f;

@@ -12,7 +12,10 @@ internal static class CircuitLayout
     /// <summary>How far the sum of the plan's climbs may be from 0.</summary>
     private const float MaxClimbError = 2f;
 
-    /// <summary>The minimum angle between the free straights, in radians. With less, a small gap would require very long ones.</summary>
+    /// <summary>
+    /// The minimum angle between the free straights, in radians. With a smaller one, the straights would have to become very long to close a small
+    /// gap in the lap.
+    /// </summary>
     private const float MinAngle = 0.1f;
 
     /// <param name="startLine">Where on the first section the lap begins.</param>
@@ -37,7 +40,7 @@ internal static class CircuitLayout
         {
             Vector3 gap = EndOf(plan);
             if (gap.Length < 0.005f) return plan;
-            // Lengthening a straight moves the end of the road along it.
+            // Lengthening a straight moves the end of the road in the straight's direction.
             const float probe = 4f;
             Vector3 first = (EndOf(Lengthen(plan, free.First, probe)) - gap) / probe, second =
                 (EndOf(Lengthen(plan, free.Second, probe)) - gap) / probe;
