@@ -28,8 +28,8 @@ internal static class RaceCameras
             _racingCameraTemplate = MakeChaseCamera(templates, "Follow", RaceModeCameraType.Follow),
             _racingCameraFarTemplate = MakeChaseCamera(templates, "FollowFar", RaceModeCameraType.FollowFar),
             _bumperCameraTemplate = MakeFixedCamera(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
-            // The game recognizes these cameras by their names: both hide the driver's helmet. "Internal" also hides the speedometer, because the
-            // steering wheel has a display.
+            // The names matter: cameras with "Hood" or "Internal" in their names hide the driver's helmet. "Internal" also hides the speedometer,
+            // because the steering wheel has a display.
             _internalCameraTemplate = MakeFixedCamera(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = MakeFixedCamera(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
             _raceUITemplate = RaceDisplay.Make(templates, type),

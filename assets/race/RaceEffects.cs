@@ -40,26 +40,26 @@ internal static class RaceEffects
 
     private static MaterialFxPair For(TrackSurface surface, MaterialFxDescriptor effects) => new() { _material = surface.Name, _groundFx = effects };
 
-    /// <summary>Creates the racing line: green for full throttle, red for braking.</summary>
+    /// <summary>Creates the racing line: green where the car needn't brake, yellow for some braking, red for full braking.</summary>
     private static RacingLineDrawOptions GuideLine(ContentOutput content) => content.Data<RacingLineDrawOptions>("Racing line", static line =>
     {
         line._mode = RacingLineDrawMode.Colored2d;
         line._meshMaterial = new Material(BuiltInShaders.UnlitTransparent) { Name = "Racing line", MainTexture = Strip() };
         line._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-        // Lighter than the display's colours, because the road behind them is dark.
+        // Lighter than the same colours in the menus, because the road is dark.
         (line._colorGood, line._colorInter, line._colorWrong) = (new(0.3f, 1f, 0.55f), new(1f, 0.85f, 0.25f), new(1f, 0.28f, 0.2f));
         // The same colour as in the settings.
         line._singleColor = UiStyle.Sky;
         // Wide enough to be visible on both sides of the car, and from the cockpit.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
-        // In the 3D mode, strips in braking zones are up to as high as they are long. They must not hide the cars behind them.
+        // Short strips: in braking zones, the 3D mode makes them up to as high as they are long, and they must not hide the cars ahead.
         (line._imageLength, line._imageInterval) = (0.55f, 0.7f);
     });
 
     /// <summary>
-    /// Draws a strip of the racing line. It fades towards the far edge. The 3D mode raises this edge in braking zones, where the strips would
-    /// otherwise hide each other from a low camera.
+    /// Draws a strip of the racing line. It fades towards the far edge, because the 3D mode raises this edge in braking zones, where opaque strips
+    /// would hide each other from a low camera.
     /// </summary>
     private static Texture Strip()
     {

@@ -93,7 +93,9 @@ internal sealed class RaceFilm : ContentPiece
         return screen.SceneObject;
     }
 
-    /// <param name="from">The camera's position beside the first car at the start and end of the shot, in half sizes of the car.</param>
+    /// <param name="from">
+    /// A path beside the first car, in half sizes of the car. The camera starts on this path and moves over to the path beside the second car.
+    /// </param>
     private static CameraProceduralAnimation AddShot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
         (Vector3 Begin, Vector3 End) to)
     {

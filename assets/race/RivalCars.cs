@@ -7,7 +7,8 @@ using Zorvik.Assets.Series;
 namespace Zorvik.Assets.Race;
 
 /// <summary>
-/// The prepared cars for AI rivals: those of all teams, with the strength of each league. The same cars are used for all types of track.
+/// The cars that AI rivals can drive: the race cars of all teams, each once per league with the league's average performance index. They are the same
+/// for all types of road.
 /// </summary>
 internal sealed class RivalCars : IStartTables
 {

@@ -3,7 +3,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>A small table for developers above the race, which shows how well each AI rival drives.</summary>
+/// <summary>A small table for developers, shown over the race. It lists how well each AI rival drives.</summary>
 internal static class RivalsTable
 {
     private const int Order = 20;

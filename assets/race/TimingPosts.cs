@@ -2,7 +2,7 @@ using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>Posts beside the road where lap times are measured. The start line has a gantry instead, which is part of the circuit.</summary>
+/// <summary>Posts beside the road where a sector ends. The start line has a gantry instead, which is part of the circuit.</summary>
 internal sealed class TimingPosts : ContentPiece
 {
     public const string Collection = "Race/Timing posts";

@@ -107,7 +107,7 @@ internal static class PartCards
     }
 
     /// <summary>
-    /// Adds a large card for a part that has just been upgraded: the bar of copies empties, then the points appear one after another.
+    /// Adds a large card for a part that has just been upgraded. Its progress bar empties, then its new stats pop up one after another.
     /// </summary>
     public static RnDPartOverview NewLevel(Component parent)
     {
@@ -120,7 +120,8 @@ internal static class PartCards
         front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
         UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
 
-        // Clips find their targets by name. The card plays them on its copy of the template, which is called FrontName.
+        // Clips find their targets by name. They run on the card's copy of the template, which is called FrontName, so the template needs this name
+        // while they are built.
         string name = front.Name;
         front.Name = RnDPartOverview.FrontName;
         (overview._levelClipName, overview._endClipName) = ("New level", "Done");

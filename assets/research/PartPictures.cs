@@ -4,7 +4,8 @@ using Zorvik.Assets.Ui;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// Icons for each type of part, and for the strengths of decks. They are white, so that screens can tint them with the rarity's colour.
+/// Icons for each type of part, and for the car's whole set of parts: balanced, speed or downforce. They are white, so that screens can tint them
+/// with the rarity's colour.
 /// </summary>
 internal sealed class PartPictures : ContentPiece
 {
@@ -63,7 +64,7 @@ internal sealed class PartPictures : ContentPiece
         foreach ((string path, Sprite picture) in _decks.Select(static deck => deck.Path).Zip(decks.Build())) content.Bundle(path, picture);
     }
 
-    /// <param name="part">The index among all parts.</param>
+    /// <param name="part">The index in the list of icons.</param>
     public static void Draw(SKCanvas canvas, int part, float size, Color color) => Draw(canvas, _parts[part], size, color);
 
     private static void Draw(SKCanvas canvas, string shape, float size, Color color)

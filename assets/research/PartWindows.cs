@@ -16,14 +16,14 @@ internal static class PartWindows
 {
     private const float WideWidth = 1240f;
 
-    /// <summary>Adds the windows for upgrades and for recycling surplus copies.</summary>
+    /// <summary>Adds the windows for upgrading a part and for recycling its copies.</summary>
     public static void Add(MenuParts menu)
     {
         AddUpgrade(menu);
         AddRecycling(menu.Popups);
     }
 
-    /// <summary>Adds the window that shows the part that a blueprint contained.</summary>
+    /// <summary>Adds the window that shows the parts from a blueprint one after the other.</summary>
     public static BlueprintResearchedMenu AddFound(UiRect popups)
     {
         var window = Window<BlueprintResearchedMenu>(popups, "New parts", out UiRect room);
@@ -100,8 +100,8 @@ internal static class PartWindows
     }
 
     /// <summary>
-    /// Adds the dialog that asks whether to upgrade or recycle a part. The panel of the question also contains the cards from before the change, so
-    /// that both are hidden together.
+    /// Adds the dialog for upgrading or for recycling a part. The cards that show the part before the change are in the same panel as the question,
+    /// so that both are hidden together.
     /// </summary>
     private static DialogFrame AddQuestion<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
         out HorizontalLayout after) where T : RnDPartPopup<T>

@@ -64,7 +64,7 @@ internal sealed class ResearchPage : IMenuArea
         {
             button._openAction.Bind(menu.Menu.StartRnD);
             TutorialAnchors.Mark(menu.Menu, button, TutorialHighlightAnchorType.RnDNavButton);
-            // Blueprints can be reached from everywhere with the keyboard.
+            // On the duel page, the keyboard can reach the blueprints from every control.
             foreach (Selectable control in menu.Menu._initialPanel.GetComponentsInChildren<Selectable>(includeInactive: true)) control.Navigation = _free;
         });
     }
@@ -82,7 +82,7 @@ internal sealed class ResearchPage : IMenuArea
         index._statBonusText = UiKit.Text(place, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
         RnDSpiderGraph character = AddSpider(place, radius: 80f).At(UiAnchor.TopLeft, UiStyle.Margin + 330f, -MenuHeader.Height - 24f, size, size);
         stats._stats = [index, character];
-        // The area between the icons opens the explanation.
+        // The area between the icons opens the explanation of the whole chart.
         Image question = UiKit.Shape(character, null, Color.Clear, "Question").At(UiAnchor.MiddleCenter, 0f, -8f, 144f, 144f);
         UiKit.Control<ButtonClassic>(question).OnClick(character.OnSpiderClicked).Navigation = default;
         character._spiderPopUp = Below(Tooltips.AddNote(place, "R&D_CHARACTER")).SceneObject;

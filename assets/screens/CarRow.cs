@@ -16,7 +16,7 @@ internal static class CarRow
     private const float Page = CarDistance * UnitsPerMetre, Height = 330f;
 
     /// <param name="box">Must be inactive, so that its components only start when everything is set up.</param>
-    /// <param name="takesKeys">Whether the cars can be selected.</param>
+    /// <param name="takesKeys">Whether the cars can be selected with the keyboard.</param>
     public static UIVehicleSelector3D Add(UiRect box, ContentOutput content, bool takesKeys)
     {
         var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();

@@ -105,7 +105,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         return panel;
     }
 
-    /// <summary>Adds a large choice with an icon, a name and a description.</summary>
+    /// <summary>Adds a large button with an icon, a name and a description.</summary>
     private static ButtonClassic Choice(Component row, Sprite picture, string name, string about, Action pressed)
     {
         Image face = CardFace(row, CardWidth, CardHeight, name, about);
@@ -113,7 +113,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         return UiKit.Control<ButtonClassic>(face).OnClick(pressed);
     }
 
-    /// <summary>Adds a larger choice, with a photograph instead of an icon.</summary>
+    /// <summary>Adds a larger button, with a photograph instead of an icon.</summary>
     private static ButtonClassic PhotoChoice(Component row, Sprite photograph, string name, string about, Action pressed)
     {
         const float words = 190f;

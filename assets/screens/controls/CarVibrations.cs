@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Gamepad vibrations caused by the car. Speeds are in km/h, strengths from 0 to 1.</summary>
 internal static class CarVibrations
 {
-    /// <summary>Lasts until the contact with the ground or the wall ends.</summary>
+    /// <summary>For vibrations that the game stops itself, for example when the car no longer scrapes along a wall.</summary>
     private const float EndlessSeconds = 3600f;
 
     /// <summary>Speed range in which surfaces are felt. The kerb's pattern is recorded at 100 km/h and played faster at higher speeds.</summary>

@@ -36,7 +36,7 @@ internal static class ControlSheets
         sheet._secondaryRight = sheet._alternativeAxisRight = [RightStickRight];
         sheet._secondaryUp = [RightStickUp];
         sheet._secondaryDown = [RightStickDown];
-        // Hints show the first binding. Directions of a stick all have the same image.
+        // Hints show the first binding. This is the D-pad, because all directions of a stick have the same image.
         sheet._rewindBackward = [DPadLeft, LeftStickLeft, KeyboardProfile.Left];
         sheet._rewindForward = [DPadRight, LeftStickRight, KeyboardProfile.Right];
         sheet._submit = [Action1, KeyboardProfile.Submit];

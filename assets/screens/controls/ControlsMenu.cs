@@ -4,13 +4,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Two tables with all functions of the driver, and a field for each key and button.</summary>
+/// <summary>Two tables of all driving controls, with a field for each key and button.</summary>
 internal sealed class ControlsMenu : ContentPiece
 {
     private const string Path = "GUI/Templates/Common/Controls/ControlsMenuDesktop";
     private const float NameWidth = 330f, CellWidth = 160f, CellGap = 12f, RowHeight = 54f;
 
-    /// <summary>Rows in the left column, for the functions that move the car.</summary>
+    /// <summary>Rows in the left column, for the controls that move the car.</summary>
     private const int LeftRows = 8;
 
     public override void Build(ContentOutput content)
@@ -33,7 +33,7 @@ internal sealed class ControlsMenu : ContentPiece
         return loader;
     }
 
-    /// <summary>Adds all functions of the driver in two columns.</summary>
+    /// <summary>Adds all driving controls in two columns.</summary>
     public static void AddTables(UIControlsMenu_desktop menu, VerticalLayout left, VerticalLayout right)
     {
         InputActionType[] actions = [.. ControlBindings.Actions];

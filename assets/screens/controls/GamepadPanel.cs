@@ -16,7 +16,8 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     private static readonly string[] _captions = ["GAMEPAD_ACCELERATE", "GAMEPAD_STEER", "GAMEPAD_BRAKE", "GAMEPAD_DRS", "GAMEPAD_PAUSE"];
 
     /// <summary>
-    /// For each type of gamepad: the four buttons counterclockwise from the lowest, and whether the left stick is below the directional pad.
+    /// For each type of gamepad: the pictures of its four buttons, counterclockwise from the lowest, and whether the left stick is below the
+    /// directional pad.
     /// </summary>
     private static readonly (string Name, int[] Buttons, bool IsStickLow)[] _pads =
         [(Letters, [35, 36, 37, 34], false), (Shapes, [12, 14, 15, 13], true), (Plain, [43, 44, 45, 42], false)];
@@ -50,7 +51,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
         panel._connectedGamepadGo = Word("GAMEPAD_CONNECTED", UiStyle.Gold);
         panel._disconnectedGamepadGo = Word("GAMEPAD_DISCONNECTED", UiStyle.Accent);
 
-        // Tutorial texts are shown above this panel.
+        // Leaves room for tutorial texts above the panel.
         Image bindings = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.94f), throwsShadow: true, name: "Bindings").At(UiAnchor.MiddleLeft,
             UiStyle.Margin, -90f, 520f, 640f);
         panel._bindingsPanelGo = bindings.SceneObject;

@@ -7,7 +7,10 @@ internal static class SteeringSetups
 {
     private const float MpsToKmph = 3.6f;
 
-    /// <summary>Between these speeds in m/s, the maximum steering angle is reduced, because the tyres can't hold more.</summary>
+    /// <summary>
+    /// Between these speeds in m/s, the maximum steering angle falls from the full angle to MinSteeringShare of it, because the tyres can't hold
+    /// more.
+    /// </summary>
     private const float FirstLimitedSpeed = 11f, LastLimitedSpeed = 36f, MinSteeringShare = 0.62f;
 
     /// <summary>Fractions of the full steering range per second with keys, at standstill and at full speed.</summary>

@@ -151,7 +151,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         return details;
     }
 
-    /// <summary>Returns a text for code to put into a label, and marks its ID as used.</summary>
+    /// <summary>Returns a localised text that code will show, and records that its ID is used.</summary>
     internal static LocalizedString Text(string id)
     {
         UiKit.UsedTextIds.Add(id);
