@@ -82,7 +82,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
     private static LeaguePath AddPath(UiRect panel)
     {
-        // The path is positioned from the middle, so that it stays central on higher screens.
+        // Anchored to the middle of the page, so that the path also stays near the middle on taller screens.
         UiRect place = UiKit.Box(panel, "Path");
         place.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (UiStyle.Height - Strip) * 0.5f - Top - 104f), new Vector2(0f, Strip));
         ScrollView view = UiKit.Strip(place);

@@ -6,7 +6,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A slide about one league, with a panel for each kind of content. The panels contain scrolling images or pages.</summary>
+/// <summary>
+/// A slide about one league, with a panel for each kind of content. Panels with many pictures slide through them or show them page by page.
+/// </summary>
 internal sealed class LeagueSlides : IScreenTexts
 {
     private const float Width = 1640f, Height = 820f, Edge = 32f, TextHeight = 40f;

@@ -45,7 +45,7 @@ internal sealed class LoadingPictures : ContentPiece
     {
         Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).Fill();
         image.Covers = true;
-        // Longer than the screen's width, because stretching also blurs both ends of the gradient.
+        // Extends beyond both sides of the screen, because the stretched image of the gradient has blurred edges.
         Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade")
             .At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 1000f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
@@ -119,7 +119,7 @@ internal sealed class LoadingPictures : ContentPiece
         picture.Add(content.From<CarDriver, SceneObject>("pilot_anim"), place * Matrix4x4.Translate(CarDriver.Seat));
     }
 
-    /// <summary>Adds a grandstand on one side, trees and hills on the other.</summary>
+    /// <summary>Adds a grandstand on one side of the road, trees on the other, and hills all around.</summary>
     private static void Scenery(MeshRasterizer picture)
     {
         var random = new Random(7);

@@ -63,11 +63,12 @@ internal sealed class DuelPages : IScreenTexts
     }
 
     /// <summary>
-    /// Returns a container below the header, in which other areas show news. Container 0 has room for a card, container 1 below it for a button.
+    /// Returns a container below the header for news from other parts of the menu. Container 0 has room for a card, container 1 below it for a
+    /// button.
     /// </summary>
     public static Transform FindNewsPlace(UIMainMenu menu, int place) => menu._initialPanel.Transform.First(child => child.SceneObject.Name == NewsName(place));
 
-    /// <summary>Makes the page slide to the side when another one opens, and back afterwards.</summary>
+    /// <summary>Makes the duel page slide out to the left when another page opens, and back in when the player returns to it.</summary>
     public static void AddSlide(UIMainMenu menu, MainMenuNavigatorButton home)
     {
         var slide = menu.SceneObject.AddComponent<MainMenuGarageAnimation>();

@@ -52,7 +52,7 @@ internal sealed class GaragePage : IScreenTexts
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap);
         row.UiRect.Pivot = new Vector2(0.5f, 0f);
         row.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Bottom), new Vector2(-2f * UiStyle.Margin, CardHeight + 28f));
-        // A single button is centred.
+        // If only one of the buttons is visible, it is centred vertically.
         UiRect place = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
         VerticalLayout choice = UiKit.Column(place, CardHeight + 28f - 2f * ChoiceHeight, UiAnchor.MiddleLeft).Fill();
         Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).OnClick(panel.OnSubmit).WithText("GARAGE_TAKE");
@@ -101,7 +101,7 @@ internal sealed class GaragePage : IScreenTexts
         return wait;
     }
 
-    /// <summary>Adds the close-up, which shows only the car. Its button has no navigation, because the arrow keys rotate the car.</summary>
+    /// <summary>Adds the close-up, which shows only the car. Its button has no navigation, because the arrow keys turn the camera.</summary>
     private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Close-up").Fill();

@@ -35,7 +35,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         box.SceneObject.SetActive(false);
     }
 
-    /// <summary>Shows the remaining time and the track's flag above the page's button.</summary>
+    /// <summary>Shows a countdown and the track's flag above the page's button.</summary>
     public static void AddInfos(MainMenuNavigatorButton button)
     {
         var infos = button.SceneObject.AddComponent<KivoEventButtonInfos>();

@@ -23,7 +23,9 @@ internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas
     public IEnumerable<MenuPage> Pages => _pages.OrderBy(static page => page.Place);
 
     /// <param name="place">One of the constants for the order of the pages.</param>
-    /// <param name="rows">Each entry contains rows of controls from top to bottom, which keys reach between the header and the page's button.</param>
+    /// <param name="rows">
+    /// Each entry lists rows of controls from top to bottom. Keys move from the header through these rows to the page's button.
+    /// </param>
     /// <param name="then">Called with the button once it exists.</param>
     public void AddPage(int place, MainMenuPage page, string text, MainMenuPanel panel, Transform[][] rows, Action<MainMenuNavigatorButton>? then = null) =>
         _pages.Add(new MenuPage(place, page, text, panel, rows, then));

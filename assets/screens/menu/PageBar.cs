@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The bar with the main menu's pages at the bottom of the screen.</summary>
+/// <summary>The bar at the bottom of the screen, with a button for each page of the main menu.</summary>
 internal sealed class PageBar
 {
     public const float Height = 104f;

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The popup about a new season and its offer. It opens from the promotion card in the main menu.</summary>
+/// <summary>The popup about a new season and its shop offer. It opens from the card for special offers in the main menu.</summary>
 internal sealed class SeasonPopups : IScreenTexts
 {
     private const float Width = 900f;

@@ -52,7 +52,9 @@ internal static class Showroom
         AddCloseUp(room, closeUp);
     }
 
-    /// <summary>Blurs the background of pages with a lot of text. Must be called after the bar has been created.</summary>
+    /// <summary>
+    /// Blurs the background of the given pages, which makes their texts easier to read. Must be called after the page bar has been created.
+    /// </summary>
     public static void AddBackgroundBlur(UIMainMenu menu, params ReadOnlySpan<MainMenuPage> pages)
     {
         OrbitCamera camera = menu._carCamera!;

@@ -57,11 +57,11 @@ internal sealed class SingleRacePage : IScreenTexts
         (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
-        // Each choice is a row of its own for navigation, because left and right change its value.
+        // For navigation, each selector is a row of its own, because the left and right keys change its value.
         return [first.Transform, .. kinds.Transform, row.Transform];
     }
 
-    /// <summary>Adds a button for the races outside the series at the right end of the lowest row.</summary>
+    /// <summary>Adds a button at the right end of the lowest row. It opens the menu for the world map and split-screen races.</summary>
     public static void AddMoreRaces(UIMainMenu menu, Action open)
     {
         Transform row = ((SinglePlayerMenuPanel)menu._singlePlayerPreviewPanel!)._playButton.Transform.Parent!;

@@ -23,7 +23,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     private const int HoursBetweenMessages = 20;
 
     /// <summary>
-    /// Days until the same message about a promotion can be shown again. Longer than a promotion, so that each promotion is announced only once.
+    /// Days until the message about a type of shop promotion can be shown again. Promotions are shorter, so each one is announced only once.
     /// </summary>
     private const int DaysBetweenPromotions = 4;
 

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// Audio and video settings.
+// The preferences page: sound, display, privacy, accounts and the credits.
 internal sealed partial class SettingsPages
 {
     private const float VolumeSteps = 10f, AnswerWidth = 230f, AnswerHeight = 50f;
@@ -49,8 +49,8 @@ internal sealed partial class SettingsPages
     }
 
     /// <summary>
-    /// Moves the button for the credits to the preferences page, which is shown again after the credits. Its position beside the other links stays
-    /// the same.
+    /// Shows the button for the credits only on the preferences page, because closing the credits leads there. The button's position beside the other
+    /// links stays the same.
     /// </summary>
     private void AddCredits(ButtonClassic button)
     {

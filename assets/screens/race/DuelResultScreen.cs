@@ -70,8 +70,8 @@ internal sealed partial class DuelResultScreen : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the page that is shown while the rival is driving or the backend hasn't responded. The result can appear at any moment with its button in
-    /// the usual place. The exit is elsewhere and not preselected, so that players don't leave by accident.
+    /// Adds the page that is shown while the rival is still driving or the backend hasn't responded. The exit button isn't preselected, and isn't
+    /// where the button of the results will appear, so that players don't leave by accident.
     /// </summary>
     private static void AddWaiting(DuelEndRacePanel panel, KivoRaceModeUI display)
     {

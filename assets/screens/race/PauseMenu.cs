@@ -45,7 +45,9 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         return menu;
     }
 
-    /// <summary>Creates a large countdown above the paused race, with the pedals that were held and the device's tilt.</summary>
+    /// <summary>
+    /// Creates the countdown before a paused race resumes. It shows which pedals were held, and how far the device is from its previous tilt.
+    /// </summary>
     private static UIResumeLogic Countdown()
     {
         UiRect root = UiKit.Root("Countdown");

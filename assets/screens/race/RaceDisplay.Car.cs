@@ -35,7 +35,7 @@ internal sealed partial class RaceDisplay
         return meter;
     }
 
-    /// <summary>Adds the display on the steering wheel, which is ten centimetres wide.</summary>
+    /// <summary>Adds the steering wheel's display, which is ten centimetres wide.</summary>
     private static UIKivoSpeedometer3D WheelDisplay(Component screen)
     {
         var display = new SceneObject("Display") { Layer = Layers.Ui }.AddComponent<Canvas>();

@@ -5,7 +5,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-// Races outside the series, such as time attacks: the clock is in the middle, and the player's own times are on the right.
+// The display for time attacks, derbies and developers' test races: the clock is in the middle, and the player's own times are on the right.
 internal sealed partial class RaceDisplay
 {
     private static SceneObject MakeTimeAttack(SceneObject holder, bool hasRivals, bool mayBeShared)

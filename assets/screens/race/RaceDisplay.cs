@@ -8,7 +8,10 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The display during a race. In the series, it shows positions on the left, sectors on the right, and the car's data below them.</summary>
+/// <summary>
+/// The display during a race. In duels, single races and grands prix, positions are on the left, sectors on the right, and the car's data below the
+/// sectors.
+/// </summary>
 internal sealed partial class RaceDisplay : IScreenTexts
 {
     private const float Checker = 8f;
@@ -52,7 +55,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     /// <summary>Creates the inactive template that each player's view clones.</summary>
     public static SceneObject Make(SceneObject holder, RaceModeType type = RaceModeType.Single)
     {
-        // Races outside the series have no list of positions and no sectors.
+        // These races have no list of positions and no sectors.
         if (type is RaceModeType.TimeAttack or RaceModeType.RaceDebug or RaceModeType.Sandbox or RaceModeType.Derby)
             return MakeTimeAttack(holder, hasRivals: type is RaceModeType.Sandbox or RaceModeType.Derby, mayBeShared: type == RaceModeType.Derby);
         bool isGrandPrix = type == RaceModeType.GrandPrix;

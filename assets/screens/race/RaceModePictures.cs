@@ -42,7 +42,7 @@ internal sealed class RaceModePictures : ContentPiece
         canvas.DrawPath(path, pen);
     }
 
-    /// <summary>Draws a shield with the class letter, and the number of the sub-class.</summary>
+    /// <summary>Draws a shield with the letter of the class. For a sub-class, its number is added.</summary>
     private static void DrawBlazon(SKCanvas canvas, string cars)
     {
         using SKPath shield = SKPath.ParseSvgPathData("M12 8 H84 V50 C84 72 62 84 48 90 C34 84 12 72 12 50 Z");
