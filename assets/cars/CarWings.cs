@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Both wings and the nose. The front wing can break into three pieces, so each has its own mesh.</summary>
+/// <summary>Both wings, the nose and the head protection. The front wing can break into three pieces, so each piece has its own mesh.</summary>
 internal static class CarWings
 {
     private const int Painted = CarBody.Painted, Bare = CarBody.Bare;

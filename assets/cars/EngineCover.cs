@@ -67,8 +67,8 @@ internal sealed class EngineCover : ContentPiece
         }
     }
 
-    /// <summary>Adds a collider that is only active where the cover can be opened.</summary>
-    /// <param name="at">In the car's space.</param>
+    /// <summary>Adds a box collider. It's only active during a close-up of the car.</summary>
+    /// <param name="at">Position in the car's space.</param>
     private static void AddBox(SceneObject cover, string name, Vector3 at, Vector3 size) =>
         cover.Child(name, at - CarBody.CoverHinge).With<BoxCollider>(box => box._size = size).Deactivate();
 }

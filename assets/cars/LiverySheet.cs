@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// Paints a livery on a texture with views of the car from above and from both sides, and maps it to the body: each face uses the view that it faces.
+/// Paints a livery on a texture with views of the car from above and from both sides, and maps it to the body. Each face of the body shows one of
+/// these views.
 /// </summary>
 internal static class LiverySheet
 {
@@ -13,7 +14,8 @@ internal static class LiverySheet
         + 2 * SideRows;
 
     /// <summary>
-    /// Conditions for a face to be painted from above: it faces up, is near the car's centre line, and belongs to the nose or has a stripe.
+    /// A face shows the view from above if it points upwards, is near the car's centre line and belongs to the nose. On cars with a stripe, it
+    /// needn't belong to the nose.
     /// </summary>
     private const float MinUpwardNormal = 0.62f, Middle = 0.2f, NoseFrom = 1.97f;
 
@@ -60,7 +62,7 @@ internal static class LiverySheet
     public static Texture Paint(Livery livery, float fineness = 1f) =>
         Paint($"livery {livery.Team}", fineness, (canvas, view) => Draw(canvas, livery, view));
 
-    /// <param name="draw">Draws each view in metres: x towards the nose, y up, or towards the right side when seen from above.</param>
+    /// <param name="draw">Draws each view. In metres: x towards the nose, y up. In the view from above, y points to the car's right side.</param>
     public static Texture Paint(string name, float fineness, Action<SKCanvas, View> draw)
     {
         Texture sheet = Picture.Draw(name, (int)(Width * fineness), (int)(Rows * fineness), canvas =>

@@ -17,7 +17,7 @@ internal static class VehicleModels
             new Livery("plum", Palette.Plum, Palette.Paper, Palette.Sun, LiveryPattern.Spine)),
     ];
 
-    /// <summary>Returns the shape of a team's car. The teams' cars come from three makers in turn.</summary>
+    /// <summary>Returns the index of a team's car in <see cref="Cars"/>. The three cars are assigned to the teams in turn.</summary>
     public static int ShapeOf(TeamPlan team) => team.Id % Cars.Length;
 
     /// <summary>Returns a team's livery. Its pattern depends on the car's shape.</summary>

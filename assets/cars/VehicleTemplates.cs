@@ -42,7 +42,7 @@ internal sealed class VehicleTemplates : ContentPiece
         FourWheelsShadowDynamicBlob shadow = car.GetOrAdd<FourWheelsShadowDynamicBlob>();
         // Only the shadow of the player's car is updated every frame; the others take turns.
         shadow._updateTimeSliced = type != ShadowActorType.Player;
-        // Beyond this distance the car is in the sun's general shadow map. A short transition makes the change less visible.
+        // Beyond the end distance, the car is in the sun's general shadow map. A short transition makes the change less visible.
         shadow._startFadeDistanceInMeters = shadow._endFadeDistanceInMeters - 5f;
         (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
@@ -86,7 +86,7 @@ internal sealed class VehicleTemplates : ContentPiece
             return car;
         }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
-        // Keeps the car's brightness in the sun constant where the sun's shadows end.
+        // With a lower factor, cars in full sunlight would be darker beyond the range of the sun's shadow map.
         car.GetOrAdd<ShadowProbesReceiver>().shadowFactor = 1f;
         return car;
     }

@@ -9,10 +9,10 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the AI driver's settings, which all cars share. Settings that aren't listed here keep their defaults.</summary>
 internal static class AiSettingsRecords
 {
-    /// <summary>The ID of settings with a single entry, and of the driving settings of rivals.</summary>
+    /// <summary>The ID of settings that have only one entry, and of the rivals' driving settings.</summary>
     private const int DefaultId = 1;
 
-    /// <summary>Driving settings for cars that another game controls. They may have to corner faster than an AI driver would.</summary>
+    /// <summary>Driving settings for cars that another player's game controls. They may have to corner faster than an AI driver would.</summary>
     private const int RemoteCarId = 2;
 
     /// <summary>Driving settings for the driving aids.</summary>
@@ -26,7 +26,7 @@ internal static class AiSettingsRecords
 
     // Lateral speeds in m/s, for the return to the racing line and for avoidance. On straights, the return is ten times slower. If rivals returned
     // faster, they couldn't follow their path in corners. They would slow down there and hit others that brake. Remote cars return faster, to keep up
-    // with their position in the other game.
+    // with their position in the game that controls them.
     private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
     /// <summary>
@@ -112,7 +112,7 @@ internal static class AiSettingsRecords
         _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
         _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
         _steeringDistanceChangeSpeed = 30f,
-        // As fast as the path moves sideways. Otherwise a car that follows it well would count as off the path.
+        // Faster than the path usually moves sideways. Otherwise a car that follows it well would count as off the path.
         _vehicleTargetChangeSpeed = 6f,
         _pidDerivative = 0.15f,
     };

@@ -42,7 +42,7 @@ internal sealed class CareerServiceRules : IAreaRules
             {
                 Stars = days.StarsBeforeDailyEvents, Count = EventsPerDay, CoolDownMinutes = days.CooldownDuration,
                 Retry = PurchaseRecords.EventRetry, Reroll = PurchaseRecords.EventReroll,
-                // Only races against rivals have a clear winner.
+                // Only races against rivals, because other races have no clear winner.
                 Races = [.. days.FirstDailyEvents.Select(static each => each.RaceId).Union(SeriesCircuits.All.Select(static circuit => SeriesIds.MapPackRaces + circuit.Id)).Where(map.ContainsRace)],
                 Cars = [.. SeriesTeams.All.Take(MapRecords.DealerCars).Select(VehicleRecords.ModelOf)],
                 Rarities = days.RarityConfiguration.ConvertAll(static each => new DailyRarity(each.Rarity.ToString(), each.PickingChance,

@@ -14,12 +14,12 @@ internal static class GoodsRecords
 
     private const int MaxMinutes = 1000;
 
-    /// <summary>How often a player can replace the daily event.</summary>
+    /// <summary>How often a player can replace the daily events.</summary>
     private const int RerollsPerDay = 10;
 
     /// <summary>
-    /// Returns the rules for all entries with a price, and for those that members or participants of a car event receive. Other entries can't be
-    /// obtained.
+    /// Returns the rules for all entries with a price, and for those that members of the club or participants of a car event receive. Other entries
+    /// can't be obtained.
     /// </summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
         catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription or TierDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Costs and rewards of grands prix. Better leagues pay more and receive more points.</summary>
+/// <summary>Costs and rewards of grands prix. Players in better leagues pay more and receive more points.</summary>
 internal sealed class GrandPrixPrizes : IPurchaseEntries
 {
     public const float PassFactor = 2f;
@@ -45,7 +45,8 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     public static int GetEntryCost(int league) => league >= 7 ? 1 : league >= 3 ? 2 : 3;
 
     /// <summary>
-    /// Returns a season's tiers with the rewards at its end, the best one first. The best tier has the number 0, but 3 in a grand prix.
+    /// Returns a season's tiers with the rewards at its end, the best one first. The best tier of a season has the number 0, the best tier of a grand
+    /// prix the number 3.
     /// </summary>
     /// <param name="count">Number of grands prix in the season.</param>
     /// <param name="hasEnd">If false, the tiers only sort the players and have no rewards.</param>

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Words for ranks, units and dates.</summary>
 internal static class LanguageWords
 {
-    /// <summary>The highest number with an ordinal suffix of its own. All higher numbers share the general suffix.</summary>
+    /// <summary>The highest number in the table of ordinal suffixes. All higher numbers share the general suffix.</summary>
     private const int OrdinalCount = 100;
 
     private static readonly OrdinalLocalization _ordinals = new()

@@ -11,8 +11,8 @@ using Type = Purchase.SpecializedPackType;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// Rewards on the path through the leagues, and the description of each league. A won duel brings about 30 cups: at first there is a reward for every
-/// two or three duels, later for every ten.
+/// Rewards on the path through the leagues, and the description of each league. A won duel brings about 30 cups. At first there is a reward for about
+/// every three won duels, later for every ten to twenty.
 /// </summary>
 internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
 {

@@ -4,7 +4,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Assets.Catalogs;
 
-// Temporary content: daily events, multiplayer contests and leagues. The services manage them and pay the rewards.
+// Content for a limited time: daily events, multiplayer contests and leagues. The services manage them and pay the rewards.
 internal sealed partial class MapRecords
 {
     private const int DaysPerWeek = 7, TimedLaps = 1, LeagueSlide = 7;
@@ -25,8 +25,9 @@ internal sealed partial class MapRecords
     private static readonly Vector3 _contestOffset = new(-18f, 0f, 14f);
 
     /// <summary>
-    /// The weekly time trials, which take turns. A contest closes when its icon and all of its circuits are out of view, so the circuits are
-    /// adjacent. "Aside" is the icon's offset from the first circuit. The camera aims at the icon, from where all circuits should be in view.
+    /// The weekly time trials, which take turns. The map closes the view of a contest when its icon and all of its circuits are off the screen, so
+    /// the circuits are adjacent. "Aside" is the icon's offset from the first circuit. The camera aims at the icon, from where all circuits should be
+    /// in view.
     /// </summary>
     private static readonly (string Name, int District, int[] Circuits, int Slide, Vector3 Aside)[] _contests =
     [

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Schedules the promotions: a different type of item each weekend, from Friday to Sunday. Days begin at midnight UTC.</summary>
+/// <summary>Schedules the shop's promotions: a different type of item each weekend, from Friday to Sunday. Days begin at midnight UTC.</summary>
 internal static class PromotionRecords
 {
     private const int WeekendHours = 72, Weeks = 3 * 52, DaysOfWeek = 7;

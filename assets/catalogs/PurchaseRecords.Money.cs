@@ -20,8 +20,8 @@ internal static partial class PurchaseRecords
     private const int YearPassTickets = 120;
 
     /// <summary>
-    /// Discount of promotions for tickets and points. It is too small for a profit from buying one currency in a promotion and exchanging it back in
-    /// the next.
+    /// Discount of promotions for tickets and points. It is so small that players can't profit by buying one currency in a promotion and exchanging
+    /// it back in the next.
     /// </summary>
     public const int MoneyPromotionPercentage = 15;
 
@@ -110,7 +110,7 @@ internal static partial class PurchaseRecords
         foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
             [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
-        // Repeating a series is cheaper in the open season, so that players can try it.
+        // Repeating a whole qualifying or race is cheaper in the open season, so that players can try this option.
         catalog.PurchaseModifiersDescription.PurchaseModifiers.Add("kivo.retry.serieretry", new PurchaseSeasonalModifier
         {
             PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },

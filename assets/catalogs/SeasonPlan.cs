@@ -116,7 +116,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         };
     }
 
-    /// <summary>Creates a monthly season. Each month starts on a different circuit.</summary>
+    /// <summary>Creates a monthly season. Each month starts on the next circuit in the list.</summary>
     private static SeasonPlan MakeMonth(int number)
     {
         GrandPrixSeasonDates dates = GrandPrixSeasonDates.FromNumber(number);

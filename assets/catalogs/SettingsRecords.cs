@@ -30,7 +30,7 @@ internal static class SettingsRecords
         {
             DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
             _socialNetworksRewardedOnConnection = [SocialType.Facebook],
-            // After a stall, the game must jump forward to the rival's time before the rival's messages count as outdated.
+            // If the game freezes for a moment, it must jump forward to the rival's time before the rival's messages count as outdated.
             _dynamicsMultiplayerSettings = new DynamicsMultiplayerSettings { _minTimeOffset = -0.5f },
         },
     };

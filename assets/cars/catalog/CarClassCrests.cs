@@ -4,7 +4,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A shield with the name for each class of cars.</summary>
+/// <summary>A shield for each class and subclass of cars, with its short name.</summary>
 internal sealed class CarClassCrests : ContentPiece
 {
     private const int Width = 96, Height = 104;

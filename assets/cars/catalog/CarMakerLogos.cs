@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The makers' names as shown on their cars.</summary>
+/// <summary>The makers' logos: their names in white capitals.</summary>
 internal sealed class CarMakerLogos : ContentPiece
 {
     private const int Width = 512, Height = 88;

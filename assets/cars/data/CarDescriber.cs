@@ -6,7 +6,7 @@ using Engine = Zorvik.Vehicle.Engine;
 
 /// <summary>
 /// Fills in the data of a modern single-seater of the top class. The simulation has no load transfer: the tyres' share of weight and downforce is
-/// constant. To compensate, the rear tyres have more traction than real ones, and the front tyres brake harder.
+/// constant. To compensate, the rear tyres have more traction than real ones, and the brakes slow the front wheels more than the rear ones.
 /// </summary>
 internal static class CarDescriber
 {
@@ -239,7 +239,7 @@ internal static class CarDescriber
         // After the reset the car stands still. Otherwise it would roll on in neutral before the player notices.
         car.BackOnTrackContext.InitialLongitudinalVelocity = 0f;
 
-        // More grip after a contact, so that a light touch doesn't end a race.
+        // During a contact and shortly afterwards, opponents have more grip, so that a light touch doesn't end their race.
         car.CollisionInvolvingHeroContext.DeactivationTime = car.CollisionInvolvingOpponentsContext.DeactivationTime = 0.5f;
         car.CollisionInvolvingHeroContext.OpponentExtraFrictionScale = 0.2f;
         car.CollisionInvolvingOpponentsContext.ExtraFrictionScale = 0.2f;

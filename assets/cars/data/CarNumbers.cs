@@ -22,7 +22,9 @@ internal sealed record CarNumbers(string Name)
     /// <summary>Mass including the driver, in kg.</summary>
     public Tuned Mass { get; init; } = (796.5f, 710f);
 
-    /// <summary>The front axle's share of weight and downforce. With more downforce than weight, the car turns in better at speed.</summary>
+    /// <summary>
+    /// The front axle's share of the weight and of the downforce. The greater its share of the downforce, the better the car turns in at speed.
+    /// </summary>
     public float FrontWeight { get; init; } = 0.46f;
     public float FrontDownforce { get; init; } = 0.455f;
 
@@ -40,7 +42,7 @@ internal sealed record CarNumbers(string Name)
     /// <summary>Maximum power in horsepower, including the turbo.</summary>
     public Tuned Power { get; init; } = (990f, 1340f);
 
-    /// <summary>The turbo's share of the power, and the seconds in which it recovers after lifting off the throttle.</summary>
+    /// <summary>The turbo's share of the power, and the seconds that its pressure needs to return when the throttle is pressed again.</summary>
     public float TurboShare { get; init; } = 0.25f;
     public float TurboLag { get; init; } = 0.25f;
 

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>
-/// Draws one view of a livery in its three colours. In metres: x towards the nose, y up from the road. From above only the nose is visible, with y
-/// towards its right side.
+/// Draws one view of a livery in its three colours. In metres: x towards the nose, y up from the road. The view from above is only used for the nose;
+/// its y points to the car's right side.
 /// </summary>
 internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
 {
@@ -45,7 +45,7 @@ internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
         canvas.DrawRect(from, -2f, to - from, 4f, paint);
     }
 
-    /// <summary>Darkens the existing drawing.</summary>
+    /// <summary>Darkens the existing drawing within an outline.</summary>
     /// <param name="light">Remaining brightness.</param>
     public void Shade(float light, params ReadOnlySpan<(float X, float Y)> corners)
     {

@@ -45,7 +45,7 @@ internal static class LiveryColors
         (color._isShiny, color._shinyColor) = (paint.Finish == Finish.Metal, paint.Finish == Finish.Metal ? Color.FromHex(paint.Second) : Color.White);
         if (paint.Finish == Finish.Matte) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.7f, 0.45f, 0.15f);
         if (paint.Finish == Finish.Metal) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.1f, 2.4f, 4.5f);
-        // The two neutral colours match everything.
+        // The two neutral colours stay visible while the list scrolls, because they match everything.
         color._alwaysOnTopList = paint.Id is Paper or Night;
         return color;
     })];
