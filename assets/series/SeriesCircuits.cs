@@ -11,7 +11,8 @@ namespace Zorvik.Assets.Series;
 /// <param name="RollingStart">The position of a rolling start, in metres before the line. Cars cover this distance during the countdown.</param>
 /// <param name="League">The lowest league with duels on this circuit. It also determines how strong the rivals are. The best league is 0.</param>
 /// <param name="DuelRollingStart">
-/// The same for duels. Their two cars wait for each other and cover less distance. No duel starts in the middle of a corner.
+/// The position of a duel's rolling start, in metres before the line. The two cars wait for each other, so they cover less distance than in other
+/// races. No duel starts in the middle of a corner.
 /// </param>
 internal sealed record CircuitPlan(
     int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League,

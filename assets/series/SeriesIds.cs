@@ -4,8 +4,9 @@ using Zorvik.Network;
 namespace Zorvik.Assets.Series;
 
 /// <summary>
-/// The first ID of each type of record, to which the plan's ID is added. Saved games and servers use these IDs, so they must never change, even if a
-/// plan moves in its list. New circuits get the next free ID; new teams, drivers and tyres start at 100, where they don't conflict with others.
+/// The IDs of the game's records. If a type has several records, the constant is the first ID, to which for example a team's own ID is added. Saved
+/// games and servers use these IDs, so they must never change, even if an entry moves in its list. New circuits get the next free ID; new drivers and
+/// tyres start at 100, and new teams at 110, because lower IDs can conflict with other records.
 /// </summary>
 internal static class SeriesIds
 {
@@ -107,7 +108,7 @@ internal static class SeriesIds
     /// <summary>Tracks in the opposite direction of a circuit, and their races, by circuit.</summary>
     public const int MapReversedTracks = 70000, MapReversedRaces = 70050;
 
-    /// <summary>Races of the map: those that are open to all players and time trials, by circuit, and ten for each championship.</summary>
+    /// <summary>Races of the map: open races and time trials by circuit, and ten races for each championship.</summary>
     public const int MapPackRaces = 70100, MapTimedRaces = 70150, MapCareerRaces = 70200;
 
     /// <summary>Contests of the map: championships, multiplayer contests, those that count for the leagues, and those with borrowed cars.</summary>

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>Packs of money in a window over any other screen, for players who can't afford something.</summary>
+/// <summary>The shop for currencies and special offers. It can open above any other screen.</summary>
 internal sealed class CashShopScreen : ContentPiece
 {
     private const float Width = 1560f, Height = 800f, TabHeight = 68f, TabWidth = 330f, CardWidth = 334f, CardHeight = 470f, TextScale = 0.42f;

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>The holiday calendar, and its button on the first page.</summary>
+/// <summary>The holiday calendar, and its button on the menu's first page.</summary>
 internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
 {
     private const int Columns = 7, Rows = 4;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>A card on the first page that shows the current promotion.</summary>
+/// <summary>A card on the menu's first page that shows the shop's temporary discounts, one after another.</summary>
 internal sealed class PromotionCard : IMenuArea
 {
     public static void AddTo(MenuParts menu)

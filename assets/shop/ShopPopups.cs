@@ -16,8 +16,8 @@ internal static class ShopPopups
 {
     private const float PassHeight = 440f, PartsHeight = 400f, LineWidth = 540f, SideWidth = 210f;
 
-    /// <param name="window">For a single offer.</param>
-    /// <param name="stage">For several offers.</param>
+    /// <param name="window">Parent of the descriptions of single offers.</param>
+    /// <param name="stage">Parent of the window with the offers of all teams.</param>
     public static void Add(ShopPopup popup, Component window, Component stage)
     {
         popup._contents[(int)ShopContentType.ResourcePack] = popup._contents[(int)ShopContentType.CreditPack] = AddMoney(window);

@@ -39,7 +39,7 @@ internal static class TeamWindow
         UiKit.Arrow(UiKit.Box(place, "Back").At(UiAnchor.MiddleLeft, -44f, 0f, 60f, 60f), isForward: false, section.OnPreviousPressed).Navigation = ShopTiles.Free;
         Button next = UiKit.Arrow(UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f), isForward: true, section.OnNextPressed);
         next.Navigation = ShopTiles.Free;
-        // Prevents players from accepting the first gift by accident.
+        // The arrow is selected first, so that players don't accept a free car by accident.
         window.SelectFirst(next);
         Image loading = UiKit.Panel(place, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
         UiKit.Spinner(loading, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
@@ -64,7 +64,7 @@ internal static class TeamWindow
     {
         UiRect place = UiKit.Box(parent, "Team").Sized(SlideWidth, SlideHeight);
         place.SizeDelta = new Vector2(SlideWidth, SlideHeight);
-        // Teams can't be selected at first, so that keyboard navigation only reaches the visible one, even before all of them are loaded.
+        // Keyboard navigation must not reach hidden teams. `ShopPopupTeamSection` makes the visible one selectable once all are loaded.
         place.SceneObject.AddComponent<CanvasGroup>().Interactable = false;
         var slide = place.SceneObject.AddComponent<TeamShopSlide>();
         slide._carPack = AddCar(place, slide);

@@ -28,7 +28,7 @@ internal static class EngineVoice
         float[] sound = new float[length];
         foreach ((float frequency, float sharpness, float loaded, float free) in _pipes)
         {
-            // Filters two rounds and uses the second, so that the end's resonance continues at the beginning.
+            // Filters two repetitions and keeps the second, so that the resonance at the end of the loop continues at its beginning.
             float[] ringing = [.. new Wave([.. knocks, .. knocks]).BandPass(frequency, sharpness).Samples[length..]];
             for (int i = 0; i < length; i++) sound[i] += ringing[i] * (isLoaded ? loaded : free);
         }

@@ -53,7 +53,7 @@ internal sealed class MenuSounds : SharedAssets
     /// <summary>Returns the sound of an action, for menus that play it themselves.</summary>
     public static SoundClip Of(UISoundAction action) => Array.Find(All, each => each.Action == action).Clip;
 
-    /// <summary>Adds a source to the object, which only plays on request.</summary>
+    /// <summary>Adds a sound source that only plays on request.</summary>
     public static SoundSource AddSource(Component holder, SoundGroup group, SoundClip? clip = null)
     {
         var source = holder.SceneObject.AddComponent<SoundSource>();

@@ -3,7 +3,7 @@ using Purchase;
 
 namespace Zorvik.Assets.Startup;
 
-/// <summary>The managers of purchases and of each player's prices.</summary>
+/// <summary>The managers of purchases and of A/B tests, which can change prices.</summary>
 internal sealed class EconomyManagers : IStartManagers
 {
     public static int Order => -10;

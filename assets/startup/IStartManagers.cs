@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Startup;
 
 /// <summary>
-/// An area's managers and canvases that exist as long as the game runs. They are added to the start level and activated after those of the screens:
-/// before the game manager if their order is below 0, otherwise after it.
+/// Adds an area's managers and canvases, which exist as long as the game runs. They are activated after the start level's own screens: before the
+/// game manager if their order is below 0, otherwise after it.
 /// </summary>
 internal interface IStartManagers
 {

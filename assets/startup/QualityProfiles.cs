@@ -144,7 +144,7 @@ internal static class QualityProfiles
         profile._maxGhostCount = profile._maxAiOpponentCount = MaxRivals;
         profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
-        // Frames wait for the display anyway, except while a level loads, because waiting would slow down the loading.
+        // The engine still synchronises frames with the display, except while a level loads, because waiting would slow down the loading.
         profile._vSyncCount = VSyncMode.NoSync;
         profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}, {views}", effects =>
         {

@@ -26,8 +26,8 @@ using static GameManager;
 namespace Zorvik.Assets.Startup;
 
 /// <summary>
-/// Everything that exists as long as the game runs: managers, and the canvases above everything else. Objects are activated in this order, and the
-/// game manager needs those before it.
+/// Everything that exists as long as the game runs: managers, and the canvases above everything else. Objects are activated in the order in which
+/// they are added here, and the game manager needs those before it.
 /// </summary>
 internal sealed class StartLevel : ContentPiece
 {

@@ -32,11 +32,11 @@ internal sealed class TutorialBuilder
         return Data;
     }
 
-    /// <summary>Shows a text above the road, from one event to another.</summary>
+    /// <summary>Shows a text from one event until another, usually at the top of the screen.</summary>
     /// <param name="about">The object that gets a frame.</param>
-    /// <param name="before">Must happen between this text and the next step.</param>
-    /// <param name="isBelow">For texts whose subject would be covered by the upper line.</param>
-    /// <param name="longest">Seconds of driving after which the text is hidden.</param>
+    /// <param name="before">An event for which the next step waits after this text.</param>
+    /// <param name="isBelow">Whether the text is at the bottom, because it would cover its subject at the top.</param>
+    /// <param name="longest">Seconds of driving after which the text is hidden; 0 for no limit.</param>
     public void AddText(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
         bool isBelow = false, string path = TutorialPanels.Words, TutorialConditionData? before = null, float longest = 0f)
     {
@@ -49,10 +49,12 @@ internal sealed class TutorialBuilder
         if (before is null) gone._validationConditionType = TutorialConditionType.Auto;
     }
 
-    /// <summary>Records the player's progress when the last step is completed.</summary>
+    /// <summary>Reports the player's progress to the analytics services when the most recently added step is completed.</summary>
     public void TrackProgress(OnboardingStepTracking reached) => Data._tutorialSteps[^1]._trackingId = (int)reached;
 
-    /// <summary>Starts the tutorial automatically in the menu after another one, and again in each menu until it is completed.</summary>
+    /// <summary>
+    /// Starts the tutorial in the main menu once another one is completed. Until the player completes it, it starts again each time the menu opens.
+    /// </summary>
     public TutorialBuilder StartAutomaticallyAfter(int lesson)
     {
         Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => (data._dynamicTutorialUniqueID, data._repeatsIfAborted) = (lesson, true));

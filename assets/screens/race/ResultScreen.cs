@@ -28,7 +28,7 @@ internal sealed class ResultScreen : IScreenTexts
         new("SINGLE_LAP_CHOICE_X", "%%lapNumber%% laps", "%%lapNumber%% tours", "%%lapNumber%% Runden", "%%lapNumber%% vueltas", "%%lapNumber%% giri"),
     ];
 
-    /// <summary>Creates an inactive template that races clone.</summary>
+    /// <summary>Creates an inactive template, which is cloned for each race.</summary>
     public static SceneObject Make(SceneObject holder)
     {
         Canvas screen = UiKit.Screen("RaceEnd", order: 1);
@@ -71,7 +71,7 @@ internal sealed class ResultScreen : IScreenTexts
             .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).WithText(text).Localized();
     }
 
-    /// <summary>Darkens the side of the screen for a result. The car is shown beside it.</summary>
+    /// <summary>Darkens the left side of the screen behind a result. The car remains visible on the right.</summary>
     public static void ShadeSide(Component parent, float width)
     {
         const float outside = 320f;
@@ -101,7 +101,7 @@ internal sealed class ResultScreen : IScreenTexts
     private static KivoUISingleModeLeaderboardItem Row(ScrollRectList list, float height, bool hasPoints)
     {
         UiRect place = UiKit.ItemTemplate(list, height * 1.12f);
-        // Keys skip the rows, because they can't be pressed.
+        // The rows can't be pressed, so keyboard navigation skips them.
         var row = place.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
         (row.Interactable, row.Navigation) = (false, default);
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: 0.12f * height);

@@ -13,7 +13,7 @@ internal static class TimeAttackResult
     private static readonly GameText _difference =
         new("", "Gap to your best", "Face à votre record", "Zur Bestzeit", "Frente a tu récord", "Sul tuo record");
 
-    /// <summary>Creates an inactive template that races clone.</summary>
+    /// <summary>Creates an inactive template, which is cloned for each race.</summary>
     public static SceneObject Make(SceneObject holder)
     {
         Canvas screen = UiKit.Screen("RaceEnd", order: 1);

@@ -10,18 +10,20 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>The screen for opening a pack: the pack on the left, the revealed card in the middle, and the number of parts on the right.</summary>
+/// <summary>
+/// The screen for opening a pack: the pack is on the left, the revealed card in the middle, and a summary of all cards on the right.
+/// </summary>
 internal static class PackScreen
 {
     public const float CardWidth = PartCards.LargeWidth + 20f, CardHeight = PartCards.LargeHeight + 20f;
 
-    /// <summary>The lower part of a card's back, which shows the part's category.</summary>
+    /// <summary>Height of the strip at the bottom of a card's back, which shows the part's category.</summary>
     private const float KindHeight = 64f;
 
     private const float Side = 560f, Height = 30f, Outside = 1500f, Counter = -310f;
     private const float LineSeconds = 0.22f;
 
-    /// <summary>Scale of the two cards of a choice, relative to those of a pack.</summary>
+    /// <summary>Scale of the two cards from which the player chooses one, relative to the cards of a pack.</summary>
     private const float ChoiceScale = 1.4f;
 
     public static PackRewardFeedback Add(Component parent)
@@ -163,6 +165,8 @@ internal static class PackScreen
 
     private static UiRect Point(UiRect stage, string name, float x, float y) => UiKit.Box(stage, name).At(UiAnchor.MiddleCenter, x, y, 0f, 0f);
 
-    /// <summary>Returns a part that represents the rarity.</summary>
+    /// <summary>
+    /// Returns the UID of the first part of this rarity. Its card is the placeholder for a part that the player still has to choose.
+    /// </summary>
     private static int FindPart(PartRarity rarity) => ResearchRecords.Places.First(part => part.Rarity == (int)rarity).UID;
 }

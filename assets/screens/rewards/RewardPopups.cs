@@ -12,7 +12,7 @@ internal sealed class RewardPopups : IMenuArea
 
     public static void AddTo(MenuParts menu) => AddToMenu(menu.Popups);
 
-    /// <summary>Adds the popups together with the message window, which the game itself adds at its start.</summary>
+    /// <summary>Adds both the popups and the message window, which the game adds separately.</summary>
     public static void Add(Component popups)
     {
         AddToMenu(popups);

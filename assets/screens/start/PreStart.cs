@@ -26,7 +26,7 @@ internal sealed class PreStart : ContentPiece
         level._loadingIcon = UiKit.Spinner(corner).Fill().SceneObject;
         level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
-        // Only shown in games with an expansion file.
+        // Only shown if the game has an Android expansion file.
         Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 16f, 900f, 40f);
         var about = screen.SceneObject.AddComponent<PreStartLevelUI>();
         about._infoText = waiting;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The modes before the main menu: the terms of use, and an explanation of how the game saves.</summary>
+/// <summary>The screens before the main menu: the terms of use, and the message that the game saves automatically.</summary>
 internal sealed class StartScreens : ContentPiece
 {
     public override void Build(ContentOutput content)
