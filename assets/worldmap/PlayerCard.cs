@@ -50,7 +50,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     {
         var panel = UiKit.Root<UIMapPlayerInfoPanel>("Player");
         panel._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
-        // The card works even while the menu around it is disabled for keys.
+        // With keys or a gamepad, the menu around the card is disabled while the card is open. The card itself must still work.
         panel.GetComponent<CanvasGroup>()!.IgnoresParents = true;
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").At(UiAnchor.MiddleLeft, 0f, 0f, Width, Height);
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
@@ -104,7 +104,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         }
     }
 
-    /// <param name="content">Provides the cars. Without it, the card only shows the player.</param>
+    /// <param name="content">Provides the template for the 3D cars. Without it, the card can't show a car.</param>
     private static CarStatsMenu AddCar(UIMapPlayerInfoPanel panel, VerticalLayout details, ContentOutput? content)
     {
         VerticalLayout column = UiKit.Column(details);

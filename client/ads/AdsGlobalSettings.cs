@@ -17,7 +17,7 @@ public struct TestDevice(string id, string name) : IEquatable<TestDevice>
     public override readonly int GetHashCode() => HashCode.Combine(_id, _name);
 }
 
-/// <summary>The game's ids at external ad networks. The game's own video ads need none, so all are empty by default.</summary>
+/// <summary>The game's app ids at external ad networks, empty by default. The game's own video ads need none.</summary>
 public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
 {
     // Placement ids at the ad network. Replace them with those of your account.
@@ -45,7 +45,7 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     /// <summary>Ids of the test devices, cached on first use.</summary>
     public List<string> TestDevices => _testDevices ??= [.. _testDevicesLabeled.Select(static device => device.ID)];
 
-    /// <summary>Copies the other settings. Both share the same list of devices afterwards.</summary>
+    /// <summary>Copies all values from other settings. Both share the same list of devices afterwards.</summary>
     public void Refresh(AdsGlobalSettings other)
     {
         (_engineAdsIOSAppID, _engineAdsAndroidAppID) = (other._engineAdsIOSAppID, other._engineAdsAndroidAppID);

@@ -51,7 +51,10 @@ public sealed partial class FiniteStateMachine
         return true;
     }
 
-    /// <summary>Selects the state with the highest priority. In a tie the active state stays; among the other states the last one wins.</summary>
+    /// <summary>
+    /// Compares the active state with its possible successors, and selects the one with the highest priority. In a tie the active state stays; among
+    /// the successors the last one wins.
+    /// </summary>
     private bool UpdateActiveState(bool forceUpdate)
     {
         if (_activeState is not { } active) return false;

@@ -8,8 +8,8 @@ using Zorvik.Common.Player;
 namespace AutoLevel;
 
 /// <summary>
-/// Predicts the ratio of the player's time to the time to beat for the next race, from the times and positions of earlier races. The rivals can use
-/// the ratio as their pace. The ratios are stored with the progress on the world map.
+/// Predicts the ratio between the player's time in the next race and the time to beat, from the times and positions of earlier races. The rivals can
+/// use the ratio as their pace. The ratios of earlier races are stored with the progress on the world map.
 /// </summary>
 public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {
@@ -17,7 +17,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     [Authored(Optional = true)] internal bool _enabled = true;
 
-    /// <summary>The weight of a race by its age: the curve is evaluated from 0 for the oldest race to 1 for the latest.</summary>
+    /// <summary>The weight of a race by its age. The curve is evaluated at 1 for the latest race and at lower values for older ones.</summary>
     private AnimationCurve _ratioWeights = new();
     private float _discardRatioThreshold = 1f;
     private int _maxSavedRaces = 20;

@@ -20,7 +20,7 @@ public sealed class AutoLevelSettings : StoredRecord
 
     private AnimationCurve _ratioWeights = new();
 
-    /// <summary>The weight of a race by its age: the curve is evaluated from 0 for the oldest race to 1 for the latest.</summary>
+    /// <summary>The weight of a race by its age. The curve is evaluated at 1 for the latest race and at lower values for older ones.</summary>
     public AnimationCurve RatioWeigths => _ratioWeights;
 
     /// <summary>Races that differ more than this from the expected ratio don't count.</summary>

@@ -21,8 +21,8 @@ public sealed partial class AvoidanceSystem
     private ref struct RelativePosition
     {
         /// <summary>
-        /// Distance between the centres along the road; the gap between the cars; the gap less the safety distance, with and without its lower limit;
-        /// and the safety distance.
+        /// Measured along the road: <see cref="Distance"/> between the centres of the cars, and <see cref="NoseToTail"/> between their nearest ends.
+        /// <see cref="Gap"/> and <see cref="RawGap"/> are <see cref="NoseToTail"/> minus the safety distance, with and without a lower limit.
         /// </summary>
         public float Distance, NoseToTail, Gap, RawGap, SafetyDistance;
         public bool IsInRange, IsTouching;

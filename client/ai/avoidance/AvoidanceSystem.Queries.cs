@@ -64,7 +64,8 @@ public sealed partial class AvoidanceSystem
             out leftWidth, out leftPathBorderOffset, out rightWidth, out rightPathBorderOffset);
 
     /// <summary>
-    /// Returns the free width on each side, past the cars alongside: 0 for none, -1 if a car there is squeezed between this one and the wall.
+    /// Returns the free width on each side while a car is alongside: 0 for none, -1 if a car there is squeezed between this one and the wall. Without
+    /// a car alongside, both are 0.
     /// </summary>
     public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance,
         Vector3 referencePosition, out float leftWidth, out float rightWidth)
@@ -156,7 +157,7 @@ public sealed partial class AvoidanceSystem
         return true;
     }
 
-    /// <summary>Finds the slowest of the nearest cars ahead.</summary>
+    /// <summary>Finds the car that limits the speed most, among the nearest cars ahead.</summary>
     private void GetFollowedOpponentData(
         float maxVelocity, out float followSpeed, out OpponentAvoidanceData? followedOpponent, OpponentAvoidanceData? opponentToExclude)
     {

@@ -99,7 +99,8 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>
-    /// Returns the smallest room on both sides of the racing line and the tightest bend, along the road that an obstacle covers until it is passed.
+    /// Returns the smallest room on each side of the racing line and the radius of the tightest bend, on the stretch that an obstacle will drive
+    /// until it is passed.
     /// </summary>
     private static (float Left, float Right, float Radius) MeasureRoadAhead(RacingLineItem item, float length)
     {

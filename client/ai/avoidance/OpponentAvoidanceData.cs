@@ -128,8 +128,8 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     }
 
     /// <summary>
-    /// Sets how the next <see cref="NoseToTail"/> is measured. Has to be called before that is set: the difference between the two methods mustn't
-    /// count as speed.
+    /// Sets whether the next <see cref="NoseToTail"/> is measured in a straight line or along the road. Has to be called before that gap is set, so
+    /// that the difference between the two distances doesn't count as speed.
     /// </summary>
     /// <param name="difference">The straight distance less the distance along the road.</param>
     public void SetMeasurementMode(bool isStraight, float difference)

@@ -10,7 +10,7 @@ public sealed partial class TrackAvoidanceMap
     /// <param name="maxRightIndex">The right end of the car.</param>
     /// <param name="minPathWidthOffset">Number of cells that are needed.</param>
     /// <param name="maxClearPathRepulsion">
-    /// The whole side counts as free if the repulsion is lower from the left edge of the map to the right end of the car.
+    /// The whole side counts as free if all cells from the left edge of the map to the right end of the car have less repulsion than this.
     /// </param>
     public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
         out int leftPathRightIndex, out int leftPathLeftIndex)
@@ -64,8 +64,8 @@ public sealed partial class TrackAvoidanceMap
     }
 
     /// <summary>
-    /// Returns the free width on each side in metres, past the cars alongside: 0 for none, -1 if a car there is squeezed between this one and the
-    /// wall.
+    /// Returns the free width on each side in metres while a car is alongside: 0 for none, -1 if a car there is squeezed between this one and the
+    /// wall. Without a car alongside, both are 0.
     /// </summary>
     public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance, Vector3 position,
         out float clearLeftWidth, out float clearRightWidth)
@@ -160,7 +160,7 @@ public sealed partial class TrackAvoidanceMap
         return left >= 0;
     }
 
-    /// <param name="repulsion">Cells with less repulsion are clear. Null only considers cars alongside.</param>
+    /// <param name="repulsion">Cells with less repulsion are clear. With null, all cells are clear except those of cars alongside.</param>
     private bool IsClear(int cell, float? repulsion) =>
         repulsion is { } tooMuch ? _repulsionMap[cell] < tooMuch : !_lateralObstacleMap[cell];
 

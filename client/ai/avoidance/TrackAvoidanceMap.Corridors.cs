@@ -1,8 +1,8 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Finds the free road around a position: how far the nearest cars on both sides reach in from the borders of the road, or 0 for a side without cars.
-/// All searches return false if both values are 0.
+/// Finds the free road around a position, between the nearest cars on both sides. Returns the distances of its ends from the left and the right
+/// border of the road; 0 for a side without cars. All searches return false if both distances are 0.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {

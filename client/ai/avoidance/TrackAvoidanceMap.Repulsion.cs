@@ -57,7 +57,7 @@ public sealed partial class TrackAvoidanceMap
         }
     }
 
-    /// <summary>Closes gaps between cars that are no wider than the driver's car, so that no driver aims at them.</summary>
+    /// <summary>Closes gaps that are too narrow for the driver's own car, so that the driver doesn't aim at them.</summary>
     public void FillGaps(float vehicleWidth)
     {
         const int none = -1;

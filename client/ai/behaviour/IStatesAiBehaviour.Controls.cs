@@ -52,8 +52,8 @@ public abstract partial class IStatesAiBehaviour
         _aiData?.ShowBraking();
     }
 
-    /// <summary>Makes a decision, at most once per simulation step of the car.</summary>
-    /// <param name="forceUpdate">Also decides while the car is locked.</param>
+    /// <summary>Makes a decision, but only once per simulation step of the car.</summary>
+    /// <param name="forceUpdate">Whether to decide even if there is no new step, for example while the car is locked.</param>
     public void UpdateAI(float deltaTime, bool forceUpdate)
     {
         if (_fsm is not { } fsm) return;

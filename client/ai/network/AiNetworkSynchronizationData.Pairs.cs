@@ -34,7 +34,9 @@ public sealed partial class AiNetworkSynchronizationData
         }
     }
 
-    /// <param name="prioritySign">Positive for the last entry before that time, negative for the first one after it, 0 for the closest.</param>
+    /// <param name="prioritySign">
+    /// Positive for the last entry before the reference time, negative for the first one at or after it, 0 for the closest.
+    /// </param>
     public static int GetClosestFramecountDataIndex(SynchronizationData[] data, int arraySize, float referenceFrameCount, float prioritySign)
     {
         int before = -1, after = -1;
