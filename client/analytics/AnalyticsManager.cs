@@ -8,7 +8,7 @@ namespace Analytics;
 /// <summary>Provides the analytics services, and the settings that decide whether they pass events on.</summary>
 public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
-    /// <summary>The devices for which the external services are configured.</summary>
+    /// <summary>The kind of device, which selects the configuration of the external services.</summary>
     public enum AnalyticsTarget
     {
         AppleTVServer = 0,

@@ -57,7 +57,7 @@ public static class PurchaseAnalyticsHelper
         service.CancelPurchase(Player, record);
     }
 
-    /// <summary>Reports that work for which the player had paid was ended early.</summary>
+    /// <summary>Reports that a job for which the player has paid is complete.</summary>
     public static void SendTerminatePurchaseAnalytics(QuorPurchaseContext[] contexts)
     {
         if (TryGetShopService() is not { } service) return;

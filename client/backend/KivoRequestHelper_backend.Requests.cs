@@ -27,7 +27,10 @@ public sealed partial class KivoRequestHelper_backend
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
         GSManager.Instance.AddRequest(new GSResetKivoPlayerRequest_dbg(callback));
 
-    /// <summary>Passes the game's own settings to the callback. The server directory only decides whether they are still valid.</summary>
+    /// <summary>
+    /// Chooses the backend's server, and connects to it unless it refuses players. The callback receives the game's own settings, and whether the
+    /// servers could be reached and accept players.
+    /// </summary>
     public void PerformGetServerSettings(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, TimeSpan? delay = null)
     {
         ServerSettings held = GameManager.Instance.ServerSettings!;

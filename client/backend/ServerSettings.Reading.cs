@@ -1,7 +1,7 @@
 using System.Globalization;
 using Zorvik.Network;
 
-// Settings that the framework's server sends.
+// Settings that a server sends.
 public sealed partial class ServerSettings
 {
     private static readonly Server.Parameter[] _requiredKeys =

@@ -6,7 +6,7 @@ public sealed partial class ServerSettings : DataAsset
 {
     private const string NoVersion = "0.0";
 
-    /// <summary>Stands for a time that no server has sent.</summary>
+    /// <summary>Means that no server has sent the time yet.</summary>
     private static readonly DateTime _unsetTime = DateTime.MaxValue;
 
     [Authored] internal string _serverVersion = NoVersion;

@@ -24,7 +24,7 @@ public sealed partial class KivoRollingStartState
     private bool IsBehindDuel => _segmentType == SegmentType.Overtaking && _partner is null
         && _duelMainRacerAi is not null && _duelRivalAi is not null;
 
-    /// <summary>Whether the car drives on the right, which is the side of the car that starts behind.</summary>
+    /// <summary>Whether the car drives on the right. The duellist that starts ahead drives on the left.</summary>
     private bool IsLocatedOnTheRight =>
         _partner!.RacingLineAnalyzer!.InitialRaceRanking < RacingLineAnalyzer.InitialRaceRanking;
 
@@ -103,7 +103,7 @@ public sealed partial class KivoRollingStartState
             + (Dynamics.GetLocalVectorZ(Dynamics.Acceleration) - partner.GetLocalVectorZ(partner.Acceleration)) * time * time * 0.5f;
     }
 
-    /// <summary>Returns a factor on the speed. The shorter the countdown, the smaller the effect.</summary>
+    /// <summary>Returns the factor with which the speed is adjusted to a lead. The shorter the countdown, the closer it is to 1.</summary>
     private static float GetSpeedFactor(float lead, float from, float to, Vector2 range)
     {
         const int usualCountDown = 3;
@@ -127,8 +127,8 @@ public sealed partial class KivoRollingStartState
     }
 
     /// <summary>
-    /// Returns the speed of a car behind the duel: at most that of the slower duellist. Against a human rival, at most the player's speed, or the
-    /// speed of the same car in the rival's game.
+    /// Returns the speed of a car behind the duel: at most that of the slower duellist. If the rival is human, the limit is this car's speed in the
+    /// rival's game or, if that game has sent no suitable data, the player's predicted speed.
     /// </summary>
     private float GetDuelAiVelocity(float ownVelocity)
     {

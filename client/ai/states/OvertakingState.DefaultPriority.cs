@@ -1,8 +1,8 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The default rules for the priority of overtaking. They are more cautious: a crawling car gets no extra priority, and a high priority alone is no
-/// reason to try to overtake the same car again immediately.
+/// The default rules for the priority of overtaking. Unlike <see cref="GetOvertakingPriorityCoef"/>, they give no extra priority to overtaking a
+/// crawling car, and a high priority alone is no reason to try to overtake the same car again immediately.
 /// </summary>
 public abstract partial class OvertakingState<T>
 {

@@ -36,7 +36,9 @@ public abstract partial class OvertakingState<T>
     protected float ComputeOvertakingPriorityCoef(bool isActive) =>
         isActive ? ComputeOngoingOvertakingPriority(isDefault: false) : ComputeConsideredOvertakingPriority();
 
-    /// <summary>Returns whether it is time to update the priority. The race may have been restarted since the last update.</summary>
+    /// <summary>
+    /// Returns whether it is time to update the priority. If the race has been restarted since the last update, the stored times are set back.
+    /// </summary>
     private bool TryStartPriorityUpdate(float time)
     {
         if (time < _previousPriorityUpdateTime)

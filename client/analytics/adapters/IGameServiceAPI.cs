@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>The player's sessions.</summary>
+/// <summary>Reports new players, and when a session begins or ends.</summary>
 public interface IGameServiceAPI : IAnalyticsServiceAPI
 {
     void SendNewPlayerEvent(PlayerData playerData) => ThrowNotImplemented();

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>The leagues of the world map's career.</summary>
+/// <summary>Reports events in the leagues of the world map's career.</summary>
 public interface ILeagueServiceAPI : IAnalyticsServiceAPI
 {
     void EndLeagueCompetition(PlayerData playerData, AnalyticsEndLeagueCompetitionParameters parameters) => ThrowNotImplemented();

@@ -17,7 +17,7 @@ public interface IAttribution
     void Track(AttributionEvent milestone);
 }
 
-/// <param name="Revenue">The price of a purchase, in the currency that the event names.</param>
+/// <param name="Revenue">The price of a purchase, in the given currency.</param>
 public readonly record struct AttributionEvent(string Token, string TransactionId = "", double Revenue = 0.0, string Currency = "");
 
 /// <summary>Used on desktops, which have no attribution service.</summary>

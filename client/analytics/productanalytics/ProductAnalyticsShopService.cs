@@ -27,7 +27,7 @@ public sealed class ProductAnalyticsShopService(AnalyticsManager analyticsManage
         Send(playerData, "open_iap_shop", properties);
     }
 
-    /// <summary>Reports a purchase. Also stores the transaction type for the services that receive the event afterwards.</summary>
+    /// <summary>Reports a purchase. Also stores the transaction type in the parameters.</summary>
     public void Purchase(PlayerData playerData, AnalyticsTransactionParameters parameters)
     {
         parameters.TransactionType = TransactionType.Purchase;

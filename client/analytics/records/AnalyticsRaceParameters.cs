@@ -34,7 +34,7 @@ public sealed class AnalyticsRaceParameters
     public int RankingPosition { get; set; }
     public int OpponentCount { get; set; }
 
-    /// <summary>Driving time of players who have left the race; 0 for players who have finished.</summary>
+    /// <summary>Driving time of players who didn't finish the race; 0 for players who did.</summary>
     public int PlayerRaceTimeInMS { get; set; }
     public int BestOpponentTimeInMS { get; set; }
     public string InputDevice { get; set; } = "";

@@ -7,7 +7,7 @@ public sealed class ShopService(AnalyticsManager analyticsManager) : IAnalyticsS
         AddAdapters(new ProductAnalyticsShopService(AnalyticsManager), new SocialNetworkShopService(AnalyticsManager), new AttributionShopService(AnalyticsManager),
             new AppAnalyticsShopService(AnalyticsManager));
 
-    /// <param name="source">What was rewarded.</param>
+    /// <param name="source">What the player received the currency for, such as an achievement.</param>
     public void CurrencyEarned(PlayerData playerData, string source, Consumable currency, int amount) =>
         Report(playerData, api => api.CurrencyChanged(playerData, source, currency, amount));
 

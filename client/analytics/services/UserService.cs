@@ -76,7 +76,7 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
 
     public void SmartInvite(PlayerData playerData, AnalyticsSmartInviteParameters parameters) => Report(playerData, api => api.SmartInvite(playerData, parameters));
 
-    /// <param name="newPlayerUID">The ID on the server. Logins are never reported.</param>
+    /// <param name="newPlayerUID">The new ID on the server, never a login name.</param>
     public void MigratePlayerAccount(PlayerData playerData, string newPlayerUID) =>
         Report(playerData, api => api.MigratePlayerAccount(playerData, newPlayerUID));
 }

@@ -74,7 +74,7 @@ public static class CareerConnection
         if (GSManager.TryGetInstance is { } backend) backend.DisconnectionHandler += RequireSignIn;
         Action<QuorPlayerProfile?>[] waiting = [.. _waiting];
         _waiting.Clear();
-        // The events on offer depend on the player's stars.
+        // Send the player's stars first, because the events on offer depend on them.
         if (isSuccess) SendProgress();
         foreach (Action<QuorPlayerProfile?> use in waiting)
         {

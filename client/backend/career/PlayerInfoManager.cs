@@ -45,7 +45,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
     {
         if (_waiter is not null) return;
         _parameters = parameters;
-        // The last panel was destroyed together with its screen.
+        // The last panel may have been destroyed together with its screen.
         if (PlayerInfoPanelUIContainer is { ContainedMenuEnabled: true, IsLoading: false, ContainedMenu: null }) PlayerInfoPanelUIContainer.UnloadMenu(fade: false);
         if (PlayerInfoPanelUIContainer is { ContainedMenuEnabled: true, ContainedMenu: { } panel }) SetupMenu(panel);
         else if (!PlayerInfoPanelUIContainer.ContainedMenuEnabled) PlayerInfoPanelUIContainer.LoadMenu();
@@ -57,7 +57,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         UnloadMenu();
     }
 
-    /// <summary>Hides the panel if it belongs to the menu that the player wants to leave. Returns whether there was one.</summary>
+    /// <summary>Hides the panel if it belongs to the menu that the player wants to leave. Returns whether it was hidden.</summary>
     public static bool TryHideWithin(BaseUIHandler? menu)
     {
         if (TryGetInstance is not { IsPlayerInfoPanelDisplayed: true } players || menu is null

@@ -62,7 +62,7 @@ public static class ChallengeTools
         if (FindPlayer() is { } player) Service?.PerformGetChallenges(player, OnRefreshed);
     }
 
-    /// <param name="callback">Called with the next response of this kind.</param>
+    /// <param name="callback">Called once, with the next response to this kind of request, even if it is about another challenge.</param>
     public static void PushChallenge(QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile>? callback)
     {
         _oneTimeChallengeCreatedEvent += callback;

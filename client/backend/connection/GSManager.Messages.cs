@@ -10,7 +10,7 @@ public sealed partial class GSManager
 {
     private readonly Dictionary<string, Action<JSONNode>> _messageHandlers = [];
 
-    /// <summary>Sets the handler for all messages with a code. It replaces the previous one.</summary>
+    /// <summary>Sets the handler for all messages with this code. Replaces the previous handler.</summary>
     public void SetMessageHandler(string extensionCode, Action<JSONNode> handler) => _messageHandlers[extensionCode] = handler;
 
     public void RemoveMessageHandler(string extensionCode) => _messageHandlers.Remove(extensionCode);

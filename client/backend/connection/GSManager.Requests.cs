@@ -110,7 +110,7 @@ public sealed partial class GSManager
             {
                 if (tries > 0 && _secondsBetweenRetries > 0f) yield return new WaitSeconds(_secondsBetweenRetries, real: true);
                 yield return WaitForBackend();
-                // In offline mode, there is no connection for another attempt.
+                // In offline mode, the request can't be sent.
                 if (IsInOfflineMode) break;
                 yield return request.Perform(GetRequestTimeout(request), _requestsDebugMode);
             }
@@ -121,7 +121,7 @@ public sealed partial class GSManager
             }
             catch (Exception error)
             {
-                // Continue with the waiting requests, because no dialog offers to reconnect.
+                // Resume the waiting requests here, because the dialog that offers to reconnect may be missing.
                 Logger.LogError(nameof(GSManager), $"{request} could not be ended : {error}");
                 _requestsPaused = false;
             }

@@ -83,7 +83,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         }
     }
 
-    /// <summary>Shows on every screen that a lost connection is being restored.</summary>
+    /// <summary>Shows or hides the reconnection indicator, which is visible on every screen.</summary>
     public void ShowReconnecting(bool isUnderWay)
     {
         if (_reconnectionIndicator == null) return;
@@ -136,7 +136,8 @@ public sealed partial class GSManager : Singleton<GSManager>
     }
 
     /// <summary>
-    /// Connects to the backend. Reports once that this takes too long, and keeps trying. Uses real time, so that a paused race doesn't wait for ever.
+    /// Waits for the connection to the backend. If this takes too long, reports it once and keeps waiting, or continues offline if the debug settings
+    /// allow it. Measures real time, which also passes while a race is paused.
     /// </summary>
     private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
     {

@@ -71,8 +71,8 @@ public sealed class KivoNetworkManager : INetworkManager
     }
 
     /// <summary>
-    /// Returns the address that downloaded settings set in place of a built-in one. Returns null if there is none, or if it isn't an encrypted
-    /// address of the game's own hosts.
+    /// Returns the address with which downloaded settings replace a built-in one. Returns null if there is none, or if it isn't an encrypted address
+    /// of the game's own hosts.
     /// </summary>
     private string? FindOverridingAddress(string key)
     {
