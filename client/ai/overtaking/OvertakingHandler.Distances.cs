@@ -6,9 +6,9 @@ namespace Zorvik.Ai;
 public sealed partial class OvertakingHandler
 {
     /// <summary>Predicts an overtaking manoeuvre with both cars at full throttle on a straight.</summary>
-    /// <param name="startDistanceOffset">From the own nose to the other car's tail.</param>
+    /// <param name="startDistanceOffset">The gap between the two cars; negative if the overtaking car is ahead.</param>
     /// <param name="minDistanceOffset">The lead at which the manoeuvre is over.</param>
-    /// <param name="maxRequiredTime">Longer manoeuvres don't count.</param>
+    /// <param name="maxRequiredTime">If the manoeuvre takes longer, the method returns false.</param>
     public static bool TryGetStraightLineOvertakingExtrapolatedData(Dynamics overtaker, Dynamics defender, float startDistanceOffset,
         float minDistanceOffset, out StraightLineOvertakingData straightLineOvertakingData, float maxRequiredTime, float timeStep)
     {

@@ -59,7 +59,7 @@ public sealed partial class OvertakingHandler
     public float GetOvertakingMinWidth(float lateralCautionCoef) =>
         AvoidanceSystem.VehicleWidth + AvoidanceSystem.LateralMinSafetyDistance * lateralCautionCoef;
 
-    /// <param name="isOvertakingStarting">Whether the path past the new target has just been searched for.</param>
+    /// <param name="isOvertakingStarting">True when overtaking starts: the path past the new target has just been checked.</param>
     public bool TryChangeOvertakingTarget(OvertakingCandidateData? newOvertakingTarget, bool isOvertakingStarting)
     {
         if (newOvertakingTarget == _currentOvertakingTarget) return false;
@@ -92,7 +92,10 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Chooses the side on which to overtake: away from the other car, or the only side that is wide enough.</summary>
+    /// <summary>
+    /// Chooses the only side that is wide enough. If both are, chooses the one away from the other car, or the one with more room if this car is
+    /// directly behind. Returns false if neither side is wide enough.
+    /// </summary>
     public bool UpdateOvertakingSide(OpponentAvoidanceData opponentAvoidanceData, float candidateSmallestLeftWidth,
         float candidateSmallestRightWidth, float minWidth)
     {

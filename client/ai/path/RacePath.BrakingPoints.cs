@@ -12,7 +12,7 @@ public sealed partial class RacePath
     /// <summary>Metres to look back, because cars in a rolling start may be placed just past a braking point.</summary>
     private const float RollingStartLookback = 20f;
 
-    /// <summary>Factor on the length in which the next braking point beyond the path is searched for.</summary>
+    /// <summary>How far to search for the next braking point beyond the path, as a multiple of the path's length.</summary>
     private const float FarLookaheadFactor = 3f;
 
     private RacePathBrakingPoint[] _brakingPoints = new RacePathBrakingPoint[MAX_BRAKING_POINTS];
@@ -24,7 +24,10 @@ public sealed partial class RacePath
     public RacePathBrakingPoint[] BrakePoints => _brakingPoints;
     public int BrakingPointsCount => _brakingPointsCount;
 
-    /// <summary>Finds the braking points, once the nodes exist. A point that was already known keeps the driver's decisions.</summary>
+    /// <summary>
+    /// Finds the braking points. The path must already have its nodes. For points that were in the previous path, keeps whether they are valid and
+    /// whether the car has started to brake.
+    /// </summary>
     public void ComputeBrakingPoints(RacingLineAnalyzer analyzer, float maxPathDistance)
     {
         int known = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
@@ -60,7 +63,7 @@ public sealed partial class RacePath
 
     /// <summary>Adds a braking point. Returns false if no car has to brake for it.</summary>
     /// <param name="currentNodeIndex">The first node to search.</param>
-    /// <param name="formerBrakingPointsCount">Number of the previous path's points that may be the same one.</param>
+    /// <param name="formerBrakingPointsCount">Number of the previous path's braking points. The new point may be one of them.</param>
     public bool TryAddBrakingPoint(RacingLineItem brakingPoint, int currentNodeIndex, float brakingPointDistance,
         int formerBrakingPointsCount, float raceLapLength, out int brakingPointNodeIndex)
     {
@@ -87,7 +90,7 @@ public sealed partial class RacePath
     public bool AddBrakingPoints(
         Vector3 position, int nodeIndex, float pathDistance, RacingLineItem brakingPointItem, int formerBrakingPointsCount)
     {
-        // Passed points are removed from the front, so the previous entry is at this index or behind it.
+        // The new path lacks the points that the car has passed, so a point's index in the previous path is the same or higher.
         RacePathBrakingPoint? former = null;
         for (int i = _brakingPointsCount; i < formerBrakingPointsCount && former is null; i++)
             if (_brakingPoints[i].BrakingPointItem == brakingPointItem) former = _brakingPoints[i];
@@ -109,7 +112,9 @@ public sealed partial class RacePath
     public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakePoint, out float distance, out int brakingPointIndex) =>
         GetNextValidBrakingPoint(float.PositiveInfinity, out brakePoint, out distance, out brakingPointIndex);
 
-    /// <summary>Returns the valid braking point that is the given number of valid points after another one; null if there is none.</summary>
+    /// <summary>
+    /// Returns the next valid braking point after the given one if the offset is 1, the second if it is 2, and so on; null if there is none.
+    /// </summary>
     public RacePathBrakingPoint? GetNextValidBrakingPoint(int brakingPointIndex, int brakingPointOffset, out float distance)
     {
         distance = 0f;

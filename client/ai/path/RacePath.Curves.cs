@@ -11,7 +11,7 @@ public sealed partial class RacePath
     /// <summary>The distance over which the direction of a bend is determined, in metres.</summary>
     private const float CurveDirectionLength = 50f;
 
-    /// <summary>A bend ends after more than this number of items that turn the other way.</summary>
+    /// <summary>A bend ends after more than this number of successive items that turn the other way.</summary>
     private const int MaxOppositeItems = 3;
 
     /// <summary>A ring buffer of the bends. The oldest is at <see cref="_firstCurveDataIndex"/>.</summary>
@@ -67,7 +67,7 @@ public sealed partial class RacePath
             RacePathCurveData curve = GetCurveData(i);
             if (!curve.IsValid || curve.CurveEndDistance <= _crossedDistance) continue;
             float toStart = curve.CurveStartDistance - _crossedDistance;
-            // Among bends that have begun, the latest counts.
+            // If the car is in several overlapping bends, the one that started last counts.
             if (distance < 0f ? toStart >= 0f || toStart <= distance : toStart >= distance) continue;
             (distance, curveDataIndex) = (toStart, i);
         }

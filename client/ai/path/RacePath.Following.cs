@@ -27,7 +27,7 @@ public sealed partial class RacePath
 
     /// <summary>Places the steering target at a distance ahead of the car.</summary>
     /// <param name="invalidationDistance">
-    /// The path is invalid if the car is at least this far from its last node, in metres along the lap. Not checked if 0 or negative.
+    /// The path is invalid if the car is at least this far from the node that it crossed last, in metres along the lap. Not checked if 0 or negative.
     /// </param>
     public RacePathfinder.PathInvalidityType TryGetSteeringTarget(float maxSteeringDistance, RacingLineAnalyzer analyzer,
         Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>The point at which a car on its path has to start braking for a bend, and the speed that it should have there.</summary>
+/// <summary>A point before a bend, and the speed to which a car on its path must have braked there.</summary>
 public sealed class RacePathBrakingPoint
 {
     private Vector3 _position;
@@ -30,7 +30,7 @@ public sealed class RacePathBrakingPoint
     public float Velocity { get => _velocity; set => _velocity = value; }
     public float CurvatureRadius { get => _curvatureRadius; set => _curvatureRadius = value; }
 
-    /// <summary>Whether the next bend turns the other way.</summary>
+    /// <summary>Whether a bend to the other side follows closely.</summary>
     public bool IsZigZag { get => _isZigZag; set => _isZigZag = value; }
 
     public void Init(Vector3 position, int brakingPointPathNodeIndex, float pathDistance, RacingLineItem brakingPointItem, bool isValid)

@@ -10,7 +10,7 @@ public struct RacePathNode
     /// <summary>The node's position along the lap, in metres. It increases along a path, even beyond the end of the lap.</summary>
     internal float _distance;
 
-    /// <summary>The radius of the last bend of the racing line before this node, in metres; positive to the right.</summary>
+    /// <summary>The radius of the racing line between the previous node and this one, in metres; positive to the right.</summary>
     internal float _minSignedCurvatureRadius;
 
     /// <summary>The item of the racing line beside which the node lies, or the last item before the node.</summary>

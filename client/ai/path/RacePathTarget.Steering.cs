@@ -6,7 +6,7 @@ namespace Zorvik.Ai;
 /// <summary>Computes the point to which the car steers.</summary>
 public sealed partial class RacePathTarget
 {
-    /// <summary>The exponent for a centripetal curve, which has no loops.</summary>
+    /// <summary>The exponent for a centripetal Catmull-Rom curve, which has no loops.</summary>
     private const float Centripetal = 0.5f;
 
     public void ComputeSteeringTargetOffset(float vehicleVelocity, float deltaTime, PathfollowingSettings pathFollowingSettings)

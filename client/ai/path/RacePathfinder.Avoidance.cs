@@ -2,7 +2,7 @@ using Zorvik.Ai.Settings;
 
 namespace Zorvik.Ai;
 
-/// <summary>Moves the path sideways when cars are alongside. The closer they are, the faster it moves.</summary>
+/// <summary>Moves the path sideways to avoid other cars. The closer they are, the faster it moves.</summary>
 public sealed partial class RacePathfinder
 {
     /// <summary>The limit of the path's sideways speed, before the factors for emergencies. In m/s.</summary>
@@ -15,7 +15,7 @@ public sealed partial class RacePathfinder
     private const float MAX_DELTA_LATERAL_DISTANCE = 3f;
 
     /// <param name="distanceToLeftBorder">Metres to keep from the left border of the road to pass other cars; 0 if that side is free.</param>
-    /// <param name="lateralAvoidanceMaxDistance">The largest movement of a node in metres, as long as no car comes closer.</param>
+    /// <param name="lateralAvoidanceMaxDistance">The largest movement of a node in metres, as long as no car is close.</param>
     /// <param name="lateralMaxDecreaseDistance">The largest movement of a node in metres on the way back to the racing line.</param>
     /// <param name="lateralOpponentsDistances">Metres to the nearest car on the left and on the right.</param>
     /// <param name="targetNode">Whether the path aims at a position that it has to reach, instead of the racing line.</param>
@@ -145,7 +145,7 @@ public sealed partial class RacePathfinder
     public static float GetMinCurvatureRadiusToApproachOpponent(float absAvailableLateralDistance) =>
         Utils.ClampedIntervalLerp(absAvailableLateralDistance, 10f, 1f, 150f, 500f);
 
-    // Make the path move faster when another car comes closer.
+    // Make the path move faster when another car is close.
 
     /// <param name="lateralAvoidanceMaxDistance">The largest movement of a node. It is only increased, never reduced.</param>
     public void ComputeEmergencyAvoidanceDataToRight(float lateralCautionDistance, Vector2 lateralOpponentsDistances,

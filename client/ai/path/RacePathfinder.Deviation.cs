@@ -83,7 +83,7 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = GetCrossedNodeDistance();
     }
 
-    // Move the path towards a position within the corridor that the cars alongside leave.
+    // Move the path towards a position within the corridor that the cars alongside leave free.
 
     /// <param name="distanceToLeftBorder">Metres to keep from the left border of the road to pass other cars; 0 if that side is free.</param>
     /// <param name="emergencyAvoidanceSpeedCoef">Factor on the movement outside the corridor.</param>

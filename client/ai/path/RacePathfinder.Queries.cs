@@ -33,7 +33,7 @@ public sealed partial class RacePathfinder
     public void GetPathData(float distance, out int nodeIndex, out float lerpCoef) =>
         _racePath.GetPathData(distance, out nodeIndex, out lerpCoef);
 
-    /// <summary>Returns the offset from the path beside the car to the path at a distance ahead.</summary>
+    /// <summary>Returns the offset from the point of the path beside the car to the point at a distance ahead.</summary>
     public Vector3 GetPathOffset(float distance) => _racePath.GetPathPosition(distance) - _target.IdealVehicleTargetPosition;
 
     /// <summary>

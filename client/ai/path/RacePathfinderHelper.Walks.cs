@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Walks along the racing line, by metres. A walk ends at the end of an open line.</summary>
+/// <summary>Walks a distance in metres along the racing line, at most to the end of an open line.</summary>
 public static partial class RacePathfinderHelper
 {
     /// <summary>Finds the position of a path's next node. It is closer than usual where the line passes near the inside of a bend.</summary>

@@ -75,7 +75,7 @@ public static partial class RacePathfinderHelper
     /// Returns a position between two limits. With enough room on both sides of the racing line, this is the previous position. Otherwise it is
     /// closer to the right limit if the line is to the right of both, and closer to the left one if not.
     /// </summary>
-    /// <param name="isInDanger">Whether there is no room between the limits.</param>
+    /// <param name="isInDanger">Whether there is no room between the limits. The result is then halfway between them.</param>
     public static float ComputeSurroundedTargetRacingLineDistance(float lateralCautionDistance, float safeLeftDistanceToRacingLine,
         float safeRightDistanceToRacingLine, float previousDistanceToRacingLine, out bool isInDanger)
     {

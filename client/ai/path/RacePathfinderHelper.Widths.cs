@@ -2,7 +2,9 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>The width of the road that all drivers use. There is grass beside the road as far as the barriers, but only the kerbs count.</summary>
+/// <summary>
+/// The width of the road that drivers may use: up to the outer edges of the kerbs, without the grass between the kerbs and the barriers.
+/// </summary>
 public static partial class RacePathfinderHelper
 {
     /// <summary>The width of the kerb on each side, in metres.</summary>
@@ -47,7 +49,7 @@ public static partial class RacePathfinderHelper
         totalLeftWidth = GetTotalLeftWidth(item, lerpCoef);
     }
 
-    /// <summary>Returns the width of the road without its sides, to the right and left of the racing line.</summary>
+    /// <summary>Returns the width of the road without the kerbs, to the right and left of the racing line.</summary>
     public static void GetLerpedItemWidths(RacingLineItem item, float lerpCoef, out float rightWidth, out float leftWidth)
     {
         rightWidth = Lerp(item, lerpCoef, static at => at.RightWidth);

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Defines how the length of the steering chord changes when a car is beside its path: by the distance to the path, and more strongly if the edge of
-/// the road is near. Distances are in metres.
+/// Defines how a car that is beside its path changes its steering, through the length of the chord from which the steering angle is computed. The
+/// change grows with the distance to the path, and is larger if the edge of the road is near. Distances are in metres.
 /// </summary>
 public sealed class CordLengthModifierSettings
 {

@@ -42,7 +42,7 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal bool _modifyCordLengthToStickToPath = true;
     [DtdSerializeField] internal CordLengthModifierSettings _cordLengthModifierSettings = new();
 
-    /// <summary>The range of the front axle's squared lateral speed over which the steering is reduced while braking.</summary>
+    /// <summary>The range of the front axle's squared lateral speed over which the steering is reduced during full braking.</summary>
     [DtdSerializeField] internal Vector2 _brakingUndersteeringRange = new(0f, 9f);
     [DtdSerializeField] internal Vector2 _brakingUndersteeringSteeringCoefRange = new(1f, 0.5f);
 

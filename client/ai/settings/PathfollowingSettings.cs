@@ -13,7 +13,7 @@ public sealed class PathfollowingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal List<SerializableKeyframe>? _steeringDistanceByCurvatureRadiusKeyFrames = [];
     [DtdSerializeField] internal List<SerializableKeyframe>? _steeringDistanceCoefByVelocityKeyFrames = [];
 
-    /// <summary>The largest change of the distance per second.</summary>
+    /// <summary>The largest change per second of the distance at which drivers aim.</summary>
     [DtdSerializeField] internal float _steeringDistanceChangeSpeed = 1f;
     [DtdSerializeField] internal float _baseSteeringDistance = 20f;
     [DtdSerializeField] internal float _minSteeringDistance = 8f;

@@ -5,7 +5,9 @@ namespace Zorvik.Ai;
 /// <summary>Computes the speed at the start of each bend, and when the car brakes for it.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>If the next bend turns the other way and has a smaller radius than this, in metres, the two bends form a zigzag.</summary>
+    /// <summary>
+    /// Two bends form a zigzag if the second one follows directly, turns the other way and has a smaller radius than this, in metres.
+    /// </summary>
     protected const float MIN_CURVATURE_RADIUS_FOR_ZIGZAG = 200f;
 
     /// <summary>The lowest speed that is planned for any bend, before further factors. In m/s.</summary>

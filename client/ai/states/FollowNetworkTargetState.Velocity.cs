@@ -3,8 +3,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Follows the car's position along the road in the other game. A car that is behind speeds up and a car that is ahead slows down, by its requested
-/// speed, its acceleration and its damping.
+/// Follows the car's position along the road in the other game. Changes the requested speed, the acceleration and the damping: a car that is behind
+/// speeds up, and a car that is ahead slows down.
 /// </summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
@@ -65,7 +65,7 @@ public abstract partial class FollowNetworkTargetState<T>
         extraAcceleration = Lerp(StateSettings.ExtraAccelerationBonusRange, share * share);
         extraDamping = AiBehaviour.DefaultExtraDampingCoefficient + Lerp(StateSettings.ExtraDampingBonusRange, share);
         if (extraDamping >= 0f) return share;
-        // Damping can't push the car, so it is converted to acceleration.
+        // Negative damping can't push the car, so it is converted to acceleration.
         extraAcceleration += accelerationForDamping * extraDamping;
         extraDamping = 0f;
         return share;
@@ -93,7 +93,11 @@ public abstract partial class FollowNetworkTargetState<T>
                 - frames * message._longitudinalVelocity * DynamicsManager.Instance.FixedDeltaTime, lap);
     }
 
-    /// <summary>Limits the speeds while the two games almost agree: the car should be no faster than the road, or the other game, allows.</summary>
+    /// <summary>
+    /// Determines the car's speed and its limit while the two games almost agree. If this game's simulation lags behind, both are the speed that the
+    /// road allows or the one requested in the other game, whichever is higher. Otherwise only a car that isn't behind its position in the other game
+    /// has a limit: the speed that the road allows.
+    /// </summary>
     private void GetVelocityLimits(
         float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)
     {
