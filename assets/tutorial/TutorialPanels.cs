@@ -47,7 +47,7 @@ internal sealed class TutorialPanels : ContentPiece
         return race.SceneObject;
     }
 
-    /// <summary>Creates texts above and below the action.</summary>
+    /// <summary>Creates a panel with one text at the top of the screen and one at the bottom.</summary>
     private static SceneObject MakeTextPanel()
     {
         var panel = UiKit.Root<Tuto_ExplainTopBottomText>("Words");
@@ -56,7 +56,7 @@ internal sealed class TutorialPanels : ContentPiece
         panel._panel = shown.SceneObject;
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
         (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, 0f, -210f, 1180f);
-        // The lower text is beside the menu's text about its page, and above the buttons.
+        // The lower text is to the right of the menu page's description, and above its buttons.
         (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomRight, -UiStyle.Margin, PageBar.Height + UiStyle.ButtonHeight + 40f, 1080f);
         panel._frame = UiKit.Box(shown, "Frame");
         UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
@@ -90,7 +90,7 @@ internal sealed class TutorialPanels : ContentPiece
         SceneObject made = MakeTextPanel();
         made.Name = name;
         var panel = made.GetComponent<Tuto_ExplainTopBottomText>()!;
-        // The player has to pick up a card first.
+        // Doesn't select the framed slot, because the player has to pick up a card first.
         panel._takesFocus = false;
         EngineObject.DestroyNow(panel._headerSceneObject);
         Image ground = UiKit.Panel(panel._panel.Transform, UiStyle.Ink, UiStyle.Slant, name: "Note")
@@ -100,7 +100,7 @@ internal sealed class TutorialPanels : ContentPiece
         return made;
     }
 
-    /// <summary>Creates a text beside the title of the leagues, whose path needs the rest of the screen.</summary>
+    /// <summary>Creates a text beside the title of the leagues screen, because the path of leagues needs the rest of the screen.</summary>
     private static SceneObject MakeBesideLeagues()
     {
         const float height = 66f;
@@ -112,7 +112,7 @@ internal sealed class TutorialPanels : ContentPiece
         return made;
     }
 
-    /// <summary>Creates a text, and a card that moves from the list into the car.</summary>
+    /// <summary>Creates a text, and an animated card that shows how to move a part from the list to the car's first slot.</summary>
     private static SceneObject MakeFitting()
     {
         SceneObject panel = MakeAside("Fitting");

@@ -82,12 +82,13 @@ internal sealed class Tutorials : IStartManagers
     }
 
     /// <summary>
-    /// Explains the blueprint that the player won in the first duel, and how to fit its part to the car. Players may leave the tutorial and race.
+    /// Explains the blueprint that the player won in the first duel, and how to fit its part to the car. Players may leave this tutorial at any time,
+    /// for example to race.
     /// </summary>
     private static DynamicTutorialData MakeFirstResearch(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstResearch, "First research").StartAutomaticallyAfter(FirstDuel);
-        // In the leagues, onboarding tutorials count as completed, but players who get there without a part still need this one.
+        // Onboarding tutorials count as completed once the player has left the tutorial league, but a player without a part still needs this one.
         lesson.Data._isOnBoardingTutorial = false;
         lesson.AddText("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
             TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
@@ -116,7 +117,7 @@ internal sealed class Tutorials : IStartManagers
         return lesson.Data;
     }
 
-    /// <summary>Explains the leagues' path when the player first sees it.</summary>
+    /// <summary>Explains the path of leagues when the player first sees it.</summary>
     private static DynamicTutorialData MakeLeagues(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, Leagues, "Leagues").After(FirstDuel);

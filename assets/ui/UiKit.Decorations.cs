@@ -27,7 +27,7 @@ public static partial class UiKit
     public static Canvas FocusFrame(int order)
     {
         Canvas screen = Screen("Focus", order);
-        // The component clones its frame when it is activated.
+        // Inactive until the manager is set up, because the manager clones the frame as soon as it is active.
         screen.SceneObject.SetActive(false);
         Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").OutsideLayout();
         var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
@@ -53,7 +53,9 @@ public static partial class UiKit
         return mark;
     }
 
-    /// <summary>Shows which gamepad button presses a control, at the control's corner. Hidden while the player uses keys.</summary>
+    /// <summary>
+    /// Lets a gamepad button press a control, and shows that button's icon at the control's corner. Hidden while the player uses keys.
+    /// </summary>
     public static MultiplatformButtonShortcut Shortcut(ButtonClassic target)
     {
         Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).OutsideLayout();
@@ -66,7 +68,7 @@ public static partial class UiKit
     public static Image PadButton(Component parent, InputActionType action)
     {
         Image picture = Shape(parent, null, _unlit, $"{action}");
-        // The component looks up its image when it is activated.
+        // Inactive until the component is set up, because the component looks up its image as soon as it is active.
         picture.SceneObject.SetActive(false);
         var button = picture.SceneObject.AddComponent<MultiplatformButton>();
         (button._buttonImage, button._actionType, button._highlightWhenPressed, button._highlightColor) = (picture, action, true, Color.White);
@@ -74,7 +76,10 @@ public static partial class UiKit
         return picture;
     }
 
-    /// <summary>Adds a loading indicator that rotates around its pivot while it is shown. To place it in a corner, let it fill a box there.</summary>
+    /// <summary>
+    /// Adds a loading indicator that rotates around its pivot while it is shown. In a corner, let it fill a box there, so that the pivot stays in its
+    /// centre.
+    /// </summary>
     public static Image Spinner(Component parent, Color? color = null)
     {
         Image arc = Shape(parent, UiShapes.Arc, color ?? UiStyle.Text, "Waiting");

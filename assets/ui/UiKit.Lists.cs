@@ -133,7 +133,7 @@ public static partial class UiKit
     private static T Grid<T>(ScrollView view, out UiRect template, bool isVertical, Vector2 cell, float spacing)
         where T : GridLayoutGroupDynamic, new()
     {
-        // The list and its cells are positioned relative to their centre.
+        // GridLayoutGroupDynamic expects its content to be anchored to the centre of the view.
         UiRect content = Across(Box(view.Viewport, "Cells"), isVertical, 0f);
         var grid = content.SceneObject.AddComponent<T>();
         (grid._scrollRect, grid._isVertical, grid._cellSize, grid._spacing) = (view, isVertical, cell, spacing);
@@ -179,7 +179,7 @@ public static partial class UiKit
         var bar = track.SceneObject.AddComponent<ScrollBar>();
         Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
         (bar.Handle, bar.TargetGraphic, bar.Colors) = (handle.UiRect, handle, _states);
-        // Selecting the rows scrolls the list already.
+        // Keys needn't select the bar, because selecting a row scrolls the list.
         bar.Navigation = new Navigation { Mode = NavigationMode.None };
         bar.Direction = isVertical ? BarDirection.BottomToTop : BarDirection.LeftToRight;
         view.Viewport = window;

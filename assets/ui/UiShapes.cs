@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>White shapes in one texture, which are tinted where they are used.</summary>
+/// <summary>White shapes in one texture, which are tinted where they are used. Only Sample has colours of its own.</summary>
 public static class UiShapes
 {
     /// <summary>Units per pixel of the borders. The texture contains the corners at three times their size on the screen.</summary>

@@ -4,7 +4,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The images that advertise the car of an event at a discount: a large one, and one for the map's banner.</summary>
+/// <summary>
+/// The images for offers that sell the car of an event at a discount. Each car has one for the offer's panel and one for the map's banner.
+/// </summary>
 internal sealed class CarEventOffer : ContentPiece
 {
     public static string ImageOf(TeamPlan team) => $"Lent{ChampionshipSlides.CarOf(team)}";

@@ -6,7 +6,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The screen for the tiers of an event around one car, and the map's buttons that open it.</summary>
+/// <summary>The screen for the tiers of an event around one car, and the map's buttons for the event and for its test drive.</summary>
 internal static class CarEventScreen
 {
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
@@ -91,7 +91,7 @@ internal static class CarEventScreen
         var navigator = box.SceneObject.AddComponent<NavigatorUI>();
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleRight).Fill();
         navigator._tileZone = row.UiRect;
-        // Shown after all tiers.
+        // Must be the first child, which NavigatorUI moves to the end of the row.
         navigator._completionText = UiKit.Text(row, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(140f, 84f);
 
         Image ground = UiKit.Panel(row, Color.White, name: "Tier").Sized(200f, 84f);

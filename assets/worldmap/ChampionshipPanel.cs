@@ -14,7 +14,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
 
     private const float Top = SceneHeader.Height + 24f, Height = 700f, Edge = 32f, Inner = Width - 2f * Edge, Lower = ChampionshipSlides.Height;
 
-    // In the description of a single-player championship: the offset of the player's progress from the top, and that of the rewards below it.
+    // Offsets in the description of a single-player championship: of the player's progress from the top, and of the rewards from the progress.
     private const float Progress = 100f, Rewards = 72f;
 
     public static GameText[] Texts =>

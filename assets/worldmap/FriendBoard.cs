@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The best times of the player's friends, for races in which the player has already won everything.</summary>
+/// <summary>The best times of the player's friends, for races in which the player already has all stars.</summary>
 internal sealed class FriendBoard : IScreenTexts
 {
     public const float Height = 84f;

@@ -4,7 +4,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The arena of the league: a building site until the player has enough stars, then with flags in the wind.</summary>
+/// <summary>The arena of the league: a building site until the player has enough stars, then a finished arena with flags.</summary>
 internal sealed class LeagueLandmark : ContentPiece
 {
     /// <summary>The names of the two confetti effects for the opening of the arena. The graphics quality determines which one is used.</summary>
@@ -51,7 +51,7 @@ internal sealed class LeagueLandmark : ContentPiece
         return root;
     }
 
-    /// <summary>Creates the opening of the arena, which rises from its foundations with confetti above it.</summary>
+    /// <summary>Creates the arena with the animation of its opening: the arena rises from its foundations, with confetti above it.</summary>
     private static SceneObject MakeOpening()
     {
         SceneObject root = Make("Opening arena", built: 1f);

@@ -10,7 +10,7 @@ internal sealed partial class LeaguePage
 {
     private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 120f, RewardRowHeight = 64f, BoardWidth = 800f;
 
-    /// <param name="isLarge">Whether the tile is large. Its texts then move with the visible days.</param>
+    /// <param name="isLarge">Whether the tile is large. Its texts then move along the tile with the current day.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
     {
         Image face = TileFace(view);
@@ -74,7 +74,8 @@ internal sealed partial class LeaguePage
     }
 
     /// <summary>
-    /// Adds the player's rank and points. On a large tile, they move with the visible days, so they are placed higher than the car.
+    /// Adds the player's rank and points. On a large tile, they are placed higher than the car, because they move with the current day and would
+    /// otherwise cover it.
     /// </summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {

@@ -109,7 +109,7 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
     {
         const float step = Width / Levels, emblem = 116f;
         ScrollRectList ladder = menu._leaguesScrollRect = UiKit.ItemList(place, isVertical: false, streams: false).Fill();
-        // A single item is centred.
+        // Players who stay in the top league only see that league, in the centre.
         ladder.Content!.Pivot = new Vector2(0.5f, 0.5f);
         UiRect template = UiKit.ItemTemplate(ladder, step);
         var item = template.SceneObject.AddComponent<LeagueRewardLevelItem>();

@@ -4,7 +4,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Messages over the map: cards about new content in a part of it, and congratulations for winning all stars of a championship.</summary>
+/// <summary>
+/// Messages over the map: cards about the content of a newly unlocked part, and congratulations for winning all stars of a championship.
+/// </summary>
 internal sealed class MapOverlays : ContentPiece
 {
     private const float CardWidth = 900f, CardHeight = 520f, Edge = 56f, CongratsSeconds = 3.5f;

@@ -19,7 +19,7 @@ internal static class MapRoads
     /// <summary>Each circuit as a ring of points on the ground.</summary>
     public static readonly Vector3[][] Lines = [.. SeriesCircuits.All.Select(TraceCircuit)];
 
-    /// <summary>Returns the distance to the nearest circuit, or the largest number if none is near.</summary>
+    /// <summary>Returns the distance to the nearest circuit, or <see cref="float.MaxValue"/> if none is near.</summary>
     public static float DistanceAt(float x, float z)
     {
         float nearest = float.MaxValue;

@@ -57,12 +57,12 @@ internal sealed class MapScene : ContentPiece
         parameters._initCamMinDistanceForCut = 90f;
         parameters._defautCameraInitPosition = new Vector3(-62f, 0f, -14f);
         parameters._dezoomIconList = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionship, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo, MapIconToFocusHelper.IconToFocus.LastChampionship];
-        // Players first continue an unfinished championship.
+        // The camera moves to the player's last championship or, if that is finished, to the next one.
         MapIconToFocusHelper.IconToFocus[] career = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo];
         parameters._lateTravelDefaultList = [.. career];
         parameters._lateTravelSpecificList =
         [
-            // The championship is open, and only its races can be selected.
+            // The championship of the race is still open, so only its races can be selected.
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, .. career] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, .. career] },
@@ -111,7 +111,7 @@ internal sealed class MapScene : ContentPiece
         (roaming._minDistance, roaming._maxDistance, roaming._startingDistanceRatio) = (MinViewDistance, MaxViewDistance, 0.5f);
         (roaming._pitchAtMinDistance, roaming._pitchAtMaxDistance, roaming._fovAtMinDistance, roaming._fovAtMaxDistance) = (34f, 56f, 48f, 44f);
         roaming._stickAppliedVelocity = 60f;
-        // With a gamepad's triggers, the camera zooms quickly in the middle of its range and slowly near both ends.
+        // With a gamepad's triggers, the camera zooms at full speed until it approaches the end of its range.
         roaming._gamepadZoomMaxSpeedByDistanceToMinCurve = AnimationCurve.Linear((0f, 0.15f), (0.25f, 1f), (1f, 1f));
         roaming._gamepadZoomMaxSpeedByDistanceToMaxCurve = AnimationCurve.Linear((0f, 1f), (0.75f, 1f), (1f, 0.15f));
         (map._cameraTravel, map._cameraDezoom, map._cameraNewZone) = (Travels("Travel", 10f), Travels("First view", 0f), Travels("New zone", 14f));

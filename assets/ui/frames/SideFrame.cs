@@ -30,7 +30,7 @@ public sealed class SideFrame : ScreenFrame
     /// <summary>Adds a row with a text on the left. Controls that the caller adds are placed on the right.</summary>
     public HorizontalLayout Row(string text) => Row(Column, text);
 
-    /// <summary>Adds the same type of row to any column.</summary>
+    /// <summary>Adds a row with a text on the left to the given column.</summary>
     public static HorizontalLayout Row(VerticalLayout column, string text)
     {
         HorizontalLayout row = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);

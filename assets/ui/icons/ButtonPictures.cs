@@ -3,7 +3,7 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Large images of the buttons of all gamepad types. Keys are shown by name instead.</summary>
+/// <summary>Large images of gamepad buttons. Keys are shown by name instead.</summary>
 internal sealed class ButtonPictures : ContentPiece
 {
     private const string Letters = "Letters", Shapes = "Shapes", Plain = "Plain";

@@ -101,7 +101,7 @@ internal sealed partial class TextPictures : SharedAssets
         sheet._sprites = [.. new Sprite?[numbers[^1] + 1]];
         Sprite[] made = atlas.Build();
         for (int i = 0; i < numbers.Length; i++) sheet._sprites[numbers[i]] = made[i];
-        // Texts enlarge and lower icons. These offsets align their centres with the digits beside them.
+        // Texts draw icons larger and lower than letters. These offsets align the centres of three icons with the digits beside them.
         sheet._lifts = new float[sheet._sprites.Count];
         (sheet._lifts[0], sheet._lifts[3], sheet._lifts[51]) = (0.05f, 0.07f, 0.07f);
         return sheet;

@@ -7,7 +7,7 @@ public static partial class Pieces
 {
     private const float DotSize = 14f;
 
-    /// <summary>Adds a bar that can be animated to a new value. Earned amounts can fly into it.</summary>
+    /// <summary>Adds a bar that can be animated to a new value, for example while earned points fly into it.</summary>
     public static Gauge RunningGauge(this Component parent, string name = "")
     {
         Image fill = parent.Gauge(name);

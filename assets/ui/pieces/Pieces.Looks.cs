@@ -18,7 +18,7 @@ public static partial class Pieces
     public static TextAnimator RunningNumber(this Component parent, string name) =>
         parent.Fact(name).WithDigitFont(UiStyle.Text).Sample("128").AnimatesNumber();
 
-    /// <inheritdoc cref="RunningNumber"/>
+    /// <summary>Makes the label's number count to each new value.</summary>
     public static TextAnimator AnimatesNumber(this Label label)
     {
         var number = label.SceneObject.AddComponent<TextAnimator>();

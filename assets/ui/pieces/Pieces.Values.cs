@@ -5,10 +5,10 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
-// Numbers, people and items. Most show a sample until the game replaces it.
+// Numbers, bars, images and badges. Most show a sample until the game replaces it.
 public static partial class Pieces
 {
-    /// <summary>Marks a sample text. It's invisible, but lets the overview of all screens detect texts that the game didn't replace.</summary>
+    /// <summary>Marks a sample text. It's invisible, but lets the visual tests detect texts that the game didn't replace.</summary>
     public const char SampleMark = '\u200B';
 
     /// <summary>Adds a text with an amount of a currency, which counts to each new value.</summary>

@@ -13,7 +13,7 @@ internal static class RewardRow
 
     private const float ItemWidth = 168f, PictureHeight = 96f;
 
-    /// <param name="most">Maximum number of rewards, not counting points.</param>
+    /// <param name="most">Maximum number of rewards, resource points excluded.</param>
     public static RewardUIList RewardList(this Component parent, int most = 6, float itemWidth = ItemWidth)
     {
         HorizontalLayout row = UiKit.Row(parent, UiStyle.SmallGap).Sized(height: ItemHeight);
