@@ -65,7 +65,10 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         if (isSigned) CreateSubstituteNickname();
     }
 
-    /// <summary>Gives the player a random name that never changes. This device stores it for each account, because the services don't.</summary>
+    /// <summary>
+    /// Gives the player a random name, which is shown while they have no nickname. This device stores it for each account, because the services
+    /// don't.
+    /// </summary>
     private static void CreateSubstituteNickname()
     {
         if (Player is not { SubstituteNickname.Length: 0 } player) return;

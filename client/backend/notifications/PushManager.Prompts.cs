@@ -38,7 +38,7 @@ public sealed partial class PushManager
 
     public void Unregister(Action<bool>? callback) => callback.Alive?.Invoke(false);
 
-    /// <summary>Requests a prompt that no event triggers. It is due immediately.</summary>
+    /// <summary>Requests the prompt with this UID. It is due immediately.</summary>
     public void DisplaySpecificPushPrompt(string promptId, List<(string, string)>? replacementStrings)
     {
         if (_settings._specificPrompts.Find(prompt => prompt.PromptUID == promptId) is not { } prompt) return;

@@ -42,7 +42,7 @@ public abstract partial class IGSRequest
     /// <summary>Returns whether responses to this attempt still count.</summary>
     protected bool IsCurrentTry(int tryNumber) => tryNumber == TryNumber && !_isRequestOver;
 
-    /// <summary>Fails this attempt. The player is notified if it was the last one.</summary>
+    /// <summary>Logs an exception, reports it to the backend, and ends the attempt. The player is notified if no other attempt follows.</summary>
     protected void RaiseException(Exception exception, string context)
     {
         Logger.LogError(GetType().Name, $"An exception ({exception.GetType().Name}) occurred during \"{context}\" of the request : "

@@ -49,7 +49,9 @@ public abstract partial class IGSRequest(string? id = null)
     {
     }
 
-    /// <summary>Notifies the player after the last attempt. Returns whether the waiting requests are lost as well.</summary>
+    /// <summary>
+    /// Notifies the player after the last attempt. Returns whether to drop the waiting requests as well, which is ignored after a timeout.
+    /// </summary>
     public virtual bool HandleError()
     {
         RaiseError(NetworkError.NetworkErrorType.LightServerError);

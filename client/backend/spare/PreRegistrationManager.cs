@@ -15,8 +15,8 @@ public enum PreRegistrationCase
 }
 
 /// <summary>
-/// Gives a car to players who signed up before the game was released. They get it on the world map, once they have a star in a certain race. Players
-/// of the series get no such car.
+/// Gives a car to players who signed up before the game was released. Only the world map's career has this car: players get it on the map, once they
+/// have a star in a certain race.
 /// </summary>
 public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 {

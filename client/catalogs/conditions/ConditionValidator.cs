@@ -1,6 +1,8 @@
 using Zorvik.Serialization;
 
-/// <summary>Conditions in a data asset, which must all be met. They are stored in the described format because their types differ.</summary>
+/// <summary>
+/// Conditions in a data asset, which must all be met. They are stored by <see cref="DtdTools"/>, which also stores the type of each condition.
+/// </summary>
 [Storable]
 public sealed class ConditionValidator : IBeforeStore, IAfterLoad
 {

@@ -25,7 +25,7 @@ public sealed partial class Database
         loads.Execute();
     }
 
-    /// <summary>Raises the loaded event of each catalog.</summary>
+    /// <summary>Raises the loaded event of each catalog that is loaded.</summary>
     public void RaisePostLoadEvent()
     {
         foreach (ICatalog? catalog in _catalogs)

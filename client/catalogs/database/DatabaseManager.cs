@@ -39,7 +39,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
 
     public bool IsDatabaseLoaded => !_isDatabaseLoading && _database.AreAllCatalogsLoaded();
 
-    /// <summary>Whether the copy that ships with the game is unreadable. Only a new installation can fix this.</summary>
+    /// <summary>Whether the copy that ships with the game is unusable. Only a new installation can fix this.</summary>
     public bool IsDatabaseCorrupt => _isDatabaseCorrupt;
 
     /// <summary>Whether loading is logged in detail. Always true while log files are written.</summary>

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Fulfilled when a long job has started.</summary>
+/// <summary>Fulfilled when a long recreative job has started.</summary>
 public sealed class JobPushPromptCondition : PushPromptCondition
 {
     [Authored] internal float _jobMinTime;
@@ -20,7 +20,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         ExtensionConstruction = 3,
     }
 
-    /// <summary>Minimum duration of a job in seconds. Shorter jobs aren't worth a question.</summary>
+    /// <summary>The minimum duration in seconds. Shorter jobs don't fulfil the condition.</summary>
     public float JobMinTime { get => _jobMinTime; set => _jobMinTime = value; }
     public JobType JobType { get => _jobType; set => _jobType = value; }
     public ConstructionTypes ConstructionType { get => _constructionType; set => _constructionType = value; }
@@ -50,7 +50,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
     }
 
     /// <summary>
-    /// Returns whether the job is worth a question. Only recreative jobs are, because players remember the end of all others themselves.
+    /// Returns whether the job can fulfil the condition. Only recreative jobs can, because players remember the end of all others themselves.
     /// </summary>
     private bool IsJobValid(IJob? job) => job is not null && _jobType == JobType.Recreative;
 

@@ -17,7 +17,7 @@ public sealed class GSDebugSetSeriePoints(int seasonUID, int eventID, Action<boo
     }
 }
 
-/// <summary>Resets all grands prix for developers. Backends for players don't support it.</summary>
+/// <summary>Deletes a developer's progress in all grands prix. Backends for players don't support it.</summary>
 public sealed class GSDebugDeleteProfiles(Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Long;

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Claims the rewards of a season (event -1), of a grand prix (series -1), or of a part of one.</summary>
+/// <summary>Claims the reward of a season (event -1), of a special event (series -1), or of a part of a grand prix.</summary>
 /// <param name="callback">Gets the progress and the tier that was reached, or -1.</param>
 public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<bool, IKivoEventProfile?, int>? callback, int serieId)
     : IGSGPEventRequest(seasonUID, eventID, null)

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Network;
 
-/// <summary>Enters the player in a grand prix. Players who take part already get their progress.</summary>
+/// <summary>Enters the player in a grand prix. If they already take part, only requests their progress.</summary>
 public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, GPEventProfile?>? callback)
     : IGSGPEventRequest(seasonID, eventID, callback)
 {
@@ -36,7 +36,7 @@ public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<boo
         return false;
     }
 
-    /// <summary>Also updates the seasonal contents, because the new attempt may be open for longer.</summary>
+    /// <summary>Also checks which seasonal contents are open now.</summary>
     protected override void OnApplied()
     {
         SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);

@@ -47,7 +47,7 @@ public abstract class GSSeasonRequest(int seasonUID) : IGSRequest
     protected virtual JSONClass CreateAttributes() => new() { [Keys.GPEvents.SeasonUID.Value] = JSONNode.Text(seasonUID) };
 }
 
-/// <summary>Requests all seasons, and the player's standing in each.</summary>
+/// <summary>Requests the seasons that are announced and not yet over, and the player's standing in each.</summary>
 public sealed class GSGetSeasonOverviewRequest(Action<bool, List<GPEventSeasonOverviewProfile>?>? callback) : GSSeasonRequest(-1)
 {
     protected override string EventKey => Keys.GPEvents.GetChampionshipOverview.Value;

@@ -4,7 +4,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Changes the player's research. If it fails, the requests that wait behind it are lost, too, because they may depend on it.</summary>
+/// <summary>
+/// Changes the player's research. If it fails, the requests that wait behind it are dropped, because they may depend on it. After a timeout or a
+/// refusal, they are still sent.
+/// </summary>
 public abstract class GSResearchRequest(KivoPlayerProfile playerProfile) : IGSRequest
 {
     protected const string Forbidden = "forbidden";
@@ -86,7 +89,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
-    /// <summary>Also updates the balances. By now, the player has seen the rewards that came with new parts.</summary>
+    /// <summary>Also updates the balances. They may include rewards that came with new parts, which the player has seen by now.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)

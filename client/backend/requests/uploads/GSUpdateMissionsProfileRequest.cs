@@ -6,7 +6,7 @@ namespace Zorvik.Network;
 
 /// <summary>Stores the player's missions, and claims the reward of the completed one.</summary>
 /// <param name="rewardUID">The reward that the game expects. The backend decides itself what a mission is worth.</param>
-/// <param name="run">The ID of this run of the mission. It is only paid once, even if the request is repeated.</param>
+/// <param name="run">The ID of this run of the mission. The reward is given only once, even if the request is repeated.</param>
 public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsProfile, string rewardUID, Action<bool, List<RewardList>?>? callback, string? run = null)
     : IGSRequest(run)
 {

@@ -2,7 +2,9 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Reports the result of a race on its track. The response contains the player's updated statistics.</summary>
+/// <summary>
+/// Reports the lap time, top speed and distance of a race for the records of its track. The response contains the player's updated statistics.
+/// </summary>
 /// <param name="lapTimeMS">0 without a full lap.</param>
 /// <param name="distanceDrivenMeters">In this race.</param>
 /// <param name="id">The race's ID, which is the same in all reports.</param>
