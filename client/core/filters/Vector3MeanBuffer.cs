@@ -5,7 +5,7 @@ public class Vector3MeanBuffer
 {
     private readonly Vector3[] _valuesBuffer;
 
-    /// <summary>The number of samples since the last Clear. Wrapped at the capacity, it is the next index.</summary>
+    /// <summary>The number of vectors added since the last Clear. Modulo the capacity, it is the index of the next one.</summary>
     private int _ringPosition;
 
     private float _meanFactor = 1f;

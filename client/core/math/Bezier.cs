@@ -86,9 +86,9 @@ public readonly struct Bezier
     }
 
     /// <summary>
-    /// Finds the nearest point on the curve. Returns false if there are no chords: too few samples, or a curve that never leaves its start.
+    /// Finds the nearest point on the curve. Returns false if there are fewer than two samples or all of them are at the same point.
     /// </summary>
-    /// <param name="length">Distance from the start to the nearest point along the chords.</param>
+    /// <param name="length">The distance along the chords from the start to the nearest point.</param>
     internal bool TryFindNearest(Vector3 point, int iterationCount, out float nearest, out float squaredDistance, out float length)
     {
         nearest = squaredDistance = length = 0f;

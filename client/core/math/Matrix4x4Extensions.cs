@@ -1,6 +1,8 @@
 namespace Zorvik.Common;
 
-/// <summary>Gets and sets the axes, position, rotation and scale of a transform. The setters don't change row 3.</summary>
+/// <summary>
+/// Gets the axes, position, rotation and scale of a transform, and sets all of them except the scale. The setters don't change row 3.
+/// </summary>
 public static partial class Matrix4x4Extensions
 {
     private const float MinSquareScale = 0.001f;
@@ -47,7 +49,8 @@ public static partial class Matrix4x4Extensions
     }
 
     /// <summary>
-    /// Sets the axes from a forward axis, which keeps its length, and the world's up. With a vertical forward axis right and up are zero.
+    /// Sets the position, and computes the axes from a forward axis and the world's up. The forward axis keeps its length. If it is vertical, the
+    /// right and up axes become zero.
     /// </summary>
     public static void SetLookAt(this ref Matrix4x4 m, Vector3 zAxis, Vector3 position)
     {

@@ -174,7 +174,8 @@ public abstract partial class IAsyncResourceManager
     }
 
     /// <summary>
-    /// Returns the version of a bundle for the cache. It includes the address, because the cache identifies bundles only by the last part of it.
+    /// Returns a bundle's version for the cache. It includes the whole address, because the cache identifies a bundle only by the last part of the
+    /// address.
     /// </summary>
     private ContentHash VersionOf(string url) => ContentHash.Of(Encoding.UTF8.GetBytes($"{AssetBundlesVersion} {url}"));
 

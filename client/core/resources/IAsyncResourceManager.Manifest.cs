@@ -61,7 +61,7 @@ public abstract partial class IAsyncResourceManager
 
     public virtual string GetPlatformBundlesPath() => Path.Join(PlatformsFolder, GetPlatformFolder(Device.Platform), AssetBundlesPath);
 
-    /// <summary>Returns the full path of a bundle in a uniform notation, or null if it lies outside the bundles' folder.</summary>
+    /// <summary>Returns the normalized full path of a bundle, or null if the path is outside the bundles' folder.</summary>
     private string? FullPathOf(string path) => ContentFolder.GetPathWithin(Path.Join(Device.ReadOnlyFolder, GetPlatformBundlesPath()), path);
 
     private IEnumerator ReadManifestOnce()

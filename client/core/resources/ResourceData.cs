@@ -23,7 +23,8 @@ public class ResourceData : IDeletable
         path.BundlePath.Length == 0 ? Load(path.AssetPath, null, callback, data) : Load(path.BundlePath, path.AssetPath, callback, data);
 
     /// <summary>
-    /// Loads a bundle with a single asset and passes its first asset of the type to the callback. If there is none, the callback isn't called.
+    /// Loads a bundle with a single asset. Passes the asset, or the first of its parts that has the requested type, to the callback. If there is
+    /// none, the callback isn't called.
     /// </summary>
     public IEnumerator LoadAssetRoutine<T>(string path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
         Load(path, null, callback, data);

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Stores the last frames of one car, so that the player can rewind. A frame contains the count and records of the user data, followed by the owner's
-/// own state. Not thread-safe: the owner must synchronize access.
+/// Stores the last frames of one car, so that the player can rewind. A frame contains the number of user data objects, a record of each, and then the
+/// state that the rewinder's owner writes. Not thread-safe: the owner must synchronize access.
 /// </summary>
 public sealed class Rewinder : IDisposable
 {
@@ -24,7 +24,7 @@ public sealed class Rewinder : IDisposable
     private readonly Frame[] _frames;
     private int _oldest, _count;
 
-    // Created when the first frame is written: until then, added user data increases the size of the buffers.
+    // Created when a frame is written. Adding user data closes them, because the next frames need larger buffers.
     private SerializationWriter? _writer;
     private SerializationReader? _reader;
 

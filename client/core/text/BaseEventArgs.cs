@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The arguments of an event and the event's type. The sender reuses one object for all calls.</summary>
+/// <summary>The arguments of an event and the event's type. The sender reuses the object for later events.</summary>
 public abstract class BaseEventArgs<T>(T type)
 {
     protected readonly T _type = type;

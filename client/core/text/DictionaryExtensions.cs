@@ -34,7 +34,7 @@ public static class DictionaryExtensions
         return merged;
     }
 
-    /// <summary>Sorts the entries. They keep their order until one is removed.</summary>
+    /// <summary>Sorts the entries. If one of them is removed later, the next new entry takes its place in the order.</summary>
     public static void Sort<K, V>(this Dictionary<K, V> dictionary, Comparison<KeyValuePair<K, V>> comparison) where K : notnull
     {
         var entries = new List<KeyValuePair<K, V>>(dictionary);

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Builds text in an existing buffer, for texts that change often. An interpolated string boxes its numbers until the code has run many times. Text
-/// that doesn't fit is left out.
+/// Builds text that changes often in an existing buffer, without allocating memory. An interpolated string would box its numbers until the JIT
+/// compiler has optimized the code. Text that doesn't fit is left out.
 /// </summary>
 public ref struct Letters(Span<char> room)
 {

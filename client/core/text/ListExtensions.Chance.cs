@@ -11,7 +11,9 @@ public static partial class ListExtensions
         for (int i = 0; i < list.Count - 1; i++) list.Swap(i, SharedRandom.Range(i + 1, list.Count));
     }
 
-    /// <summary>Returns a random index, weighted by the selector. Without any weights it is the last one; for an empty list it is -1.</summary>
+    /// <summary>
+    /// Returns a random index, weighted by the selector. If all weights are 0, returns the last index. Returns -1 for an empty list.
+    /// </summary>
     public static int RandomWeighted<T>(this IList<T> items, Func<T, float> weightSelector)
     {
         float sum = 0f;
@@ -24,7 +26,7 @@ public static partial class ListExtensions
             rest -= weight;
         }
 
-        // Only reached if the random number equals the sum of the weights, or if there are no weights.
+        // Only reached if the random number equals the sum of the weights, or if all weights are 0.
         for (int i = 0; i < items.Count; i++)
         {
             if (weightSelector(items[i]) != 0f) return i;

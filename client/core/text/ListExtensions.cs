@@ -113,7 +113,7 @@ public static partial class ListExtensions
         for (int i = 0; i < list.Count; i++) writer.Write(list[i]);
     }
 
-    /// <summary>Reads items into the list. Overwrites those that it already contains.</summary>
+    /// <summary>Replaces all items of the list with values from the reader. The number of items stays the same.</summary>
     public static void Deserialize(this IList<float> list, SerializationReader reader)
     {
         for (int i = 0; i < list.Count; i++) list[i] = reader.ReadSingle();

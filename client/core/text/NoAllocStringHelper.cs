@@ -74,11 +74,16 @@ public static class NoAllocStringHelper
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, time.Milliseconds / 10);
     }
 
-    /// <summary>Writes "125.43" at the start of the buffer. The seconds include the minutes, and the hundredths are truncated.</summary>
+    /// <summary>
+    /// Writes a time at the start of the buffer, for example "125.43". The seconds include the minutes, and the hundredths are truncated.
+    /// </summary>
     public static void FormatPartialTimeCounter(char[] timeStr, TimeSpan time, int secondsDigits) =>
         PutSeconds(timeStr, time, secondsDigits, width: 3, EMPTY_CHAR, time.Milliseconds / 10);
 
-    /// <summary>Writes " -05.43" at the start of the buffer. The seconds include the minutes, and the hundredths are rounded.</summary>
+    /// <summary>
+    /// Writes a time with its sign at the start of the buffer, for example " -05.43". The seconds include the minutes, and the hundredths are
+    /// rounded.
+    /// </summary>
     public static void FormatUnsignedPartialTimeCounter(char[] timeStr, float sign, TimeSpan time, int secondsDigits) =>
         PutSeconds(timeStr, time, secondsDigits, width: 4, SignOf(sign), RoundedHundredths(time));
 

@@ -16,7 +16,7 @@ public static partial class StringFormattingTools
     private static readonly Dictionary<(double Days, string Word), string> _dayCounts = [];
     private static readonly char[] _countdown = new char[32];
 
-    /// <summary>Returns "+01:23.45". Hours aren't shown.</summary>
+    /// <summary>Formats a time as in "+01:23.45". Hours aren't shown.</summary>
     public static string FormatTime(float timeInSeconds, bool noSign)
     {
         TimeSpan time = ToTime(timeInSeconds).Duration();
@@ -32,7 +32,7 @@ public static partial class StringFormattingTools
         return $"{Sign(timeInSeconds, noSign)}{minutes}{time.Seconds:D2}.{time.Milliseconds / 10:D2}";
     }
 
-    /// <summary>Returns "1:23.457". Seconds that are rounded up to 60 count as a minute.</summary>
+    /// <summary>Formats a lap time as in "1:23.457". Seconds that are rounded up to 60 count as a minute.</summary>
     public static string FormatLapTime(int minutes, float seconds)
     {
         double rounded = Math.Round(seconds, 3, MidpointRounding.AwayFromZero);
@@ -40,7 +40,9 @@ public static partial class StringFormattingTools
         return string.Create(FORCED_CULTURE, $"{minutes}:{rounded % SecondsPerMinute:00.000}");
     }
 
-    /// <summary>Returns "02:05:09". Leading parts that are zero are omitted unless forceFull is set. Days are counted as hours.</summary>
+    /// <summary>
+    /// Formats a time as in "02:05:09". Leading parts that are zero are omitted unless forceFull is set. Days are counted as hours.
+    /// </summary>
     public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false) => WriteCountdown(countDownValue, forceFull).ToString();
 
     public static string FormatCountdown(double countDownSeconds, bool forceFull = false) =>
@@ -56,7 +58,7 @@ public static partial class StringFormattingTools
     public static ReadOnlySpan<char> WriteLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
         CountDays(countDownValue) is { } days ? days : WriteCountdown(countDownValue, forceFull);
 
-    /// <summary>Returns "02 hours 05 minutes ". Parts that are zero are omitted unless forceFull is set.</summary>
+    /// <summary>Formats a time as in "02 hours 05 minutes ". Parts that are zero are omitted unless forceFull is set.</summary>
     public static string FormatToFullTime(long timeInTicks, bool forceFull)
     {
         TimeSpan time = TimeSpan.FromTicks(timeInTicks).Duration();

@@ -19,8 +19,7 @@ public static class TransformExtensions
     }
 
     /// <summary>
-    /// Returns a direct child. If allowIncompleteName is set, this is the first child whose name contains the given one; otherwise the name may be a
-    /// path.
+    /// Finds a child by its name or path. If allowIncompleteName is set, returns the first direct child whose name contains the given text.
     /// </summary>
     public static Transform? FindChild(this Transform transform, string name, bool allowIncompleteName)
     {

@@ -24,7 +24,10 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         remove => _preLoopExecutionEvent -= value;
     }
 
-    /// <summary>Whether no run is being prepared or executed.</summary>
+    /// <summary>
+    /// Whether no run is pending. A run is pending from <see cref="PrepareLoop"/> until <see cref="CompleteLoop"/>, even if all its functions have
+    /// returned.
+    /// </summary>
     public bool IsLoopCompleted => _isLoopCompleted;
 
     /// <summary>Whether the next run stays on the main thread. Reset when that run starts.</summary>
