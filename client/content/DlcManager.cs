@@ -25,7 +25,7 @@ public sealed class DlcManager : Singleton<DlcManager>
 
     public bool IsDlcClaimed(string uniqueId) => _claimedDlcs.Contains(uniqueId);
 
-    /// <summary>Returns the content that hasn't been claimed. This is the list itself, not a copy, and shrinks as content is claimed.</summary>
+    /// <summary>Returns the content that hasn't been claimed. This is the list itself, not a copy, so it changes later.</summary>
     public List<string> GetUnclaimedDlcs() => _unclaimedDlcs;
 
     public void ClaimDlc(string uniqueId)

@@ -6,8 +6,8 @@ namespace Zorvik.Kivo.Catalogs;
 public sealed partial class KivoDataCatalog
 {
     /// <summary>
-    /// Returns the ids of random drivers for the rivals, front tier first. Some ids are -1 if too few drivers are left after exclusions and taken
-    /// seats. Returns null if the whole season has too few.
+    /// Returns the ids of random drivers, in the order of their tiers on the grid. If excluded drivers and taken seats leave too few, the missing ids
+    /// are -1. Returns null if the season has fewer drivers than needed.
     /// </summary>
     /// <param name="alreadyUsedModelDescUIDs">The cars of the player and, in a duel, of the opponent. Each takes a seat of its team.</param>
     public int[]? GetRandomPilotsUIDsFromDate(

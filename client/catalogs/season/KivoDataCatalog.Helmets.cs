@@ -23,7 +23,8 @@ public sealed partial class KivoDataCatalog
     public List<KivoPilot> GetAllKivoPilots() => [.. Seasons.Values.SelectMany(static season => season.Pilots.Values)];
 
     /// <summary>
-    /// For each season, inserts a helmet at the start of the list for its team's position. Returns the largest number of teams in a season.
+    /// For each season, inserts the helmet at the start of the list whose key is the position of the helmet's team in that season. Returns the
+    /// largest number of teams in a season.
     /// </summary>
     public int TryRegisterHelmetInDictionnary(KivoHelmet helmet, Dictionary<int, List<KivoHelmet>> ownedHelmets)
     {

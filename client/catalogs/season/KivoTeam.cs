@@ -49,7 +49,7 @@ public sealed class KivoTeam : StoredRecord, IUnique
     /// <summary>Teams of tier 0 start in front, those of tier 2 at the back.</summary>
     public int StartGridTier => _startGridTier;
 
-    /// <summary>Whether the team isn't part of the series. Players start with the car of this team.</summary>
+    /// <summary>Whether this is the generic team. It isn't part of the series; players start with its car.</summary>
     public bool IsGenericTeam => _isGenericTeam;
 
     public KivoTeam Copy() => (KivoTeam)MemberwiseClone();

@@ -41,7 +41,7 @@ public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSett
     [DtdSerializeField] internal float _pathMinDistanceFromBorder = 0.9f;
     [DtdSerializeField] internal float _additionalLateralCautionDistance = 0.8f;
 
-    // A car that is ahead of its position beside its partner slows down. The further ahead it is, the slower it drives.
+    // A car that gets ahead of its place beside the other car slows down. How much depends on how far ahead it is.
     [DtdSerializeField] internal float _farOpponentDistance = 3f;
     [DtdSerializeField] internal float _maxSlowdownDistance = 6f;
     [DtdSerializeField] internal Vector2 _farOpponentSlowDownRange = new(0.9f, 0.8f);

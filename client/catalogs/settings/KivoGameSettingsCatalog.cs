@@ -42,7 +42,7 @@ public sealed partial class KivoGameSettingsCatalog
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoGameSettings];
 
-    /// <summary>Stores the server addresses from the settings for the next connection.</summary>
+    /// <summary>Stores the server addresses from the settings for the next connection, then raises the event.</summary>
     public override void RaiseLoadedEvent()
     {
         if (Description is null)

@@ -14,7 +14,7 @@ public sealed class KivoOnBoardingVehicleSettings : StoredRecord
     public float ExtraAcceleration { get => _extraAcceleration; set => _extraAcceleration = value; }
 }
 
-/// <summary>The races of the tutorial. A `raceIndex` is the position of a race in the list, which must exist.</summary>
+/// <summary>The races of the tutorial. Each `raceIndex` parameter must be a valid position in the list.</summary>
 public sealed class KivoOnBoardingSettingsDescription : StoredRecord
 {
     private const int None = -1;
@@ -31,7 +31,7 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
         public List<int> LootBoxContent = [];
         public int PilotUID = None;
 
-        /// <summary>The lap time in seconds below which the player counts as an expert.</summary>
+        /// <summary>A lap time in seconds. Players who are faster in the first two races count as experts.</summary>
         public float ExpertTime = 60f;
         public ResourcePath TrackPreviewPath = new();
 
@@ -53,7 +53,7 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
     /// <summary>Returns the tutorial step of a race in the catalog; -1 if the race isn't part of the tutorial.</summary>
     public int GetOnBoardingRaceIndex(int raceUID) => FindOnBoardingRace(raceUID)?.RaceIndex ?? None;
 
-    /// <summary>Returns the tutorial's race with this id in the catalog; null if the race isn't part of the tutorial.</summary>
+    /// <summary>Returns the tutorial's settings for a race in the catalog; null if the race isn't part of the tutorial.</summary>
     public OnBoardingRaceSettings? FindOnBoardingRace(int raceUID) => _onBoardingRacesSettings.Find(race => race.RaceUID == raceUID);
 
     // Lists for the backend, in JSON. Nothing sends them.

@@ -25,7 +25,7 @@ public class KivoPromoDescription : StoredRecord
     public int Percentage { get => _percentage; set => _percentage = value; }
     public float DiscountRatio => _percentage / 100f;
 
-    /// <summary>Whether the promotion applies to all offers of the kind. Setting it to false removes the single offer.</summary>
+    /// <summary>Whether the promotion applies to all offers of the kind. Setting it to false clears `KivoPromoItemDescription`.</summary>
     public bool IsGrouped
     {
         get => _isGrouped;

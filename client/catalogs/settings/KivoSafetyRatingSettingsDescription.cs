@@ -21,10 +21,10 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _opponentHardCollisionPenalty = 4f;
     [DtdSerializeField] internal float _rivalHardCollisionPenalty = 4f;
 
-    /// <summary>How long the driver at fault also gets the penalties of the car that was hit.</summary>
+    /// <summary>How long after a light collision a player at fault also gets the penalties of the car that was hit.</summary>
     [DtdSerializeField] internal float _opponentRacePenaltyInheritanceDurationInSeconds = 4f;
 
-    /// <summary>Seconds of protection for a player after being hit.</summary>
+    /// <summary>Seconds of protection for a car after its rival has hit it.</summary>
     [DtdSerializeField] internal float _durationToBeUnbreakableAfterNonResponsibleCollision = 2f;
     [DtdSerializeField] internal float _durationToNotDetectCornerCutAfterNonResponsibleCollision = 5f;
     [DtdSerializeField] internal float _wallLightCollisionPenalty;
@@ -63,7 +63,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _enginePenaltyMaxPedalPositionForHardCollision = 0.65f;
     [DtdSerializeField] internal float _enginePenaltyDamping;
 
-    /// <summary>The value with which a new player's history is filled.</summary>
+    /// <summary>New players start with a history of results that all have this value.</summary>
     [DtdSerializeField] internal float _safenessDefaultValue = 3f;
     [DtdSerializeField] internal int _maxSafenessValueCount = 500;
 

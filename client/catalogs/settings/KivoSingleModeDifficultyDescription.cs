@@ -16,7 +16,7 @@ public sealed class KivoSingleModeDifficultyDescription : StoredRecord
     [DtdSerializeField] internal KivoSingleModeTrackDifficultySettings? _defaultTrackDifficultySettings = new();
     [DtdSerializeField] internal List<KivoSingleModeTrackDifficultySettings> _trackDifficultySettings = [];
 
-    /// <param name="noDefault">Whether to prefer the track's own settings even if all tracks use the default ones.</param>
+    /// <param name="noDefault">Whether to prefer the track's own settings even if `_forceDefaultDifficultySettings` is set.</param>
     public KivoSingleModeTrackDifficultySettings? GetTrackDifficultySettings(int trackId, bool noDefault) =>
         !noDefault && _forceDefaultDifficultySettings && _defaultTrackDifficultySettings is not null ? _defaultTrackDifficultySettings
             : _trackDifficultySettings.FindLast(settings => settings.TrackId == trackId) ?? _defaultTrackDifficultySettings;

@@ -3,7 +3,7 @@ using EnginePlatform = Engine.Platform;
 namespace Zorvik.Odr;
 
 /// <summary>
-/// Fetches content when it is first needed, tag by tag. Content without a tag ships with the game. Only active while its simulation is on.
+/// Fetches content when it is first needed, tag by tag. Content without a tag ships with the game. Only active if `_simulate` is set.
 /// </summary>
 public partial class OdrManager : DataAsset, IAfterLoad
 {

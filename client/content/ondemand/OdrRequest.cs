@@ -6,9 +6,7 @@ public delegate void OdrRequestCompleteHandler(object handle, string error);
 
 public delegate void OdrRequestConditionallyCompleteHandler(object handle, bool availableOnDisk);
 
-/// <summary>
-/// A platform's service that stores a game's content and provides it on request. It answers through the static handlers of the request.
-/// </summary>
+/// <summary>A platform's service that stores a game's content and provides it on request. It answers by calling the handler passed to it.</summary>
 public interface IOnDemandService
 {
     bool IsAvailable { get; }

@@ -13,7 +13,10 @@ using static GameManager;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Determines which circuits the player needs. Those for the league's duels are downloaded automatically, all others on request.</summary>
+/// <summary>
+/// Determines which circuits the player needs. Circuits marked `Prefetch` and those for the player's duels are downloaded automatically, all others
+/// on request.
+/// </summary>
 public sealed class KivoDownloadableDataProgressionManager : DownloadableDataProgressionManager
 {
     private const string RaceName = "%%raceName%%", Count = "%%count%%";

@@ -1,4 +1,4 @@
-/// <summary>Settings with one asset for the whole game: the loaded one, else the one in the resources, else a new one.</summary>
+/// <summary>Settings with one asset for the whole game. It is created if neither the loaded assets nor the resources contain one.</summary>
 public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataAsset<T>, new()
 {
     private static readonly Lock _locker = new();
@@ -20,7 +20,7 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
         }
     }
 
-    /// <summary>Makes this asset the instance, which is always the asset that was enabled last.</summary>
+    /// <summary>Makes this asset the instance. If there are several, the one that was enabled last is used.</summary>
     protected override void OnEnable()
     {
         lock (_locker) _instance = (T)this;

@@ -9,7 +9,7 @@ public abstract class LowPassFilter<T>
     private bool _isValid;
     private float _elapsedTime;
 
-    /// <summary>The number of samples in the window, at least 1. Setting it clears the window.</summary>
+    /// <summary>The number of samples in the window, at least 1. Setting it discards all samples.</summary>
     public int Order
     {
         get => _values.Length;
@@ -20,7 +20,7 @@ public abstract class LowPassFilter<T>
         }
     }
 
-    /// <summary>Whether the window has been filled since it was cleared.</summary>
+    /// <summary>Whether the window has been filled since the last <see cref="Clear"/>.</summary>
     public bool IsValid => _isValid;
 
     public T FilteredValue { get; private set; } = default!;
