@@ -14,7 +14,7 @@ public sealed class QuorABTestProfile : IProfile
 
     public bool HasABTestRunning() => ContextStates.Count > 0;
 
-    /// <summary>Reads the A/B test that the data contains. It replaces all earlier ones.</summary>
+    /// <summary>Removes all tests, and reads the one that the data contains.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Clear();

@@ -34,7 +34,7 @@ public static partial class ShopHelpers
         return model;
     }
 
-    /// <summary>Returns the first bundle of an offer that contains a car. The search ends at the first id that isn't a bundle.</summary>
+    /// <summary>Returns the offer's first bundle with a car. The search ends at the first id that isn't a bundle.</summary>
     public static BundleDescription? RetrieveVehicleBundleFromStoreDesc(StoreDescription desc) => PurchaseDesc is not { } catalog ? null
         : desc.Items.Select(catalog.GetBundle).TakeWhile(static bundle => bundle is not null).FirstOrDefault(static bundle => PurchaseHelper.IsVehicleBundle(bundle!));
 

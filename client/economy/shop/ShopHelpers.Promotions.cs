@@ -13,10 +13,10 @@ namespace Zorvik.Kivo.Shop;
 // Determines which promotions are running. Days begin at midnight, UTC.
 public static partial class ShopHelpers
 {
-    /// <summary>Id of the offer at the start of a season, and of the pass that it includes.</summary>
+    /// <summary>Id of the pack that is sold at the start of a season, and of the pass that the player receives with it.</summary>
     public const string NEW_SEASON_OFFER_BUNDLE_ID = "70470";
 
-    /// <summary>Id of the store's offer at the start of a season.</summary>
+    /// <summary>Id of the store's offer that contains the pack <see cref="NEW_SEASON_OFFER_BUNDLE_ID"/>.</summary>
     public const string NewSeasonOffer = "kivo.offer.season";
 
     private const string NoPack = "-1", DATE_FORMAT = "MM/dd/yyyy HH:mm:ss";
@@ -57,7 +57,7 @@ public static partial class ShopHelpers
     public static KivoDateBasedPromoDescription? GetDateBasedPromoByContentId(string itemId, bool ignoreDate) =>
         ByDate.Find(promotion => AppliesToItem(promotion, itemId) && (ignoreDate || IsRunning(promotion)));
 
-    /// <summary>Returns the promotion of all items of a type.</summary>
+    /// <summary>Returns the promotion that applies to all items of a type.</summary>
     public static KivoDateBasedPromoDescription? GetGroupedDateBasedPromoByContentType(ShopContentType targetType)
     {
         if (Promotions is null) Logger.LogError(nameof(ShopHelpers), "Failed to retrieve shop promo data");
@@ -110,7 +110,7 @@ public static partial class ShopHelpers
         return string.IsNullOrWhiteSpace(pack) ? NoPack : pack;
     }
 
-    /// <summary>Returns whether the player has bought the offer at the start of a season, and chosen the helmet that it includes.</summary>
+    /// <summary>Returns whether the player has bought the offer at the start of a season, and has no helmet of that offer left to choose.</summary>
     public static bool HasNewSeasOnOfferBeenBought() =>
         OwnsNewSeasonOffer && (!HasNewSeasonPass(out IPassData? pass) || pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: not -1 });
 

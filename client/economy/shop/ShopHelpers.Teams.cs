@@ -3,7 +3,7 @@ using Store;
 
 namespace Zorvik.Kivo.Shop;
 
-// The contents of a team's pack, by tag: its car, its drivers' helmets and currencies, all of which also have the team's tag.
+// Finds the contents of a team's pack by their tags: the car, the drivers' helmets and currencies. All of them also have the tag `Team`.
 public static partial class ShopHelpers
 {
     private static readonly ServerTag[] _teamCategories = [ServerTag.Car, ServerTag.Helmet, ServerTag.KivoTickets];

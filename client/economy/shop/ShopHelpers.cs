@@ -14,7 +14,7 @@ public static partial class ShopHelpers
 {
     public static PurchaseDescription? PurchaseDesc => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>Returns all available entries that have all of the tags.</summary>
+    /// <summary>Returns the catalog's entries that have all of these tags.</summary>
     /// <param name="matchExactly">Whether they must have no other tags.</param>
     public static List<TaggedPurchasable> GetItemsByTags(ServerTag[] tags, bool matchExactly = false) =>
         PurchaseDesc is not { } catalog ? [] : [.. catalog.GetPurchasableItems().Where(entry => entry.HasTags(tags, hasAll: !matchExactly, hasExactly: matchExactly))];
@@ -30,7 +30,7 @@ public static partial class ShopHelpers
         : FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
 
     /// <summary>
-    /// Returns the item's title in the game. The text is searched without the part of the name after the underscore, which differs by league.
+    /// Returns the item's title in the game. Only the name up to the first underscore counts, so the packs of all leagues share one title.
     /// </summary>
     public static string FindTitle(IQuorStoreItem item)
     {
@@ -51,7 +51,9 @@ public static partial class ShopHelpers
             isOnce ? NetworkError.NetworkErrorType.DuplicateTransaction : NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
     }
 
-    /// <summary>Shows an error for stores outside the game. Purchases with the game's own currencies have already shown an error.</summary>
+    /// <summary>
+    /// Shows an error if a purchase in a store outside the game has failed. Failed purchases with the game's own currencies have already shown one.
+    /// </summary>
     internal static void ShowStoreError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result == PurchaseResult.Fail && item?.StoreType != QuorStoreType.InGame)

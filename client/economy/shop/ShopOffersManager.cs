@@ -134,7 +134,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
             if (this == null) return;
             if (success) SetNextRefreshDate();
             else _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _retryInterval;
-            // After the first failure, update the offers as far as the game itself knows the new day. Further failures change nothing.
+            // After the first failure, recreate the offers from the data that the game already has. Further failures wouldn't change them.
             if (success || !_hasFailed) InitOffers();
             _hasFailed = !success;
         });

@@ -22,7 +22,7 @@ public sealed class SpecialOfferButton
     }
 }
 
-/// <summary>Shows a button for each current offer while the duel page is open. Players in the tutorial don't see any.</summary>
+/// <summary>Shows buttons for current offers while the duel page is open. Players in the tutorial don't see any.</summary>
 public sealed class SpecialOfferAdvertiser : Component
 {
     [Authored] internal SceneObject _root = null!;

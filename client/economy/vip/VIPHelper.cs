@@ -16,14 +16,14 @@ public static class VIPHelper
 
     public static bool IsPlayerVIP() => GameManager.TryGetInstance is { } game ? game.PlayerProfile?.IsVIP == true : LogMissing("GameManager has no instance");
 
-    /// <summary>Requests the daily parts.</summary>
+    /// <summary>Requests the parts that a VIP receives each day.</summary>
     public static void SendDailyPremiumPackCollect(KivoPlayerProfile player, Action<bool, int[]?>? callback)
     {
         if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSGetDailyGiftVIPRequest(player, callback));
         else LogMissing("GSManager has no instance ! Did you launch this outside runtime ?");
     }
 
-    /// <param name="index">The unique id of the choice, not its position.</param>
+    /// <param name="index">The unique id of the <see cref="VIPPartsChoice"/>, not its position.</param>
     /// <param name="uid">The id of the part that the player takes.</param>
     public static void PerformPartChoice(KivoPlayerProfile player, int index, int uid, Action<bool, int>? callback) =>
         GSManager.Instance.AddRequest(new GSChoosePartRequest(player, index, uid, callback));

@@ -88,7 +88,7 @@ public sealed class ItemPack : ICashShopPack
     {
         if (replacedItem is null || replacementItem is null) return;
         _discountPackContainer.SceneObject.SetActive(true);
-        // Only whole multiples of the normal amount count. Packs without a common currency can't be compared.
+        // The integer division rounds down: 2.5 times the normal amount is shown as +100%. Packs without a common currency can't be compared.
         int? more = (from reward in replacementItem.Rewards
                      from usual in replacedItem.Rewards
                      where usual.Type == reward.Type && usual.Value > 0

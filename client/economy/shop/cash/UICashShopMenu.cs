@@ -30,7 +30,7 @@ public sealed class UICashShopMenu : IMenu
         {
             bool isOpen = _cashShopPanels[i].TabCategory == categoryToDisplay;
             Sprite? tab = isOpen ? _tabSelectedSprite : i == 0 ? _tabUnselectedUncutSprite : _tabUnselectedLeftSprite;
-            // Most of the time there are no special offers.
+            // The tab for special offers is hidden while there are none, unless it is open.
             if (_cashShopPanels[i].TabCategory == CashShopCategory.SpecialOffer) _cashShopPanels[i].SceneObject.SetActive(isOpen || DiscountManager.TryGetInstance is { ActiveDiscounts.Count: > 0 });
             _cashShopPanels[i].SetActive(isOpen, packsToDisplay, tab, isOpen ? packToFocus : null);
         }

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player.Ads;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>Shows a notification for the shop while today's free box is available.</summary>
+/// <summary>Shows a notification for the shop while today's free pack is available.</summary>
 public sealed class ShopNotificationsManager : Component
 {
     /// <summary>Seconds.</summary>

@@ -8,7 +8,7 @@ using Zorvik.Notifications;
 namespace Zorvik.Kivo.Shop;
 
 /// <summary>
-/// Schedules reminders of the shop on the device: a daily one for the free pack, and one for the start of each promotion. All times are local.
+/// Schedules reminders of the shop on the device, at local times: a daily one for the free pack, and one on the day when a promotion starts.
 /// </summary>
 public sealed class ShopPushHandler : Component
 {

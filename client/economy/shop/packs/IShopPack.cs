@@ -72,7 +72,7 @@ public abstract class IShopPack : RnDUIComponent
         else _price.Text = ShopHelpers.FormatPrice(StoreItem);
     }
 
-    /// <summary>Reports that the player takes the item with a pass.</summary>
+    /// <summary>Reports that the player has chosen this item as a gift of a season's pass.</summary>
     protected void SendSeasonPassItemSelection(string seasonPassUID)
     {
         if (StoreItem is { } item) ShopAnalytics.ReportSeasonPassChosen(item, seasonPassUID);

@@ -29,7 +29,8 @@ public sealed class OffersShopTab : IShopTab
     private bool _isRequesting, _wasVIP;
 
     /// <summary>
-    /// Whether a purchase is waiting for the services. Only the tile that started it receives the response, so it mustn't be replaced.
+    /// Whether a purchase is waiting for the services. Until they respond, no tile may be replaced, because only the buying tile receives the
+    /// response.
     /// </summary>
     private static bool IsBuying => AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
 
@@ -148,7 +149,7 @@ public sealed class OffersShopTab : IShopTab
         HideDailyBoxShopTile();
     }
 
-    /// <summary>Hides the daily box if it was opened on another device, or its advert is no longer available.</summary>
+    /// <summary>Hides the free box if it was opened on another device, or its advert is no longer available.</summary>
     private void CheckIfShouldHideDailyBox(KivoAdType adType, KivoAdsGameplayManager.State state, KivoAdData data)
     {
         if (adType == KivoAdType.DailyGift && state == KivoAdsGameplayManager.State.Unavailable) HideDailyBoxShopTile();

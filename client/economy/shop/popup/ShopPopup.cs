@@ -12,7 +12,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Shows one offer, large, with its price. It doesn't buy anything itself: the caller defines what happens when the player agrees.</summary>
+/// <summary>
+/// Shows one offer in detail, or several side by side. The popup doesn't buy the offer itself: the caller defines what happens when the player
+/// agrees.
+/// </summary>
 public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 {
     /// <summary>Contains everything that is displayed.</summary>

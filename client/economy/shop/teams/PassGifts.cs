@@ -47,7 +47,10 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     /// <summary>Whether a helmet of the last season is the next gift to choose. The gifts of the pass come before the gift of the offer.</summary>
     public static bool IsOldHelmetNext => IsOldHelmetAvailable && !IsCarAvailable && !IsHelmetAvailable;
 
-    /// <summary>The year whose teams are displayed. If the game has no earlier season, the player chooses among the helmets of this season.</summary>
+    /// <summary>
+    /// The year whose teams are displayed. While the player chooses a helmet of the last season, this is the previous year, if the game contains its
+    /// season.
+    /// </summary>
     public static int ShownSeason
     {
         get
@@ -57,7 +60,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    /// <summary>The title for the current choice; empty if everything is for sale.</summary>
+    /// <summary>The title while the player can choose a gift; empty if there is none to choose.</summary>
     public static string Title => IsCarAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
         : IsHelmetAvailable || IsOldHelmetAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE) : "";
 

@@ -91,7 +91,7 @@ public sealed class ShopHelmetPack : IShopPack
 
     public override void OnFreeButtonClicked() => PendingRewardObtainForFree();
 
-    /// <summary>Takes the helmet. Other players only see it after the services have granted it.</summary>
+    /// <summary>Takes the helmet for free. The player wears it once the services have granted it.</summary>
     public void NewSeasonOfferChooseButtonClicked()
     {
         if (Bundle is not { } bundle) return;

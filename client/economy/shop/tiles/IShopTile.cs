@@ -31,7 +31,7 @@ public abstract partial class IShopTile : RnDUIComponent
     public IQuorStoreItem? StoreItem { get; private set; }
     public StoreDescription? StoreDescription { get; private set; }
 
-    /// <summary>The item that the tile sells. If it sells an offer with several items, the first one.</summary>
+    /// <summary>The item that the tile sells. For an offer, this is its first item, or null if that isn't a bundle.</summary>
     public ItemDescription? ItemDescription { get; private set; }
 
     public ShopTileBanner? Banner { get => _banner != null ? _banner : null; set => _banner = value; }

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The daily parts for VIPs.</summary>
+/// <summary>A box of parts, which VIPs can open once per day.</summary>
 public sealed class VIPBoxTile : IShopTile
 {
     [Authored] internal LocalizedRichText _localizedBoxContent = null!, _leagueTierText = null!;
