@@ -1,4 +1,4 @@
 namespace Purchase;
 
-/// <summary>An amount for each currency, as content stores it.</summary>
+/// <summary>A number for each currency, such as an amount or a factor. Content can store this dictionary.</summary>
 public sealed class ConsumableDictionary : SerializableDictionary<Consumable, float>;

@@ -134,8 +134,8 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     }
 
     /// <summary>
-    /// Removes options that aren't available, because the services would reject the whole car. The settings may be from another player on this device
-    /// or from an older version of the game.
+    /// Resets colours and removes stickers that aren't allowed. Otherwise the services would reject the whole car. The settings may be from another
+    /// player on this device or from an older version of the game.
     /// </summary>
     private static void DropForbidden(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
     {

@@ -133,7 +133,9 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.StickerColor);
     }
 
-    /// <summary>Lists the stickers for the location, including locked ones. The first item removes the sticker.</summary>
+    /// <summary>
+    /// Lists the stickers for the location, including those that the player can still unlock or buy. The first item removes the sticker.
+    /// </summary>
     private void DisplayStickers()
     {
         _textureList.ClearBeforeAdding();

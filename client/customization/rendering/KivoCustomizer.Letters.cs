@@ -29,7 +29,7 @@ public sealed partial class KivoCustomizer
     public void UpdateAlphaNumericSticker(int stickerId, string text, int locationId, StickerType stickerType) =>
         UpdateAlphaNumericStickerTextures(stickerId, text, locationId, stickerType, _fontMask);
 
-    /// <summary>Places a text at a location. Truncates longer texts. Does nothing if the location doesn't support letters.</summary>
+    /// <summary>Places a text at a location and truncates it if it's too long. Does nothing if the location doesn't support letters.</summary>
     public void UpdateAlphaNumericStickerTextures(int stickerId, string text, int locationId, StickerType stickerType, Texture mask)
     {
         if (GetStickerLocationDesc(locationId) is not { CanUseAlphaNumeric: true, AlphaNumericStickerLocation.MaxCharacters: > 0 } location) return;
@@ -65,8 +65,8 @@ public sealed partial class KivoCustomizer
     }
 
     /// <summary>
-    /// Divides a location into cells of equal size and centres a letter in each. Shorter texts are centred in the location. Letters that the font
-    /// doesn't contain leave an empty cell.
+    /// Divides a location into cells of equal size and centres a letter in each. A text with fewer letters than cells is centred in the location.
+    /// Letters that the font doesn't contain leave an empty cell.
     /// </summary>
     /// <param name="cells">Maximum number of letters.</param>
     /// <param name="direction">Direction of the text: (1, 0) is along the location's width, (0, 1) along its height.</param>

@@ -25,7 +25,7 @@ public sealed partial class KivoCustomizer
         TryGenerateSticker();
     }
 
-    /// <summary>Removes the images, because they depend on the number.</summary>
+    /// <summary>Removes the stickers and their images, because the images depend on the driver's number.</summary>
     public void OnOfficialCarNumberChanged()
     {
         if (GetOfficialCarCustomizationDesc() is not { } car) return;

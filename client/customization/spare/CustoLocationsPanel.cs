@@ -11,7 +11,7 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     [Authored] internal Button[] _stickerLocationsButtons = [];
     [Authored(Optional = true)] internal OrbitCameraConfig? _cameraConfig, _longPressCameraConfig;
 
-    /// <summary>In seconds: until the buttons are shown, and from the end of a touch until the camera returns.</summary>
+    /// <summary>Seconds until the buttons are shown, and seconds from the end of a touch until the camera returns.</summary>
     [Authored] internal float _buttonsDisplayDelay = 1f, _freeCameraTimeout = 2f;
 
     private Routine? _buttonsDisplayRoutine, _freeCameraCheckRoutine;

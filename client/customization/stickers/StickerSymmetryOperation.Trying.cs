@@ -43,7 +43,7 @@ public sealed partial class StickerSymmetryOperation
             (camera.OrthographicSize, camera.FarPlane) = (OrthographicView, camera.IsOrthographic ? OrthographicFar : farPlane);
         };
         DeveloperOverlay.AddChoice(screen, view, ref anchor);
-        // Only used in orthographic projection.
+        // The size only matters in orthographic projection.
         AddStep("Size +", SizeStep, ref anchor);
         AddStep("Size -", -SizeStep, ref anchor);
 

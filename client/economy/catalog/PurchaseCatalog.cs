@@ -58,7 +58,7 @@ public sealed class PurchaseCatalog : ICatalog<PurchaseCatalog, PurchaseCatalogD
     public override IFileCategory[] GetFileCategories() => [IFileCategory.PurchaseDesc];
 }
 
-/// <summary>Reads the entries that can be bought from their file.</summary>
+/// <summary>Reads the purchase catalog from its file.</summary>
 public sealed class PurchaseCatalogBuilder : ICatalogBuilder<PurchaseCatalog, PurchaseCatalogBuilder>
 {
     protected override string OperationName => "Load Purchase catalog";

@@ -2,14 +2,15 @@ using Purchase;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>All entries that can be bought, by id. Unknown ids return null.</summary>
+/// <summary>All entries that can be bought, by id. Methods that return an entry return null for an unknown id.</summary>
 public sealed partial class PurchaseDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
     [DtdSerializeField] internal PurchaseModifierDescription _purchaseModifiersDescription = new();
     [DtdSerializeField] internal ConsumableHardConversionDescription _consumableConversionDescription = new();
 
-    // Earlier files contain the entries of the four tables here. These fields only keep their positions in the file.
+    // Earlier files store the entries of the four dictionaries below in these lists. The lists are only kept because the order of the fields is part
+    // of the file format.
     [DtdSerializeField, NotCompared] internal List<ItemDescription> _itemDescriptions = []; // Stored; nothing reads it.
     [DtdSerializeField, NotCompared] internal List<BundleDescription> _bundleDescriptions = []; // Stored; nothing reads it.
     [DtdSerializeField, NotCompared] internal List<ConsumableDescription> _consumableDescriptions = []; // Stored; nothing reads it.

@@ -2,7 +2,9 @@ using Zorvik.Catalogs;
 
 namespace Purchase;
 
-/// <summary>A record of another catalog that players can buy. The purchase catalog defines how it is sold, under the record's id.</summary>
+/// <summary>
+/// Something that players can buy. Its record is in a separate catalog. The purchase catalog defines how it is sold, under the record's id.
+/// </summary>
 /// <param name="usualState">
 /// Returned by <see cref="GetConsumableState"/> while there is no purchase catalog: before it's loaded, and outside a running game.
 /// </param>

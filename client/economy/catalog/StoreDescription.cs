@@ -33,7 +33,7 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
     /// <summary>Id of the same offer at its usual price; empty if there is none.</summary>
     public string PromotedIAP => _promotedIAP;
 
-    /// <summary>The price in US dollars, for comparisons. Stores set their own prices. 0 if the offer isn't sold for money.</summary>
+    /// <summary>A reference price in US dollars. Stores set their own prices. 0 if the offer isn't sold for money.</summary>
     public float Price => _price;
 
     /// <summary>The price in the game's own store.</summary>

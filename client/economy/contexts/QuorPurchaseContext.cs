@@ -30,10 +30,10 @@ public partial class QuorPurchaseContext
     public InventorySource InventorySource =>
         GetCustomData<QuorSeasonalContentProfile>() is null ? InventorySource.Purchase : InventorySource.PurchaseSeasonalContent;
 
-    /// <summary>Whether only delivered items count as owned when the price is calculated.</summary>
+    /// <summary>Whether only delivered items count as owned when the price is calculated. Nothing reads it.</summary>
     public virtual bool OnlyConsiderDoneContextsForPrices => false;
 
-    /// <summary>Whether only delivered items count as owned when the rewards are calculated.</summary>
+    /// <summary>Whether only delivered items count as owned when the rewards are calculated. Nothing reads it.</summary>
     public virtual bool OnlyConsiderDoneContextsForRewards => true;
 
     private static PurchaseDescription? PurchaseCatalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;

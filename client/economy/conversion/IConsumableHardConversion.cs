@@ -60,7 +60,7 @@ public sealed class ConsumableRateConversion : IConsumableHardConversion
     }
 }
 
-/// <summary>A conversion with a price curve: the more units are missing, the less each of them costs.</summary>
+/// <summary>A conversion with a price curve: large amounts can cost less per unit.</summary>
 public sealed class ConsumablePivotConversion : IConsumableHardConversion
 {
     [DtdSerializeField] internal PivotModifier _pivotModifier = PivotModifier.Default;

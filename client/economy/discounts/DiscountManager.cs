@@ -73,7 +73,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
 
     public static void RemoveDiscount(DiscountContainer? container) => container?.StopTimer(shouldRemoveDiscount: true);
 
-    /// <summary>Replaces a discount. The caller then defines how it is bought.</summary>
+    /// <summary>Replaces a discount with a custom one, which the caller has to set up.</summary>
     public CustomDiscount ReplaceDiscountWithCustomVersion(DiscountContainer container)
     {
         _activeDiscounts.Remove(container);

@@ -10,8 +10,8 @@ namespace Purchase;
 public static partial class PurchaseHelper
 {
     /// <summary>
-    /// Reports an item to analytics that the player wants but can't pay for. Covers items of the store, and those that the catalog sells
-    /// individually.
+    /// Reports to analytics that the player wants an item but can't pay for it. Covers items of the store, and entries that only exist in the
+    /// purchase catalog, such as rewinds.
     /// </summary>
     public static void SendNotEnoughMoneyAnalytics(QuorPurchaseContext context)
     {

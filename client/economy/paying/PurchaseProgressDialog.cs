@@ -27,7 +27,7 @@ internal sealed class PurchaseProgressDialog
         AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
         if (_dialog is not null) ConfirmDialogManager.TryGetInstance?.DiscardDialog(_dialog.Dialog);
         _dialog = null;
-        // A double click must neither pay twice nor buy what is below.
+        // A double click must neither pay twice nor buy an item behind the dialog.
         ModalWindowQueue.Instance.IgnoreInputBriefly();
     }
 

@@ -41,7 +41,7 @@ public static class SeasonPassHelper
         if (PendingRewardHelper.FindOffer(pass) is not { } offer || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.UniqueID) is not { } item
             || ShopPopup.TryGetInstance is not { } popup) return;
         if (MainMenuNavigator.TryGetInstance is { } pages && pages.FocusedButton?.Page != MainMenuPage.Shop) pages.SwapNavigatorFocus(MainMenuPage.Shop);
-        // The pack must outlive the popup, which closes before the player has paid.
+        // The popup's window closes before the player has paid, so the pack is added to the popup's own object, which stays.
         ShopSeasonPassPack pack = popup.GetComponent<ShopSeasonPassPack>() ?? popup.SceneObject.AddComponent<ShopSeasonPassPack>();
         pack.Init(item);
         pack.OnInfoButtonClicked();
