@@ -1,7 +1,7 @@
 using Zorvik.Common.Player;
 
 /// <summary>One player's control settings for a race.</summary>
-/// <param name="assistancesMode">Null leaves the choice to the race.</param>
+/// <param name="assistancesMode">Null turns the player's braking, steering and stability assistance off.</param>
 public sealed class PlayerControls(TouchController.Config config, AssistancesProfile.Mode? assistancesMode)
 {
     public PlayerControls(ISettingsProfile settingsProfile) : this(FindConfig(settingsProfile.ControllerMode),

@@ -1,9 +1,9 @@
 namespace Zorvik.Inputs;
 
 /// <summary>The conditions that affect the steering besides the player's input.</summary>
-/// <param name="SpeedInKmph">The same forwards and backwards.</param>
+/// <param name="SpeedInKmph">Never negative, even when the car reverses.</param>
 /// <param name="SlipAngleInDeg">Angle between the car's heading and its direction of movement.</param>
-/// <param name="Drift">How far the rear of the car slid in its last slide, from 0 to 1.</param>
+/// <param name="Drift">Slip angle of the rear axle, from 0 to 1 (90°).</param>
 /// <param name="Sensitivity">The player's setting.</param>
 public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAngleInDeg, float Drift, float Sensitivity);
 
@@ -24,7 +24,7 @@ public sealed class SteeringResponse
 
     public void Reset() => _steeringInternal = 0f;
 
-    /// <summary>Returns the current steering, from -1 (left) to 1 (right).</summary>
+    /// <summary>Moves the steering towards the player's input. Returns the new steering, from -1 (left) to 1 (right).</summary>
     /// <param name="raw">Deflection of the control, from -1 to 1.</param>
     public float Turn(float raw, ControllerSteeringSetup setup, in SteeringConditions car, float seconds)
     {
@@ -42,9 +42,7 @@ public sealed class SteeringResponse
         return _steeringInternal * Maths.Lerp(Read(setup.SpeedToSteeringFactor, car.SpeedInKmph, 1f), 1f, slide);
     }
 
-    /// <summary>
-    /// Returns the zone of the current steering. On the way back to the centre, it stays in the outer zone for longer than on the way out.
-    /// </summary>
+    /// <summary>Returns the zone of the current steering. The centre zone is smaller on the way back to the centre than on the way out.</summary>
     private TouchController.HorizontalZone FindZone(ControllerSteeringSetup setup)
     {
         float size = MathF.Abs(_steeringInternal);

@@ -93,7 +93,7 @@ public partial class TouchController
         };
         _mode = mode;
         _relativeManualMode = mode is ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR;
-        // Right-handed players have the pedals on the right.
+        // In the L modes (for left-handed players), the pedals are on the left and the wheel is on the right.
         _virtualSteeringOnLeft = mode is not (ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelManualL);
         ATVRemoteSteeringOrientation = isHorizontal ? AppleTVRemoteSteeringOrientation.Horizontal
             : AppleTVRemoteSteeringOrientation.Vertical;
@@ -104,7 +104,7 @@ public partial class TouchController
     }
 
     /// <summary>
-    /// Switches to touch controls at the first touch, and back when the player uses keys, a gamepad or the mouse. The steering is kept.
+    /// Switches to touch controls at the first touch, and back when the player uses keys, a gamepad or the mouse. The steering position isn't reset.
     /// </summary>
     public void UpdateInputMode()
     {

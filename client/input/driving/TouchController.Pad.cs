@@ -23,7 +23,7 @@ public partial class TouchController
         if (!HasManualAcceleration) accelerates = brakes > 0f ? 0f : 1f;
         EnginePedalPosition = IsEngineRunning && IsEngineControlEnabled() ? accelerates : 0f;
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
-        // In a menu over the race, the handbrake's key presses buttons.
+        // While the race continues behind a menu, the handbrake key activates the menu's buttons.
         HandBrakePosition = IsBrakingControlEnabled() && !IRaceMode.RunsBehindMenu ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
         // Change the gearbox mode last, because this creates new actions.
         TryChangeGearBoxMode();
@@ -42,7 +42,7 @@ public partial class TouchController
         }
         racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
         _gearBoxModeChanged.Alive?.Invoke();
-        // On a shared screen, the choice only applies to this race.
+        // On a shared screen, the new gearbox mode only applies to this race.
         if (IsScreenShared || GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings) return;
         settings.ControllerConfig = (settings.ControllerConfig & ~Config.ManualTransmission) | (racer.Config & Config.ManualTransmission);
         StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)settings.ControllerConfig);

@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 // Converts the player's input to steering in each frame.
 public partial class TouchController
 {
-    /// <summary>Distance from the middle of the screen at which the mouse steers fully, as a fraction of its width.</summary>
+    /// <summary>Distance from the middle of the screen at which the mouse steers fully, as a fraction of the screen's width.</summary>
     private const float MouseSteeringRange = 0.35f;
 
     /// <summary>Tilt of a gamepad at the maximum value of its sensor, in degrees.</summary>

@@ -78,7 +78,7 @@ public partial class TouchController
         else if (isBraking) RaiseControlPosition(Control.Brake, touch.Position);
     }
 
-    // For cars with two pedals, of which the player holds one.
+    // For manual acceleration. A finger holds either the accelerator or the brake.
     private void HandlePedals(TouchData touch)
     {
         if (touch.IsOver)
@@ -115,8 +115,8 @@ public partial class TouchController
     }
 
     /// <summary>
-    /// Returns the pedal for a touch. Around the middle of the screen this is the last pedal, unless the finger is clearly above or below its last
-    /// position.
+    /// Returns the pedal for a touch: the brake in the upper part of the screen, the accelerator in the lower part. Around the middle, this is the
+    /// last pedal, unless the finger is clearly above the last press (brake) or below it (accelerator).
     /// </summary>
     private Control FindRelativePedal(float height)
     {

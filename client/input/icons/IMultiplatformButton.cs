@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Shows the control that the player has to press, as on the player's device, and detects whether it is pressed.</summary>
+/// <summary>Shows the icon of the control that the player has to press on their device, and detects whether it is pressed.</summary>
 public abstract class IMultiplatformButton : Component
 {
     public enum Mode
@@ -148,7 +148,9 @@ public abstract class IMultiplatformButton : Component
         manager.SpriteSheetLoadedEvent -= OnSpriteSheetLoadedEvent;
     }
 
-    /// <summary>Returns whether the player has released the control after pressing it while this was shown. Consumes the press.</summary>
+    /// <summary>
+    /// Returns whether the player has just released the control, and consumes the press. Presses from before the icon was shown don't count.
+    /// </summary>
     protected bool TryConsumeRelease()
     {
         if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick

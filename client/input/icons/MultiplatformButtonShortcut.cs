@@ -32,7 +32,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     private bool _targetIsPress, _triggered;
     private float _pressDuration;
 
-    /// <summary>Whether the control presses the button. Otherwise the button only looks pressed, and other code acts.</summary>
+    /// <summary>Whether the control presses the button. Otherwise the button only looks pressed, and other code handles the control.</summary>
     public bool TriggerAction { get => _triggerAction; set => _triggerAction = value; }
 
     public static MenuContextManager MenuContextMgr => MenuContextContainer.Instance.MenuContextManager;

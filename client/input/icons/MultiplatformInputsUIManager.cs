@@ -27,7 +27,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.RewindForward] = (Key.RightArrow, InputControlType.LeftStickRight),
     };
 
-    /// <summary>Keys for the screens on which several players choose at the same time, each with their own device.</summary>
+    /// <summary>Keys for the screens on which several players choose their cars at the same time, each with their own device.</summary>
     private static readonly Dictionary<InputActionType, Key> _playersKeys = new()
     {
         [InputActionType.AlternativeMenu] = Key.Tab, [InputActionType.AlternativeMenu2] = Key.LeftShift,
@@ -45,7 +45,9 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     ];
     private Listeners<Action<int>> _buttonMainDeviceSpriteSheetChangedEvent, _spriteSheetLoadedEvent;
 
-    /// <summary>Raised when the sheet of the device in use is ready. Both events pass the input style.</summary>
+    /// <summary>
+    /// Raised when the sheet of the device in use is ready, and also if the device has no sheet. This event and the next one pass the input style.
+    /// </summary>
     public event Action<int> ButtonSpriteSheetChangedEvent
     {
         add => _buttonMainDeviceSpriteSheetChangedEvent.Add(value);

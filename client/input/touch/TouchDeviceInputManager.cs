@@ -10,7 +10,7 @@ public delegate void PinchEvent(TouchDeviceInput.Pinch pinch);
 public delegate void SwipeEvent(Vector2 startPosition, Vector2 movement, float duration);
 
 /// <summary>
-/// Reports touches beside the menus, and the orientation of the device. A touch that began on a button belongs to the menu until it ends.
+/// Reports touches outside the menus, and the orientation of the device. A touch that began on a button belongs to the menu until it ends.
 /// </summary>
 [FrameOrder(-900)]
 public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
@@ -125,7 +125,8 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     }
 
     /// <summary>
-    /// Marks lifted fingers as free. Called last in each frame, because a swipe that began on a button is only detected when its finger is lifted.
+    /// Forgets whether lifted fingers began on a menu. Called last in each frame: a swipe is only detected when its finger is lifted, and must be
+    /// ignored if it began on a menu.
     /// </summary>
     private void ReleaseLiftedTouches()
     {

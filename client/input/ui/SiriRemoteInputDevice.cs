@@ -96,7 +96,9 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         else ProcessSingleTap();
     }
 
-    /// <summary>Handles a tap. In the centre it may become a double tap; near an edge it moves in that direction immediately.</summary>
+    /// <summary>
+    /// Handles a tap. In the centre it may become a double tap; near an edge it immediately moves the menu's selection in that direction.
+    /// </summary>
     private void ProcessSingleTap()
     {
         if (IsTapCentered) _isWaitingForSecondTap = true;

@@ -22,7 +22,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return module.HelpBar is not null;
     }
 
-    /// <summary>Loads the help bar when the first game mode starts for which there is a device.</summary>
+    /// <summary>Loads the help bar when a game mode starts, if there is an input device and the bar isn't loaded yet.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (_helpbarMenuUIContainer is not null || !InputManager.HasMainDevice()) return;

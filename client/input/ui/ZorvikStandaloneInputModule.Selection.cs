@@ -67,8 +67,8 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>
-    /// Returns the nearest element of the same kind, such as another card or row. The parents of both elements have the same names, up to the common
-    /// parent.
+    /// Returns the nearest element of the same kind, such as another card or row. Both elements have the same name, and so do their parents, up to
+    /// the common parent.
     /// </summary>
     private static Selectable? FindNearestSimilar(Selectable gone)
     {

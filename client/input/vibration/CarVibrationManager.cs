@@ -24,7 +24,7 @@ public sealed class CarVibrationManager : Singleton<CarVibrationManager>
     /// <summary>For sliding tyres. Its range is how much the tyres slide, in percent, instead of a speed.</summary>
     [Authored(Optional = true)] internal CarVibrationParameters? _tyresSlide;
 
-    /// <param name="material">Value of the ground in the car's physics, or 0 for any.</param>
+    /// <param name="material">The ground's value for sounds, from `Actor.GetMaterialValue`, or 0 for any ground.</param>
     public static CarVibrationParameters? FindCarVibrationParameters(List<CarVibrationParameters?>? array, float speedRef, float material)
     {
         if (array is null) return null;

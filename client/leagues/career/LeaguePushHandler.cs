@@ -40,7 +40,7 @@ public sealed class LeaguePushHandler : Component
     public void CancelAllPushes()
     {
         if (_playerProfile is not { } player || PushManager.TryGetInstance is not { } pushes) return;
-        // AuthLogin is the player's public id.
+        // In the career's profile, AuthLogin is the player's public id.
         foreach (string key in Keys) pushes.CancelPush(key, player.AuthLogin);
     }
 
