@@ -12,8 +12,8 @@ public static class ControlBindings
     internal const string StoredName = "Controls.";
 
     /// <summary>
-    /// These actions are required for racing, so each keeps at least one control. Without a control for pausing, every button that goes back in menus
-    /// would pause the race.
+    /// These actions are required for racing, so each keeps at least one key and one gamepad control. Without a control for pausing, every button
+    /// that goes back in menus would pause the race.
     /// </summary>
     private static readonly InputActionType[] _requiredActions = [Accel, InputActionType.Brake, SteerLeft, SteerRight, Pause];
 

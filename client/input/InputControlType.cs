@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The controls that all devices share. Settings store these values.</summary>
+/// <summary>The controls of all kinds of devices. Saved settings contain these values.</summary>
 public enum InputControlType
 {
     None = 0,

@@ -36,7 +36,7 @@ public static partial class InputManager
     /// <summary>Whether all devices belong to one player.</summary>
     public static bool HasOnePlayer => MaxActiveDevices <= 1;
 
-    /// <summary>Index of the first of several players who needs a device but has lost it, or -1.</summary>
+    /// <summary>With several players, the index of the first one who has lost a device they need. Otherwise -1.</summary>
     public static int LostPlayer
     {
         get
@@ -140,17 +140,19 @@ public static partial class InputManager
     }
 
     /// <summary>
-    /// Returns whether the active devices may change. They may not while a game mode starts or stops, but may before the first mode, because its
-    /// dialogs need a device.
+    /// Returns whether the active devices may change. They can't change while a game mode starts or stops. Before the first mode they can, because
+    /// the dialogs at the start of the game need a device.
     /// </summary>
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
-    /// <summary>Returns whether a device may be active. With several players, it must belong to one of them.</summary>
+    /// <summary>Returns whether a device may be active. If devices were chosen for several players, it must be one of these.</summary>
     public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null)
         && (HasOnePlayer || _playersDevices.Count == 0 || _playersDevices.Contains(device.JoystickId));
 
-    /// <summary>Sets the devices of several players, in the order of the players. Without any, the order of the devices decides.</summary>
+    /// <summary>
+    /// Sets the devices of several players, in the order of the players. If none are given, the players use the attached devices in their sort order.
+    /// </summary>
     public static void ChoosePlayersDevices(params ReadOnlySpan<InputDevice> devices)
     {
         _playersDevices.Clear();
@@ -215,7 +217,7 @@ public static partial class InputManager
 
     /// <summary>
     /// Assigns a free device to a player who has lost theirs: the first one on which something is pressed. This press has no other effect. If no
-    /// player is waiting, the next gamepad replaces a keyboard that stands in for a gamepad, but not during a race.
+    /// player is waiting and no race is running, the next free device that is used replaces a keyboard that stands in for a gamepad.
     /// </summary>
     private static void AssignFreeDevices(ulong tick)
     {

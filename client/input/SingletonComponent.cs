@@ -19,7 +19,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 
     static SingletonComponent() => GameLoop.Ended += static () => (instance, hasInstance) = (null, false);
 
-    /// <summary>The singleton. Null only while the game ends.</summary>
+    /// <summary>The singleton. Null if none exists and the game isn't running.</summary>
     public static T? Instance => GetInstance();
 
     public static T? GetInstance()

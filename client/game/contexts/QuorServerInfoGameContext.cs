@@ -17,7 +17,7 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
 
     private Label? _versions;
 
-    /// <summary>The framework's network manager. Throws if the game uses another one, because that has no second set of servers.</summary>
+    /// <summary>The game's network manager. Throws if it isn't the framework's own type, because other types have only one set of servers.</summary>
     public static QuorNetworkManager QuorNetworkManager => (QuorNetworkManager)INetworkManager.Instance;
 
     public override void SetNetworkProfile(bool defaultServer, bool saveInPref)

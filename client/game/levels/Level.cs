@@ -8,7 +8,8 @@ public enum LevelStatus
 }
 
 /// <summary>
-/// A scene that is loaded in addition to others, with all its content below one root. Places on the world map have a class with the same name.
+/// A scene that is loaded in addition to others, with all its content below one root. The class of the places on the world map is also called
+/// `Level`.
 /// </summary>
 public sealed class Level(string name)
 {

@@ -50,7 +50,7 @@ public sealed class GameModeRuntimeData : IDeletable
         set => _runtimeSettings = value;
     }
 
-    /// <summary>The entry's scene, then those attached to it.</summary>
+    /// <summary>The entry's scene, then the scenes attached to its mode.</summary>
     internal IEnumerable<string> SceneNames => [SceneName, .. _gameModeRule?.AttachedScenes ?? []];
 
     public void Delete()

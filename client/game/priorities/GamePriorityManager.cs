@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>Used to decide which popup was shown first. No longer supported: all requests are rejected.</summary>
+/// <summary>Formerly decided which popup was shown first. Now rejects all requests.</summary>
 public sealed class GamePriorityManager : Singleton<GamePriorityManager>
 {
     private const string DeprecationMessage = "Game Priority Manager is deprecated, you should not use it.";

@@ -14,7 +14,7 @@ public sealed class LoadLevelUi : Component
         DeveloperOverlay.AddButton(_screen, "Load", _corner, _distance, Load);
     }
 
-    /// <summary>Loads the level. Earlier statistics are cleared, so that they only cover this level.</summary>
+    /// <summary>Loads the level. Clears the loading statistics first, so that they cover only this level.</summary>
     private void Load()
     {
         _screen!.SetActive(false);

@@ -12,7 +12,7 @@ public sealed class ObjectActivator : Component
     [Authored] internal bool _startDeactivationOnEnable;
     [Authored] internal bool _startDeactivationOnDisable;
 
-    // Whether a change was requested while the component's own object was inactive.
+    // Whether a delayed change was requested while this component was inactive or disabled.
     private bool _isPendingActivationRoutine, _isPendingDeactivationRoutine;
 
     public void ActivateObjects()

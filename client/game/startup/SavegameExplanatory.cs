@@ -1,7 +1,7 @@
-/// <summary>Replaces any other mode while the game isn't allowed to save yet.</summary>
+/// <summary>The mode that informs the player about automatic saving. It replaces any other mode until the game is allowed to save.</summary>
 public sealed class SavegameExplanatory : IGameMode
 {
-    /// <summary>The explanation that was prepared last.</summary>
+    /// <summary>The instance that was prepared last.</summary>
     public static SavegameExplanatory? Current { get; private set; }
 
     static SavegameExplanatory() => GameLoop.Ended += static () => Current = null;

@@ -10,7 +10,7 @@ public static class StorageAccess
     /// <summary>The system's error code for a read-only disk.</summary>
     private const int ReadOnlyDisk = 30;
 
-    /// <summary>Whether the user has no access to the folder. Retrying doesn't help then.</summary>
+    /// <summary>Whether the last check failed because the user has no access to the folder, which only the user can change.</summary>
     public static bool IsForbidden { get; private set; }
 
     /// <summary>

@@ -22,7 +22,7 @@ namespace Zorvik.SystemError
 
 namespace Zorvik.SystemMessaging.Internals
 {
-    /// <summary>A platform with its own messages.</summary>
+    /// <summary>A platform that may show messages of its own.</summary>
     public interface ISystemMessaging
     {
         bool CanShowError();

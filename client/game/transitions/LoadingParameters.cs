@@ -68,6 +68,6 @@ public sealed class ParametersByQualitySettings
     public GraphicsQualityMode QualityMode => _qualityMode;
     public float LoadingDuration => _loadingDuration;
 
-    /// <summary>The expected number of operations. Each finished one moves the bar on by its share.</summary>
+    /// <summary>The expected number of operations, from which the bar's minimum progress is calculated.</summary>
     public int NumberOfAsynchronousOperations => _numberOfAsynchronousOperations;
 }

@@ -27,7 +27,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private GameModeRuntimeData? _runtimeData;
     private bool _duringTransition, _waitingForFadeManager, _isCoveredExternally, _canBeCut;
 
-    // A fade that began for one transition may end during the next.
+    // Identifies the current transition, because a fade of an earlier one may still be running.
     private int _transitionNumber;
     private Listeners<Action> _transitionStartedEvent, _transitionFinishedEvent;
 
@@ -53,10 +53,10 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     /// <summary>The mode to which the transition leads.</summary>
     public GameModeRuntimeData? RuntimeData => _runtimeData;
 
-    /// <summary>Whether screens fade into each other instead of changing immediately.</summary>
+    /// <summary>Whether screens change with a fade through black instead of immediately.</summary>
     public bool ShouldCrossfade { get; set; } = true;
 
-    /// <summary>Starts a transition. If another one is running, it is replaced if it can be cut; otherwise the method returns null.</summary>
+    /// <summary>Starts a transition, and cuts one that is running. Returns null if the running one can't be cut.</summary>
     public RoutineEx? StartTransition(GameModeRuntimeData? runtimeData, bool canBeCut)
     {
         if (_duringTransition)
@@ -79,7 +79,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         return _currentEnd = RoutineManager.Start(TerminateTransition(cut));
     }
 
-    /// <summary>Makes the screens of the next transition change immediately. If little has to be loaded, a fade would only show black.</summary>
+    /// <summary>Skips the fades to black of the next transition. If little has to be loaded, the player would otherwise see only black.</summary>
     public void SkipNextFadeToBlack()
     {
         ShouldCrossfade = false;
@@ -164,7 +164,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         Utils.InvokeEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
-    /// <summary>Fades to black, and ends when the screen is fully black. Without crossfades it ends immediately.</summary>
+    /// <summary>Fades to black and in again. The routine ends when the screen is fully black, or immediately if there is no crossfade.</summary>
     private IEnumerator CrossFadeRoutine(Action? onCrossFadeFinished, bool destroyMenuOnHalfFade)
     {
         int number = _transitionNumber;

@@ -87,7 +87,7 @@ public partial class UITransitionMenu
     }
 
     /// <summary>
-    /// Until the small steps begin, the bar shows at least k / n after k of n expected operations. Does nothing if no number is expected.
+    /// Until the small steps begin, the bar shows at least k / n after k of n expected operations. Does nothing if the expected number isn't known.
     /// </summary>
     private IEnumerator EnsureGlobalProgression()
     {

@@ -16,7 +16,7 @@ public partial class UITransitionMenu
 
     protected TransitionTip? CurrentTip => _currentTip;
 
-    /// <summary>Selects the tip for this transition, if it needs one.</summary>
+    /// <summary>Selects the tip for this transition, if any is available.</summary>
     protected virtual void RetrieveAdequateTip()
     {
         TransitionParameters parameters = _currentParameters!;

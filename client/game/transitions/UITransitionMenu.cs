@@ -45,7 +45,7 @@ public partial class UITransitionMenu : IMenu
         _duringTransition = true;
         _currentParameters = parameters;
         Show();
-        // The scenes that are loaded below aren't visible.
+        // The loading screen hides the scenes that load in the meantime.
         Camera.IsScreenCovered = true;
         DisplayBottomInformation(BottomInformation.None);
         RetrieveAdequateTip();
@@ -55,7 +55,9 @@ public partial class UITransitionMenu : IMenu
         StartProgress();
     }
 
-    /// <summary>Ends the transition. Unless it is cut, the bar is filled first. If there is no fade to black, the screen then fades out.</summary>
+    /// <summary>
+    /// Ends the transition. Unless it is cut, fills the bar first, and then fades out the loading screen if no fade to black follows.
+    /// </summary>
     public IEnumerator TerminateTransition(bool cut)
     {
         _duringTransition = false;

@@ -15,7 +15,7 @@ public abstract class InputControlBase
     /// </summary>
     public float ClickDelay = 0.4f, DoubleClickDelay = 0.2f;
 
-    /// <summary>Whether values skip the dead zone.</summary>
+    /// <summary>Whether no dead zone is applied.</summary>
     public bool Raw;
 
     /// <summary>Whether the control reports input.</summary>

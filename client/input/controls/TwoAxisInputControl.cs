@@ -5,7 +5,7 @@ public class TwoAxisInputControl
 {
     public float LowerDeadZone, UpperDeadZone = 1f;
 
-    /// <summary>Whether values skip the dead zone.</summary>
+    /// <summary>Whether no dead zone is applied.</summary>
     public bool Raw;
 
     private bool _clearInputState;
@@ -69,7 +69,7 @@ public class TwoAxisInputControl
         if (HasChanged) UpdateTick = updateTick;
     }
 
-    /// <summary>Copies the values of another stick.</summary>
+    /// <summary>Takes the values of another stick, and applies this stick's dead zone to them.</summary>
     public void Filter(TwoAxisInputControl twoAxisInputControl, float deltaTime) =>
         UpdateWithAxes(twoAxisInputControl.X, twoAxisInputControl.Y, InputManager.CurrentTick, deltaTime);
 

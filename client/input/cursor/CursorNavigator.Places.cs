@@ -3,7 +3,9 @@ using Zorvik.Common;
 // Where the cursor may go, where the world begins to scroll, and how distances on the canvas convert to the world.
 public sealed partial class CursorNavigator
 {
-    /// <summary>Vertical distance for which the covered ground is computed, in canvas units.</summary>
+    /// <summary>
+    /// In canvas units. The height correction compares how much ground this vertical distance covers at the cursor and in the middle of the screen.
+    /// </summary>
     private const float HeightProbe = 10f;
 
     // Margins to the left, right, bottom and top of the canvas, which the cursor can't enter. The second margins apply while the world can't scroll.

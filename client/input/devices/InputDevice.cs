@@ -14,7 +14,8 @@ public partial class InputDevice
     internal const float RestTolerance = 0.1f, MinMovement = 0.05f;
 
     /// <summary>
-    /// Seconds of real time without movement after which nothing counts as held: pedals may not rest at zero, and gamepads may lie on their triggers.
+    /// Seconds of real time without movement after which nothing counts as held, because some pedals rest at a value other than zero, and a gamepad
+    /// may be lying on its triggers.
     /// </summary>
     private const float MaxIdleSeconds = 10f;
 

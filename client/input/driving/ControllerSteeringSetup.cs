@@ -32,8 +32,8 @@ public sealed class ControllerSteeringSetup : DataAsset
     /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
     [Authored] internal int _inputDeltaBufferSize = 9;
 
-    // More factors of the steering speeds, each with a bound. The first applies while the steering is within its bound, the others while the distance
-    // to the wanted steering is within theirs.
+    // More factors of the steering speeds, each with a range. The first can apply while the steering is within its range, the others while the
+    // distance to the wanted steering is within theirs.
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);

@@ -64,7 +64,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.WaitingDialog = null;
     }
 
-    /// <summary>Ends all requests with an error.</summary>
+    /// <summary>Ends all waiting requests as failures, and also the pending one if the client is paused.</summary>
     protected static void EndRequests()
     {
         INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
@@ -72,7 +72,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         HttpClient.Instance._EndWaitingRequestsWithError();
     }
 
-    /// <summary>Continues in single player.</summary>
+    /// <summary>Ends the requests and signs the player out of multiplayer, so that the game continues in single player.</summary>
     protected void LeaveMultiplayer()
     {
         EndRequests();

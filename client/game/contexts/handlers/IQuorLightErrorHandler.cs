@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Handles failed requests. The client keeps them until the player has decided.</summary>
+/// <summary>Handles failed requests. The client can keep a failed request until the player has decided how to continue.</summary>
 public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorErrorHandler(context), IHttpRequestErrorHandler
 {
     /// <summary>Another device uses this account now.</summary>
@@ -76,7 +76,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
         _onErrorHandled.Alive?.Invoke();
     }
 
-    /// <summary>Returns whether the failed request waits for the player's decision. A heavy error ends all requests instead.</summary>
+    /// <summary>Returns whether the failed request waits for the player's decision. During a heavy error, no request waits.</summary>
     private bool IsHandledAsLightError(HttpRequest request) =>
         Context.CurrentErrorWeight != NetworkError.NetworkErrorWeight.Heavy && CanHandleLightErrors() && Errors?.RaiseError(request) == true && !_lightErrorIgnored.Contains(request.Response.ErrorCode);
 }

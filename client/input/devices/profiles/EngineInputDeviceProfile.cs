@@ -17,7 +17,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
         (GyroX, GyroY) = (Gyro(0), Gyro(1));
     }
 
-    /// <summary>Compared as a whole, ignoring case.</summary>
+    /// <summary>Names under which the engine lists the gamepad. The whole name must match, but case is ignored.</summary>
     public string[] JoystickNames { get; protected init; } = [];
     public string[] JoystickRegex { get; protected init; } = [];
 

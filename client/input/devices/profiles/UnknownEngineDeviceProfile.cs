@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The controls of a gamepad without a matching profile. Most of these behave like an Xbox pad.</summary>
+/// <summary>The controls of a gamepad without a matching profile. Most such gamepads behave like an Xbox pad.</summary>
 public sealed class UnknownEngineDeviceProfile : EngineInputDeviceProfile
 {
     public UnknownEngineDeviceProfile(string joystickName)
