@@ -34,7 +34,7 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     public bool IsReadyToStart => _isReadyToStart;
 
-    /// <summary>Number of launches of this version, including this one.</summary>
+    /// <summary>How many times this version was launched, including the current launch.</summary>
     public int NumberOfLaunchSinceLastUpdate => _numberOfLaunchSinceLastUpdate;
 
     /// <summary>The player; null before the contexts exist.</summary>

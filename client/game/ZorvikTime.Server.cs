@@ -49,7 +49,7 @@ public sealed partial class ZorvikTime
         RequestHelper.Instance.PerformGetMultiplayerServerTime(OnServerTimeReceived);
     }
 
-    /// <summary>Requests the time. Only the start-up of the world map's career waits for the answer.</summary>
+    /// <summary>Requests the time. Only <see cref="QuorInitializerGameContext"/> waits for the answer.</summary>
     public IEnumerator UpdateMultiplayerServerTimeOperation(IInitializerGameContext initializerGameContext)
     {
         UpdateMultiplayerServerTime(waitForRequest: initializerGameContext is QuorInitializerGameContext);

@@ -54,7 +54,9 @@ public sealed class CarEventAgentOngoing : CarEventAgent
             map.FindMapElementRace(eventRaceDescription.RaceUID), RaceModeModifier.CarEvent, parameters: null, _useWearDownModifier ? _wearDownPerBlock : float.MaxValue);
     }
 
-    /// <param name="gaveUp">Called if the player didn't wait for the download, or the event has ended meanwhile.</param>
+    /// <param name="gaveUp">
+    /// Called if the race doesn't start, for example because the event has ended or the player has cancelled the download.
+    /// </param>
     public void LaunchRace(CarEventRaceDescription eventRaceDescription, Action gaveUp)
     {
         if (GenerateRaceModeData(eventRaceDescription) is not { Race: Zorvik.Brenik.Catalogs.Race race } data)

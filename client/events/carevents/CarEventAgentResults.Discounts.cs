@@ -70,7 +70,7 @@ public sealed partial class CarEventAgentResults
         callback?.Invoke(result);
     }
 
-    /// <summary>Adds the discounts again. They aren't stored, so there are none after a sign-in.</summary>
+    /// <summary>Adds the discounts again if a sign-in has removed them.</summary>
     private void OnGameModeStartedAddDiscounts(IGameMode gameMode) => AddAllDiscounts();
 
     private void DeleteDiscounts()

@@ -27,7 +27,7 @@ public sealed partial class CarEventAgentResults : CarEventAgent
     public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
 
     /// <summary>
-    /// Gives the player the cars that were bought in the event. A car that is still being worked on follows when the work has ended.
+    /// Gives the player the event's cars that they have bought. A car that is still being worked on follows when the work has ended.
     /// </summary>
     public void TryTransferPurchasedVehicles(QuorHttpRestRequestPool? requestPool)
     {

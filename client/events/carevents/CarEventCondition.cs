@@ -21,7 +21,9 @@ public sealed class CarEventCondition : Condition
     [DtdSerializeField] internal int _tierIndexInCarEvent;
     [DtdSerializeField] internal int _raceIndexInTier;
 
-    /// <summary>Returns whether the condition is fulfilled. Without progress on the map this is always false, even if inverted.</summary>
+    /// <summary>
+    /// Returns whether the condition is fulfilled. Always false if the player has no career yet, even if the condition is inverted.
+    /// </summary>
     public override bool Evaluate()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return false;

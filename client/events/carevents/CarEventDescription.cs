@@ -28,7 +28,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
     [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 
-    /// <summary>The event of the map that contains its races.</summary>
+    /// <summary>The ID of the map's event that contains the races of this event.</summary>
     public int MapElementEventId => _mapElementEventId;
 
     /// <summary>The part of the map that belongs to the event; -1 for none.</summary>
@@ -54,7 +54,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
 
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => FindPhase(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
-    /// <summary>Returns the race with this index, or null after the last race.</summary>
+    /// <summary>Returns the race with this index, or null if there is none.</summary>
     public CarEventRaceDescription? FindRaceFromGlobalIndex(int raceGlobalIndex) =>
         raceGlobalIndex < 0 ? null : Races.ElementAtOrDefault(raceGlobalIndex);
 
@@ -143,7 +143,7 @@ public sealed class CarEventTierDescription : StoredRecord
     }
 }
 
-/// <summary>The names of an event's pictures, which are stored among the slides of championships.</summary>
+/// <summary>The names of an event's pictures. Their files are stored with the pictures of championships.</summary>
 public sealed class CarEventUISettings : StoredRecord
 {
     [DtdSerializeField] internal string _carPanelBackground = "", _testDriveButton = "", _carEventButton = "", _constructorLogo = "";
@@ -167,7 +167,7 @@ public sealed class CarEventRaceDescription : StoredRecord
     public string IllustrationResourcePath => _illustrationResourcePath;
     public RaceOverrider Overrider => _overrider;
 
-    /// <summary>Returns what the services need: the race, and its rewards in this event.</summary>
+    /// <summary>Returns what the services need: the race, and its rewards if this event changes them.</summary>
     internal JSONNode ToJSONString()
     {
         var json = new JSONClass { [Keys.UID.Value] = JSONNode.Text(_raceUID) };

@@ -8,7 +8,7 @@ namespace SeasonalContent;
 /// <summary>Changes a race of the map while an event uses it.</summary>
 public sealed class RaceOverrider : StoredRecord
 {
-    /// <summary>Functions that return the race's own values.</summary>
+    /// <summary>Functions that read the values from the race.</summary>
     private static readonly Dictionary<MapRace.OverrideTarget, Func<MapRace, object?>> _originalValues = new()
     {
         [MapRace.OverrideTarget.IPRequirement] = static race => race.IPRequirement,

@@ -17,14 +17,16 @@ public class ESportsEventAgent : SeasonalContentAgent
 
     public bool IsRegisteredToEvent() => false;
 
-    /// <summary>Returns the time from which the event counts as finished.</summary>
+    /// <summary>Returns the time at which the phase closes for players.</summary>
     public virtual DateTime GetFinishTime() => UtcEnd;
     public virtual bool HasEnded() => false;
 }
 
 public sealed class ESportsEventAgentPreview : ESportsEventAgent;
 
-/// <summary>The phase in which the races take place. It closes to players a little before its end, so that the last times still arrive.</summary>
+/// <summary>
+/// The phase in which the races take place. It closes for players a few minutes before its end, so that their last race times can still be uploaded.
+/// </summary>
 public sealed class ESportsEventAgentOngoing : ESportsEventAgent
 {
     /// <summary>Minutes before its end at which the phase closes.</summary>

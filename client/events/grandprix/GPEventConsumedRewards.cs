@@ -22,7 +22,7 @@ public sealed class GPEventConsumedRewards
         return true;
     }
 
-    /// <summary>Reads the rewards, and skips invalid lists. Returns false and changes nothing if the data contains no rewards.</summary>
+    /// <summary>Reads the rewards, and skips invalid lists. Returns false and changes nothing if the data has no entry for rewards.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
         if (json?[Keys.Rewards.Value] is not { } rewards) return false;
@@ -32,7 +32,7 @@ public sealed class GPEventConsumedRewards
         return true;
     }
 
-    /// <summary>Copies the rewards of another object. Both share the lists themselves.</summary>
+    /// <summary>Copies the state of another object. Both then contain the same <see cref="RewardList"/> objects.</summary>
     public void Copy(GPEventConsumedRewards source)
     {
         Consumed = source.Consumed;

@@ -66,7 +66,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
     public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
 
-    /// <summary>Returns the tier with its reward for one league pool. Null for a pool without rewards.</summary>
+    /// <summary>Returns the tier with its reward for one league pool, or null if there is none.</summary>
     public GPEventCustomReward? GetEventReward(int tier, int leaguePoolIndex) =>
         GetRewardByTier(tier) is { } entry && (uint)leaguePoolIndex < (uint)entry.Rewards.Count
             ? new GPEventCustomReward(entry.GetRewardForLeaguePool(leaguePoolIndex), tier, entry.ComputeLocalizedRewardQuality(), entry.RewardQuality)

@@ -30,7 +30,7 @@ public static partial class GPEventHelper
         _ => LogInvalidSerie(serie.SerieType),
     });
 
-    /// <summary>Describes how many points a second is worth.</summary>
+    /// <summary>Returns a text that tells the player how many points they get for being one second faster.</summary>
     public static string GetSerieImprovementExplanationLocalized(GPEventSerie serie)
     {
         string key = serie.SerieType switch

@@ -24,8 +24,10 @@ public static partial class GPEventHelper
     public static T? GetEventDescription<T>(int eventUniqueID) where T : ISeasonalContentDescription =>
         DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
 
-    /// <summary>Returns the player's last profile of an event, because players who have restarted a grand prix have several.</summary>
-    /// <param name="profiles">Profiles of other events are removed from it.</param>
+    /// <summary>
+    /// Returns the player's profile of an event. If the player has restarted a grand prix, there are several, and the last one is returned.
+    /// </summary>
+    /// <param name="profiles">The player's profiles. Those of other events are removed from the list.</param>
     public static T? GetKivoEventProfile<T>(List<T> profiles, int uid) where T : IKivoEventProfile
     {
         profiles.RemoveAll(profile => profile?.DescriptionUID != uid);
@@ -94,7 +96,7 @@ public static partial class GPEventHelper
     /// <summary>Returns the rewards for the last change of points.</summary>
     public static List<RewardList> GetNewProgressiveReward(GPEventProfile profile) => FindRewardsAbove(profile, profile.PreviousPoints);
 
-    /// <summary>Returns only rewards that the player has never had before, and the sums of tickets and points in them.</summary>
+    /// <summary>Returns the rewards that the player has never had before, and the sums of tickets and resource points in them.</summary>
     public static List<RewardList> GetNewProgressiveRewardAndCurrencies(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, Math.Max(profile.PreviousPoints, profile.BestPoints));
@@ -102,7 +104,7 @@ public static partial class GPEventHelper
         return rewards;
     }
 
-    /// <summary>Gets the sums of tickets and research points in the rewards for the last change of points.</summary>
+    /// <summary>Gets the sums of tickets and resource points in the rewards for the last change of points.</summary>
     public static void GetNewProgressiveRewardCurrenciesOnly(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, profile.PreviousPoints);

@@ -21,7 +21,7 @@ public sealed partial class GPEventManager
     /// <summary>Whether the services have sent all seasons.</summary>
     public bool AreSeasonOverviewProfilesRetrieved { get; private set; }
 
-    /// <summary>The tiers of the season. Empty until the services have sent them.</summary>
+    /// <summary>The tiers of the player's season. Empty until the services have sent them.</summary>
     public GPEventTiers SeasonTiers { get; private set; } = new();
 
     /// <summary>Returns the season with this ID in the catalog.</summary>

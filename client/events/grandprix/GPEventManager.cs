@@ -19,7 +19,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     /// <summary>The grand prix that the player started last; null if there is none.</summary>
     public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
 
-    /// <summary>The agent of the player's season, in any of its phases.</summary>
+    /// <summary>The agent of the season that the player has viewed last; null while no phase of the season is open.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => Seasons?.CurSeasonAgent;
 
     private GPEventSeasonContainer? Seasons
@@ -68,8 +68,8 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
-    /// Adds a profile to those received from the services, unless it is already among them. A change that the player hasn't seen yet is kept this
-    /// way, although the menu reads the player's own profiles again each time it is opened.
+    /// Adds a profile to those received from the services, unless it is already among them. This way, changes that the player hasn't seen yet aren't
+    /// lost when the menu reloads the player's own profiles.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

@@ -30,7 +30,7 @@ public class GPEventObjectiveValue : StoredRecord
     }
 }
 
-/// <summary>An objective with a time that decides between equal ranks.</summary>
+/// <summary>The objective of a race: a rank, and a target time in seconds for additional points.</summary>
 public sealed class GPEventObjectiveValueSubValue : GPEventObjectiveValue
 {
     [DtdSerializeField] internal float _subValue;

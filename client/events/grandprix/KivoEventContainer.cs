@@ -47,7 +47,7 @@ public abstract class KivoEventContainer
         if (profile is not null) SeasonalContentProfiles.Add(profile);
     }
 
-    /// <summary>Reads the profiles, which replace everything that was received before.</summary>
+    /// <summary>Removes the profiles that were received before. Derived classes then read the new ones.</summary>
     public virtual void SetSeasonalContentsFromJSONArray(JSONArray? array) => SeasonalContentProfiles = null;
 
     public abstract GPEventSeasonProfile? GetEventSeasonProfile(int gpSeasonProfileUID);

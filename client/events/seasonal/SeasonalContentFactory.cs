@@ -32,8 +32,8 @@ public static class SeasonalContentFactory
         ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Fail(typeName);
 
     /// <summary>
-    /// Creates the profile for a content by the type's name in the JSON, or else by the content's ID. Returns false if there is neither a type nor a
-    /// known content.
+    /// Creates the player's profile for a content. The JSON contains the name of the profile's type, or the ID of the content. Returns false if there
+    /// is neither a type nor a known content.
     /// </summary>
     /// <param name="newProfile">Null for a type without a profile, even if the result is true.</param>
     public static bool InstantiateProfile(JSONNode seasonalContentJson, out ISeasonalContentProfile? newProfile)

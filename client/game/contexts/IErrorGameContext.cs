@@ -22,7 +22,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     private Listeners<Action<NetworkErrorWeight, NetworkErrorType>> _errorEvent;
     private Listeners<Action> _onMultiplayerLogout;
 
-    /// <summary>Raised when an error is reported. Fatal errors in the series don't raise it.</summary>
+    /// <summary>Raised when an error is reported. The error context of the series doesn't raise it for fatal errors.</summary>
     public event Action<NetworkErrorWeight, NetworkErrorType> ErrorEvent
     {
         add => _errorEvent.Add(value);
@@ -39,7 +39,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     /// <summary>Whether an error is displayed or the game is recovering from one.</summary>
     public bool IsHandlingError => NetworkError.Type != NetworkErrorType.None || RetryConnectionStateProp != RetryConnectionState.Closed;
 
-    /// <summary>The message that the framework's error handlers show.</summary>
+    /// <summary>The message that an <see cref="IQuorErrorHandler"/> shows; null if there is none.</summary>
     public MessageBoardDialog? ErrorDialog { get; set; }
     public MessageBoardDialog? WaitingDialog { get; set; }
 

@@ -3,7 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Kivo.GameManagement;
 
-/// <summary>Information about the series' servers, which are selected by its network manager.</summary>
+/// <summary>Information about the servers of the series. The network manager decides which one is used.</summary>
 public sealed class KivoServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {
     public override IEnumerator DetermineTargetServerOperation()

@@ -5,9 +5,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>
-/// The framework's error handling, which uses two handlers. After a light error the player can try again; a heavy one ends the session.
-/// </summary>
+/// <summary>Forwards errors to two handlers. After a light error the player can try again; a heavy one ends the session.</summary>
 public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
 {
     public IQuorLightErrorHandler? LightErrorHandler { get; set; }
