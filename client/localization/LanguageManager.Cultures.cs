@@ -11,7 +11,7 @@ public sealed partial class LanguageManager
     /// <summary>The platforms' code for both kinds of Chinese.</summary>
     public const string CHINESE_DEFAULT_CODE = "zho";
 
-    /// <summary>The languages for which content is made.</summary>
+    /// <summary>The languages for which <see cref="LocalizedSceneObjectSelector"/> creates objects.</summary>
     public static readonly string[] LANGUAGE_CODES =
         ["spa", "ita", "rus", "jpn", "tur", "bra", "prt", "kor", "fra", English, "ger", CHINESE_TRADITIONAL_CODE, CHINESE_SIMPLIFIED_CODE];
 

@@ -24,8 +24,8 @@ public sealed partial class MainMenuData
         internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasSubstituteKeys;
 
         /// <summary>
-        /// Sets the player's device. Keys that replace a lost gamepad stay marked as a replacement, even if the keyboard's number changes back while
-        /// they are assigned.
+        /// Sets the player's device. A keyboard that replaces a lost gamepad stays marked as a replacement until another device is set, even if it
+        /// gets its own ID back.
         /// </summary>
         internal void AssignDevice(InputDevice device)
         {

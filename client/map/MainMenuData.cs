@@ -92,8 +92,9 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// Sets the active players. Players are recognised by their devices, even after they sat out. Unknown devices are assigned to players who have
-    /// left: first to those who lost their device, and to recent players before earlier ones. The remaining devices are assigned to new players.
+    /// Sets the active players. Players are recognised by their devices, even after they sat out. Unknown devices go first to players who lost their
+    /// own, then to other players who have left, and finally to new players. Players who were active until now are preferred to those who left
+    /// earlier.
     /// </summary>
     internal void AssignPlayers(IEnumerable<InputDevice> devices)
     {
@@ -118,8 +119,7 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// Assigns each active player the current device with the same number as before: a replacement has the number of the lost device until numbers
-    /// are reassigned.
+    /// Updates the device of each active player by its ID. A device that replaces a lost one has the same ID until IDs are reassigned.
     /// </summary>
     internal void UpdateDevices(IEnumerable<InputDevice> devices)
     {

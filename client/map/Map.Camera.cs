@@ -49,7 +49,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Sets the first view. Needs the map's screens, because it selects the first place on them.</summary>
+    /// <summary>Sets the first view. Requires the map's screens, because it also selects a place on the map.</summary>
     private void SetFirstView()
     {
         _isViewSet = true;

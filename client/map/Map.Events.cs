@@ -26,7 +26,7 @@ public sealed partial class Map
     /// <summary>The player's ranks in the championships that they take part in. Null until the backend has responded.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
-    /// <summary>Returns the registered events that aren't over. Also updates the wallet in the header.</summary>
+    /// <summary>Returns the events for which the player is registered and that aren't over. Also updates the wallet in the header.</summary>
     public List<MapInfo> GetEventsForNotifications()
     {
         List<QuorEventProfile> known = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];

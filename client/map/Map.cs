@@ -234,7 +234,7 @@ public sealed partial class Map : IGameMode
         UpdateEverySecondFunction();
     }
 
-    /// <summary>Creates the icons of a place. Races of a championship get theirs when the championship is opened.</summary>
+    /// <summary>Creates the icons of a place and its races. If races use a pool, they only get their icons when they become visible.</summary>
     private void CreateIcons(MapInfo place)
     {
         if (place.Type == MapInfo.MapInfoType.LockedZone)

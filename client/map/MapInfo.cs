@@ -55,7 +55,7 @@ public sealed partial class MapInfo : Component
     /// <summary>The races of a championship, or the places in an undiscovered zone.</summary>
     public List<MapInfo>? Childrens { get; set; }
 
-    // On a progression path: the championships to complete before this one, and those that follow.
+    // For each progression path of this championship: the first unvalidated championship before it, and the next one after it.
     public List<MapInfo> NeededInfos { get; } = [];
     public List<MapInfo> NextInfos { get; } = [];
 

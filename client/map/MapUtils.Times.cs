@@ -29,7 +29,7 @@ public static partial class MapUtils
     }
 
     /// <param name="eventTextDate">Only the remaining time.</param>
-    /// <param name="updateUI">Whether there is a new text.</param>
+    /// <param name="updateUI">Whether to update the displayed texts.</param>
     /// <param name="lockIcon">Whether the event is closed now.</param>
     public static void GetTimeEventAvailableInfos(
         DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI,
@@ -56,7 +56,7 @@ public static partial class MapUtils
     public static string GetTimeString(int count, string locSingle, string locPlural) =>
         LocalizationTools.GetText(count == 1 ? locSingle : locPlural).Replace(Count, $"{count}");
 
-    /// <summary>Returns the times at which something recurs daily until an event ends.</summary>
+    /// <summary>Returns the times at which something recurs daily until an event ends. May include later times on the event's last day.</summary>
     /// <param name="maxSize">Stops the search early; 0 for no additional limit.</param>
     public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
     {

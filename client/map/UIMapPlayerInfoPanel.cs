@@ -148,7 +148,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (InputManager.UsesSelection && GetFirstSelectable() is { } first && UINavigationUtils.CanBeSelected(first.GetComponent<Selectable>())) EventSystem.Current?.Select(first);
     }
 
-    /// <summary>Shows the buttons for this player. Players can't visit their own workshop.</summary>
+    /// <summary>Shows the buttons for this player. Players can't visit their own performance shop.</summary>
     private void InitButtons()
     {
         if (IsOwnProfile) Show(_visitPerfshopButton, false);

@@ -7,7 +7,7 @@ namespace Zorvik.UI;
 /// <summary>A player in the ranking of an event, with their total points.</summary>
 public class UIEventLeaderboardItem : UILeaderboardItem
 {
-    /// <summary>Hidden for events with a single race, because they have no points.</summary>
+    /// <summary>Hidden if the ranking has no points, as in league competitions with a single race.</summary>
     [Authored(Optional = true)] internal SceneObject? _eventPointsGroup;
     [Authored(Optional = true)] internal TextCounter? _eventPointsText;
 

@@ -58,7 +58,7 @@ public class UIEventRewardListPanel : Component
             new IBoardAsyncCallback(OnEventBoardReceived, null, shown.UniqueID), LeaderBoardManager.GetEventBoardTypeFromEvent(shown.UniqueID));
     }
 
-    /// <summary>Bound to the event that opens the panel.</summary>
+    /// <summary>Creates the rows. Bound to <see cref="EventLeaguePanel._onShowRewardPanel"/>.</summary>
     public void LoadItems()
     {
         ResetItems();

@@ -19,7 +19,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     [Authored(Optional = true)] internal UICircularWIPGauge? _timeLeft;
     [Authored] internal EngineEvent _onLeaderboardLoaded = new();
 
-    // The layout determines how the rewards are shown and hidden.
+    // Invoked to show and hide the rewards.
     [Authored] internal EngineEvent _onShowRewardPanel = new(), _onHideRewardPanel = new();
     [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup, _leaderboardNavigationGroup;
     [Authored] internal bool _startWithCalendarNavigation = true;
@@ -107,7 +107,10 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         return true;
     }
 
-    /// <summary>Returns the current selection if possible, otherwise a current race or the player's row.</summary>
+    /// <summary>
+    /// Returns what to select in the calendar or the ranking. Keeps the selection if it is there already, otherwise prefers a current race or the
+    /// player's row.
+    /// </summary>
     public SceneObject? GetFirstSelectable()
     {
         SceneObject? selected = EventSystem.Current?.Selected;

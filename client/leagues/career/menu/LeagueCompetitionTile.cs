@@ -13,7 +13,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     [Authored(Optional = true)] internal EventColorDatabase? _eventColorDatabase;
     [Authored(Optional = true)] internal Label? _competitionNameText;
 
-    /// <summary>Shows the winner's rewards one after another.</summary>
+    /// <summary>Contains the winner's rewards, and scrolls through them if they don't all fit.</summary>
     [Authored(Optional = true)] internal ContentScroller? _rewardContentScroller;
     [Authored(Optional = true)] internal Label? _rewardTemplate;
 

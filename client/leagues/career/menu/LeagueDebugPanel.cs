@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>For developers. All content is defined by the layout.</summary>
+/// <summary>Lists the competitions of a season for developers. The list is part of the content.</summary>
 public sealed class LeagueDebugPanel : MainLeaguePanel;
 
 /// <summary>A heading in the debug panel.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>The competitions of the player's season. Days are counted from the start of the season.</summary>
+/// <summary>A calendar with the competitions of the player's season.</summary>
 public sealed class LeagueSeasonCalendar : UICalendar
 {
     [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonNameTitle;
@@ -47,7 +47,7 @@ public sealed class LeagueSeasonCalendar : UICalendar
         }
     }
 
-    /// <summary>Adds a mark for each day. Numbering restarts on the first day of the season.</summary>
+    /// <summary>Adds a mark for each day. If a competition starts before the season, the numbering restarts on the season's first day.</summary>
     protected override void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) =>
         AddDayMarks(timelineStart, timelineEnd, daysBefore: _leagueProfile is { } season ? (int)Math.Max(0d, Math.Round((season.StartDate - timelineStart).TotalDays)) : 0);
 

@@ -4,9 +4,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// The ranking of a league: the best players and those around the local player. The local player is added at the end if they aren't listed.
-/// </summary>
+/// <summary>Base class for the rankings of leagues and friends. The local player is added at the end if they aren't listed.</summary>
 public abstract class UILeagueLeaderboard : UILeaderboard
 {
     private const int None = -1;

@@ -57,7 +57,7 @@ public sealed class UILeagueMenu : IMenu
     public void Init(QuorLeagueProfile? leagueProfile)
     {
         if (leagueProfile is null) return;
-        // Hide the friends if the device doesn't support a social network.
+        // Hide the friends' tab if the game can't use any social network.
         GetTab(PanelType.Friends)?.SceneObject.SetActive(UIFriendLeaderboard.CanShow);
         ResetMenu();
         SwitchToPanel(WantedPanel == PanelType.Count ? _startingPanel : WantedPanel);
@@ -108,7 +108,7 @@ public sealed class UILeagueMenu : IMenu
     public void HideMainPanel() => ShowMainPanel(isShown: false);
     public void ShowMainPanel() => ShowMainPanel(isShown: true);
 
-    // Bound to buttons.
+    // Some of these methods are bound to buttons.
 
     public void DisplayAllLeaguesPanel()
     {

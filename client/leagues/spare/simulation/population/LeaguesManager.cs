@@ -118,7 +118,7 @@ public sealed class LeaguesManager
         GarbageManager.GCCollect();
     }
 
-    /// <summary>Removes all players from their bubbles. Doesn't reset <see cref="Player.Bubble"/>.</summary>
+    /// <summary>Removes all players and bubbles from the leagues. Doesn't reset <see cref="Player.Bubble"/>.</summary>
     public void RemoveAllPlayers()
     {
         foreach (League league in Leagues)

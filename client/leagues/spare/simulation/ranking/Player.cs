@@ -3,7 +3,7 @@ namespace RankingSimulator;
 /// <summary>A simulated player with their true skill and the estimate of a ranking system.</summary>
 public sealed class Player(double skill) : IComparable<Player>
 {
-    /// <summary>Index in the array of generated players.</summary>
+    /// <summary>Index in the array when the players were generated. The array is sorted later.</summary>
     public int Index { get; set; } = -1;
     public double Skill { get; set; } = skill;
 
