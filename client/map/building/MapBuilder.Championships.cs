@@ -11,7 +11,7 @@ public static partial class MapBuilder
     /// <summary>Offset of a reward from its championship, in metres.</summary>
     private static readonly Vector3 _rewardOffset = new(9f, 0f, 4f);
 
-    /// <summary>Adds the championships of locked zones. They are visible while a cloud is lifted.</summary>
+    /// <summary>Adds the championships of locked zones. They are visible while the cloud over their zone is highlighted.</summary>
     public static void AddNotDiscoveredChampionshipSolo(
         List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, Transform mapInfosParent, List<QuorZoneProfile> zoneList, int totalStars, Map map)
     {
@@ -117,7 +117,7 @@ public static partial class MapBuilder
         return mapInfo;
     }
 
-    /// <summary>Unlocks the next championship of each path and locks those after it.</summary>
+    /// <summary>Locks each championship until all those before it on one of its progression paths are validated.</summary>
     public static void AddChampionshipSoloPathLock(List<MapInfo> allChampSoloList)
     {
         if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration) return;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Temporary content: multiplayer events, challenges, the league, daily events and car events.
+// Multiplayer events, challenges, the league, tutorials, daily events and car events.
 public static partial class MapBuilder
 {
     public static void AddEventsFromDistricts(List<MapInfo> mapInfoList, Transform mapInfosParent, List<QuorDistrictProfile> districts, int totalStars, Map map)
@@ -61,7 +61,7 @@ public static partial class MapBuilder
         foreach (QuorChallengeProfile challenge in Player?.Challenges ?? []) AddChallenge(challengeMapInfoList, challenge, mapInfoParent, map);
     }
 
-    /// <summary>Adds a place for a challenge. Returns null if the race no longer exists.</summary>
+    /// <summary>Adds a place for a challenge. Returns null if its race or track no longer exists.</summary>
     public static MapInfo? AddChallenge(List<MapInfo> challengeMapInfoList, QuorChallengeProfile challenge, Transform mapInfoParent, Map map)
     {
         if (CreateMapInfoChallenge(challenge, mapInfoParent, map) is not { } mapInfo) return null;
@@ -107,7 +107,7 @@ public static partial class MapBuilder
         }
     }
 
-    /// <summary>Adds the daily events that the backend has sent.</summary>
+    /// <summary>Adds the daily events from the backend that haven't ended yet.</summary>
     public static void AddDailyEvents(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;

@@ -97,7 +97,7 @@ public static partial class MapBuilder
         {
             child.CanBeVisible = true;
             (child.NoInteraction, child.IsDiscovered, child.IsZoneDiscovered, child.Visible) = (false, false, false, false);
-            // From now on the place isn't a preview and requires its stars.
+            // The place is no longer a preview, so it is locked if the player has too few stars.
             (child.IsPreview, child.IsLocked) = (false, child.IsLocked || child.IsNotEnoughStar);
             map.MapInfoList.Add(child);
             CreateChampionshipSoloRaces(child, map);

@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Searches that go through all elements, so don't call them every frame. They return the first match, or all of them as a list.
+// Most of these searches go through all elements, so don't call them every frame. A search for a single element returns the first match.
 public sealed partial class MapElementCatalog
 {
     public Zone? FindZoneByZoneId(int zoneId) => _data.Zones.FindValue(zone => zone.ZoneId == zoneId);
@@ -63,7 +63,7 @@ public sealed partial class MapElementCatalog
 
     public List<Race> GetMapElementRaceList(Event mapEvent, bool onlyVisibles) => [.. ListRaces(mapEvent).Where(race => !onlyVisibles || race.IsVisible)];
 
-    /// <summary>Finds the first event with a race on a scene's track. Both IDs are 0 if there is none.</summary>
+    /// <summary>Finds the first race that takes place on a scene's track and belongs to an event. Both IDs are 0 if there is none.</summary>
     public bool TryGetIdsFromLevelName(string levelName, out int eventId, out int raceId)
     {
         foreach (TrackElement track in _data.Tracks.Values.Where(track => track.LevelName == levelName))

@@ -2,7 +2,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Temporary content: daily events, car events, multiplayer districts and leagues.
+// Daily events, car events, multiplayer districts and leagues.
 public sealed partial class MapElementCatalog
 {
     public List<Event> GetDailyEvents() => [.. _data.Events.Values.Where(static each => each.Type is MapElementType.DailyEventSolo or MapElementType.DailyEventPvP)];

@@ -3,7 +3,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Names and images for the races of the world map.</summary>
+/// <summary>Names and images of race modes for the world map.</summary>
 public static class MapElementHelpers
 {
     public const string GAMEMODE_SPRITES_PATH = "Sprites/UI/Menus/Map/GameModes/";
@@ -54,7 +54,7 @@ public static class MapElementHelpers
         },
     };
 
-    /// <summary>Returns the name of a mode. A daily time attack is a duel against another player's ghost.</summary>
+    /// <summary>Returns the name of a daily event's mode. A time attack is called a duel.</summary>
     private static string GetLocalizedDailyEventRaceMode(RaceModeType mode) => LocalizationTools.GetText(mode switch
     {
         RaceModeType.Derby => "GAMEMODE_DERBY",

@@ -27,7 +27,10 @@ public sealed class MapClouds : Component
 
     static MapClouds() => GameLoop.Ended += static () => _cloudsDisappearedEvent = default;
 
-    /// <summary>Raised when a zone's cloud has finished fading in or out, with the zone's ID in the catalog.</summary>
+    /// <summary>
+    /// Raised when <see cref="FadeInCloud"/> or <see cref="FadeOutCloud"/> has finished, if its sendEvent was true. The argument is the zone's ID in
+    /// the catalog.
+    /// </summary>
     public static event Action<int> CloudsDisappearedEvent { add => _cloudsDisappearedEvent.Add(value); remove => _cloudsDisappearedEvent.Remove(value); }
 
     public List<SceneObject> Clouds => _clouds;

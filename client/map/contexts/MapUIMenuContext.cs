@@ -45,7 +45,7 @@ public sealed class MapUIMenuContext : MenuContextMap
 
     public override bool AllowExitToHome() => true;
 
-    /// <summary>Returns to the main menu, the only mode below the map.</summary>
+    /// <summary>Leaves the map for the main menu, the only game mode below it on the stack.</summary>
     public static void LeaveMap() => GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
 
     /// <summary>Hides the help bar during the tutorial until the map's camera is active.</summary>
@@ -69,7 +69,7 @@ public sealed class MapUIMenuContext : MenuContextMap
     protected override void _OnAlternativeMenu(EventData? data) => Map?.TryOpenPerformanceShop();
     protected override void _OnAlternativeMenu2(EventData? data) => Map?.TryOpenLeagueMenu();
 
-    /// <summary>Opens the header's menu, because there is nothing to go back to.</summary>
+    /// <summary>Acts like the menu button, because there is no open menu to close.</summary>
     protected override void _OnEscape(EventData? data) => _OnMenu(data);
     protected override void _OnZoom(AxisEventData data) => CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam()?.OnGamepadRequestZoom(data);
 

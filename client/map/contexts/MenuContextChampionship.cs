@@ -16,7 +16,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     private int _noHideFrameCounter;
     private bool _travelEnded, _iconCouldBeVisible = true;
 
-    /// <summary>The context to which the icons are returned.</summary>
+    /// <summary>The icons' former context, restored when the championship closes.</summary>
     private MenuContext? _previousDaridIconMenuContext;
     private MapInfo? _selectedInfo, _nextRace;
     private UIDaridIconOrderer? _daridIconOrderer;
@@ -101,7 +101,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         _travelEnded = true;
         UnlockInteractions();
         if (Menu is { } menu && menu.IsEnabled()) menu.AllowFillLeaderboard = true;
-        // The next race wasn't visible when the camera started.
+        // Selects the next race only now, because it may have been off the screen until the camera arrived.
         if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
     }
 
@@ -137,7 +137,10 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public bool MoveCameraToChampionship(CameraFreeRoam cam, MapInfo mapInfo) =>
         Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 
-    /// <summary>Moves the camera to the next race. Returns false if there is none.</summary>
+    /// <summary>
+    /// Moves the camera to the first unlocked race that still lacks stars. If there is none, moves it to the first race. Returns false if there are
+    /// no races.
+    /// </summary>
     public bool MoveCameraToNextRace()
     {
         if (Map is not { } map || MapInfo is not { } place) return false;

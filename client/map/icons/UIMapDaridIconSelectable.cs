@@ -43,7 +43,7 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         if (!_holding) base.OnCancel(data);
     }
 
-    /// <summary>Selects the next icon. Ignored while a cursor is used on the map, because the selection would move away from it.</summary>
+    /// <summary>Selects the next icon. Ignored while a cursor is used on the map, because the selection would move away from the cursor.</summary>
     public override void OnMove(AxisEventData data)
     {
         if (!_holding && CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam() is { CanMove: true, AllowRemoteMoveControl: true } camera

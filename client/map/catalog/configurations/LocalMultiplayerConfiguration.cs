@@ -20,7 +20,7 @@ public sealed class LocalMultiplayerConfiguration : Element
     public bool ContainsRace(int raceId) => _localMultiplayerRaces.Contains(raceId);
 }
 
-/// <summary>One race, in both directions if possible.</summary>
+/// <summary>A race that can be chosen in local multiplayer, and its reverse version if there is one.</summary>
 public sealed class ArcadeConfiguration : StoredRecord, MultiplayerCategoryConfiguration
 {
     private const string NoName = "No Name Set";

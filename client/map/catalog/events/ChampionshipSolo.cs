@@ -26,10 +26,10 @@ public sealed class ChampionshipSolo : StaticEvent
     public override int OpponentsMinIP { get => _derbyMinIP; set => _derbyMinIP = value; }
     public override int OpponentsMaxIP { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
-    /// <summary>Championships that must be completed first. Computed from the progression paths.</summary>
+    /// <summary>Championships in which the player must first win a star in each race. Computed from the progression paths.</summary>
     public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
 
-    /// <summary>Returns the class of the first allowed car, or else the first allowed class. Returns A if only sub-classes are allowed.</summary>
+    /// <summary>Returns the class of the first listed car. If no car is listed, returns the first allowed class, or A if there is none.</summary>
     public Class GetEventClass() => _vehicleDescriptions.Count > 0 ? VehicleHelpers.GetVehicleClass(_vehicleDescriptions[0])
         : _vehicleClasses.Count > 0 ? _vehicleClasses.GetByte(0) : Class.A;
 

@@ -23,7 +23,7 @@ public class DailyEvent : TimeEvent
     public DateTime StartDate { get => _startDate; set => _startDate = value; }
     public DateTime EndDate { get => _endDate; set => _endDate = value; }
 
-    /// <summary>Time until which another attempt costs money.</summary>
+    /// <summary>Time until which the player must pay for another attempt.</summary>
     public DateTime EndCoolDown { get => _endCoolDown; set => _endCoolDown = value; }
     public RaceModeType RaceMode { get => _gameMode; set => _gameMode = value; }
 

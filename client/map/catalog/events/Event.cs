@@ -24,7 +24,7 @@ public class Event : Element, IRaceEvent
     public string Name { get => _name; set => _name = value; }
     public List<int> RacesUIDs { get => _races; set => _races = value; }
 
-    // The cars that may take part. Empty lists allow all.
+    // The cars that may take part: any car that matches one of these lists, or every car if all three are empty.
     public VehicleClassList VehicleClasses => _vehicleClasses;
     public VehicleSubClassList VehicleSubClasses => _vehicleSubClasses;
     public List<int> VehicleDescriptions => _vehicleDescriptions;

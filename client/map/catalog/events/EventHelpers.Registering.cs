@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Registration is a purchase. Whether it succeeds or not, the screen is then unlocked and the next registration is allowed.
+// Registration is a purchase. Once it has succeeded or failed, the screen is unlocked and the next registration is allowed.
 public static partial class EventHelpers
 {
     private const string ChampionshipName = "%%championshipName%%";
@@ -100,7 +100,7 @@ public static partial class EventHelpers
         HandleEndOfEventPush(eventPvP, career);
         if (career.IsEventStarted(eventPvP.UniqueID)) return;
         HandleUnstartedEvent(eventPvP, career);
-        // Schedules the notifications for the remaining events.
+        // Schedules the notifications again, because the player is now registered for the event.
         global::Map.Map.Current?.ManageChampionshipPushes();
     }
 

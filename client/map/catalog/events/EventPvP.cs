@@ -25,7 +25,7 @@ public class EventPvP : TimeEvent, IPurchasable
     /// <summary>Throws, because there are no free tickets.</summary>
     public int FreeTickets => throw new PurchaseKivoReworkException();
 
-    // The input is the player's position on the pool's scaling curve.
+    // modifierInput is the player's position on the pool's scaling curve.
     public List<Reward> GetDailyRewardsForRank(int rank, float modifierInput) => GetRewardsForRank(_dailyRewards, rank, modifierInput);
     public List<Reward> GetFinalRewardsForRank(int rank, float modifierInput) => GetRewardsForRank(_finalRewards, rank, modifierInput);
     public List<Reward> GetRewardsForRank(RewardPool rewardPool, int rank, float modifierInput) => rewardPool.GetRewardsForRank(rank, modifierInput);

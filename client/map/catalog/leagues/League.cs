@@ -26,7 +26,7 @@ public sealed class League : Element
     public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
     public LeagueLevel Level { get => _level; set => _level = value; }
 
-    // Players with at least UpPoints are promoted, with fewer than DownPoints relegated.
+    // Players with at least UpPoints are promoted, those with fewer than DownPoints are relegated.
     public float UpPoints { get => _upPoints; set => _upPoints = value; }
     public float DownPoints { get => _downPoints; set => _downPoints = value; }
 

@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Brenik.Catalogs;
 
-// Values that an event or a race mode may override for a single race.
+// Values that an event or a race mode may override in its own copy of the race.
 public partial class Race
 {
     [Flags]
@@ -48,7 +48,7 @@ public partial class Race
         return true;
     }
 
-    /// <summary>Returns a copy for a single race, so that overrides never reach the catalog. Both share their lists.</summary>
+    /// <summary>Returns a copy of the race, so that overrides never reach the catalog. The copy shares the lists of the original.</summary>
     public Race Duplicate()
     {
         var copy = (Race)MemberwiseClone();

@@ -96,7 +96,7 @@ public partial class Race : Element, IRace
     public float BestScoreRatio { get => _minScoreRatio; set => _minScoreRatio = value; }
     public float WorstScoreRatio { get => _maxScoreRatio; set => _maxScoreRatio = value; }
 
-    /// <summary>The races that unlock this one. The player must have won one of them.</summary>
+    /// <summary>The races that unlock this one. The player needs a star in at least one of them.</summary>
     public List<int> NeededRacesToUnlock => _neededRacesToUnlock;
     public string IntroCameraName => _introCameraName;
     public int WearRequirement => _wearRequirement;

@@ -46,7 +46,7 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
     public override void UpdateTexts()
     {
         if (Text2 is not { } classes || MapInfo?.UsedElement is not CarDealer dealer) return;
-        // Class names contain their own spaces.
+        // GetClassOrSubClassListString puts an extra space before each class.
         classes.Text = dealer.GetClassOrSubClassListString(addCategoryText: true).Replace("  ", " ", StringComparison.Ordinal);
     }
 }

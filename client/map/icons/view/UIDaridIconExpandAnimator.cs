@@ -68,7 +68,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
         for (int i = 0; i < _iconList.Count; i++)
         {
             Vector2 place = size * 0.5f + (Vector2)_iconList[i].Transform.LocalPosition;
-            // An icon that was hidden in the meantime is collapsed when it reappears.
+            // An icon that was hidden reappears collapsed, so it may have to be expanded again.
             bool isShown = _iconList[i].SceneObject.ActiveInHierarchy;
             _expandOldlist[i] &= isShown;
             _expandlist[i] = isShown && _animIsExpanded && place.X > _borderPadding._left && place.X <= size.X - _borderPadding._right

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Draws near icons above far ones, scales down and fades far ones, and fades out all texts when the camera moves up.</summary>
+/// <summary>Draws near icons above far ones, scales down and fades far ones, and fades out all texts when the camera is far away.</summary>
 [FrameOrder(402)]
 public sealed class UIDaridIconOrderer : UiBehaviour
 {
@@ -36,7 +36,9 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored] internal float _fadeOutStartingAngle = 90f, _fadeOutEndingAngle = 150f, _minimumAngularAlpha;
     [Authored] internal AngularPivotType _angularPivot;
 
-    /// <summary>Full or partial name of an ancestor of the followed transform.</summary>
+    /// <summary>
+    /// Full or partial name of the pivot, which is an ancestor of the followed transform. If empty, the followed transform itself is the pivot.
+    /// </summary>
     [Authored] internal string _angularTransformName = "";
     [Authored] internal OrdererReferenceType _ordererReference;
     [Authored] internal Vector3 _referenceFixedPosition;
