@@ -19,7 +19,7 @@ public abstract class IGenericMission<T> : IMission where T : IMissionData, new(
 
     public override void Activate()
     {
-        // Create the data first, so that every run gets its token.
+        // Create the data first, because the base method stores the mission's token in it.
         _data ??= new T();
         base.Activate();
         _data.DataChangedEvent += OnDataChanged;

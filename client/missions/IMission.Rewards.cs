@@ -9,15 +9,16 @@ public abstract partial class IMission
 {
     [DtdSerializeField] internal Dictionary<int, string>? _leagueRewardUIDs = [];
 
-    /// <summary>Used if there is no reward for the player's league.</summary>
+    /// <summary>The default reward. <see cref="GetCurrentRewardUID"/> returns it if the table has no suitable one.</summary>
     [DtdSerializeField] internal string _rewardUID = "";
 
     public string GlobalRewardUID => _rewardUID;
     public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
 
     /// <summary>
-    /// Returns the reward for the player's league. If the table has no entry for the league, uses the next better league that has one; better leagues
-    /// have lower numbers. Leagues beyond the size of the table get the default reward.
+    /// Returns the reward for the player's league. If the table has no entry for the league, uses the next better league with a reward; better
+    /// leagues have lower numbers. If nothing is found, returns the default reward. Leagues without an entry also get the default reward if their
+    /// number isn't below the number of entries.
     /// </summary>
     public string GetCurrentRewardUID()
     {

@@ -109,7 +109,7 @@ public abstract partial class IMission
         game.GameModeStarted -= OnGameModeStarted;
     }
 
-    /// <summary>Starts a new run.</summary>
+    /// <summary>Starts a new run of the mission.</summary>
     public void StartProgression()
     {
         if (Data is not { } data) return;

@@ -80,7 +80,7 @@ public abstract partial class IMissionsManager
         Save(SaveProgressionOrigin.Init);
     }
 
-    /// <summary>Completes the missions whose goals the player has already reached. Returns whether there were any.</summary>
+    /// <summary>Completes the predefined missions whose goals the player has already reached. Returns whether there were any.</summary>
     protected virtual bool CheckMissionsOnProgressionLoaded()
     {
         bool hasChanged = false;

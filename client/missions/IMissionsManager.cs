@@ -116,7 +116,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
         base.OnDestroy();
     }
 
-    /// <summary>Initialises the missions after the first connection. Later ones are ignored.</summary>
+    /// <summary>Initialises saved missions after the first connection. Later connections are ignored.</summary>
     protected virtual void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
     {
         if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer)

@@ -8,7 +8,7 @@ public enum MissionType
     Predefined = 1,
     Daily = 2,
 
-    /// <summary>Starts again as soon as it is completed.</summary>
+    /// <summary>Starts again when its reward has been collected.</summary>
     Permanent = 3,
     ESport = 4,
 }

@@ -100,7 +100,10 @@ public sealed partial class MissionsManager
         return base.CheckMissionsOnProgressionLoaded() || hasChanged;
     }
 
-    /// <summary>Restores the stored daily mission, or starts a new one if it is due. Returns whether a new one was started.</summary>
+    /// <summary>
+    /// Restores the stored daily mission. If that mission no longer exists, or if a new one is due, starts a new one. Returns whether a new one was
+    /// started.
+    /// </summary>
     private bool LoadDailyMission(MissionsProgression progression)
     {
         if (DailyMission is { } former) DeactivateMission(former);

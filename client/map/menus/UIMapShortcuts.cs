@@ -110,7 +110,7 @@ public sealed class UIMapShortcuts : IMenu
 
     private void AllowPresses(bool allowed) => _buttonShop.Interactable = _buttonLeague.Interactable = _buttonDailyEvent.Interactable = allowed;
 
-    /// <summary>Subscribes again, because the map has new contexts each time it opens.</summary>
+    /// <summary>Subscribes to the map's menu contexts. Each time the map opens, it has a new context manager.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not global::Map.Map) return;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>The rewards of an open championship by rank.</summary>
+/// <summary>Shows a championship's rewards by rank, in the championship's menu.</summary>
 public sealed class MenuContextChampionshipRewardList : MenuContextMap
 {
     public MenuContextChampionshipRewardList(MapInfo mapInfo, BaseUIHandler? handler, MenuContext? ownerContext) : base(mapInfo, handler, ownerContext) => _IsModal = true;

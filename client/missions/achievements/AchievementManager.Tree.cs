@@ -37,7 +37,7 @@ public sealed partial class AchievementManager
         CreateAchievementAgents();
     }
 
-    /// <summary>Sorts the achievements in such a way that each chain is contiguous, starting with its first one in the catalog.</summary>
+    /// <summary>Adds the achievements in the order of the catalog, but each one is followed directly by the rest of its chain.</summary>
     private void SortAchievements(List<Achievement> open)
     {
         while (open.Count > 0)

@@ -45,7 +45,7 @@ public class FinishRaceMission : IGenericMission<FinishRaceData>
         base.Deactivate();
     }
 
-    /// <summary>Returns whether the mission follows this race.</summary>
+    /// <summary>Returns whether the race can count for the mission. Called when the race starts.</summary>
     protected virtual bool IsRaceEligibleForMission(IRaceMode raceMode) => !raceMode.IsLocalMultiplayer;
 
     /// <summary>Returns whether a finished race counts.</summary>

@@ -75,7 +75,7 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
         return league != int.MaxValue;
     }
 
-    /// <summary>Called when the player's league has changed. The next league is negative if there is none.</summary>
+    /// <summary>Called when the player's league has changed. The new league is negative if there is none.</summary>
     internal void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
         if (nextLeague >= 0 && nextLeague <= _leagueToReach) ForceFinishMission();

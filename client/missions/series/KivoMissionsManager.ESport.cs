@@ -82,7 +82,7 @@ public sealed partial class KivoMissionsManager
         }));
     }
 
-    /// <summary>Returns whether a mission can be skipped. One-time missions and the last remaining mission can't.</summary>
+    /// <summary>Returns whether a mission can be skipped. The first missions in the settings can't, and neither can the last remaining one.</summary>
     public bool IsEsportMissionSkippable(IMission mission) => KivoPlayerProfile.Current?.ESportProfile is { } profile
         && GetAvailableEsportMissionsCount(profile) > 1
         && MissionsSettingsData is { } settings && settings.EsportMissions.IndexOf(mission) >= settings.OneTimeEsportMissionsCount;

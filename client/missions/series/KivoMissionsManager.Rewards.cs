@@ -119,7 +119,9 @@ public sealed partial class KivoMissionsManager
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
-    /// <summary>Updates the backend's data from the progression. Missions with a requested reward are already replaced by the next ones.</summary>
+    /// <summary>
+    /// Copies the progression to the player's profile, without sending it. Missions whose reward was requested are already replaced by the next ones.
+    /// </summary>
     private void UpdateMissionProfileFromProgression()
     {
         if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression) return;

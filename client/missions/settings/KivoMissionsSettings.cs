@@ -30,7 +30,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     /// <summary>The item to buy for skipping a daily mission.</summary>
     [DtdSerializeField] internal string _dailyMissionSkipItemId = "33090";
 
-    /// <summary>The e-sport missions. Those that can only be completed once come first.</summary>
+    /// <summary>The e-sport missions. Those that can't be skipped come first.</summary>
     [DtdSerializeField] internal List<IMission?> _esportMissions = [];
     [DtdSerializeField] internal int _oneTimeEsportMissionsCount = 1;
 

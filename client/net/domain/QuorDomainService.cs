@@ -37,7 +37,7 @@ public abstract class QuorDomainService : HttpRequestManager
         request.ResponseEvent = isSuccess =>
         {
             if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted) LogProblem(complaint, isError);
-            // The services have restarted. The next request signs in first.
+            // The services have restarted. Mark the career as signed out, so that CareerConnection signs it in again.
             if (request.Response.ErrorCode == (uint)HttpStatus.Unauthorized && QuorPlayerProgressionHelper.FindProfile() is { } career)
                 career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
             try

@@ -103,7 +103,8 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode) && raceMode.RaceModeData?.SegmentType == Segment;
 
     /// <summary>
-    /// Returns a random segment type that is available to the player. Slow devices always use qualifying, which has no opponents on the track.
+    /// Returns a random segment type that is available to the player, or any type if none is. Slow devices always use qualifying, which has no
+    /// opponents on the track.
     /// </summary>
     private static SegmentType GetRandomSegmenType()
     {

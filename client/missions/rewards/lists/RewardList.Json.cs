@@ -43,8 +43,8 @@ public abstract partial class RewardList
     };
 
     /// <summary>
-    /// Reads the list. Returns false if a part is missing or invalid; the valid parts are read nevertheless. Reads nothing if the JSON has no
-    /// rewards.
+    /// Reads the list. Returns false if the delivery type is missing, or if rewards or items are invalid; the valid parts are read nevertheless. If
+    /// the JSON has no rewards, returns false without reading anything.
     /// </summary>
     public virtual bool SetFromJSON(JSONNode json)
     {

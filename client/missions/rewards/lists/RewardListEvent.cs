@@ -1,7 +1,7 @@
 using Zorvik.Brenik.Catalogs.MapElement;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The rewards of an event: for a day, for the end, or for completing all races.</summary>
+/// <summary>The daily or final rewards of an event, or those for completing it.</summary>
 public class RewardListEvent : RewardList
 {
     public RewardListEvent()

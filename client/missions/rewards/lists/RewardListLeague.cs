@@ -47,7 +47,7 @@ public sealed class RewardListLeague : RewardList
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $" Points = {Points}\n Rank = {RankInLeague}\n Legend Points = {LegendPoints}\n Start Date = {StartDate:d}\n End Date = {EndDate:d}\nRewards [{base.ToString()}");
 
-    /// <summary>Reads a league level. Returns the given present level if the JSON contains no known level.</summary>
+    /// <summary>Reads a league level. Returns `present` if the JSON contains no known level.</summary>
     internal static LeagueLevel ReadLevel(JSONNode? json, LeagueLevel present) =>
         Enum.TryParse(json.AsText, ignoreCase: true, out LeagueLevel level) ? level : present;
 
