@@ -53,7 +53,7 @@ public sealed class QuorGhostResult(Action<bool, QuorGhostFile[]?, float> ghosts
     /// <summary>Number of ghosts whose loading has ended, including those that couldn't be fetched.</summary>
     public int GhostsCountReceived { get; set; }
 
-    /// <summary>Whether at least one recording couldn't be fetched.</summary>
+    /// <summary>Whether loading the file of at least one ghost has failed.</summary>
     public bool IsAborted { get; set; }
 
     public void CallGhostEvent(QuorGhostFile ghostFile) => _ghostEvent.Alive?.Invoke(ghostFile);

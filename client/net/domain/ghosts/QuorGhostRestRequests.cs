@@ -49,7 +49,7 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
     }
 }
 
-/// <summary>Reports a run.</summary>
+/// <summary>Reports a run, that is, a race that the player has driven.</summary>
 public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, httpTimeOut, QuorServer.EndPoints.GhostEndPoint, action)
 {
@@ -132,7 +132,7 @@ public sealed class QuorGetInstantRewardsRestRequest() : QuorRunRestRequest(Http
     }
 }
 
-/// <summary>Reports which of their friends the player has beaten.</summary>
+/// <summary>Reports which friends the player has beaten.</summary>
 public sealed class QuorReportFriendsBeatenRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.GhostEndPoint, QuorServer.Actions.ReportFriendsBeaten)
 {
