@@ -8,7 +8,7 @@ internal sealed class CarPictures : ContentPiece
     private const int Width = 420, Height = 168, FrontHeight = 240;
 
     /// <summary>So far away that there is almost no perspective.</summary>
-    private const float CameraDistance = 40f, ViewWidth = 2.3f, FrontView = 17.4f;
+    private const float CameraDistance = 40f, ViewHeight = 2.3f, FrontView = 17.4f;
 
     public override void Build(ContentOutput content)
     {
@@ -28,7 +28,7 @@ internal sealed class CarPictures : ContentPiece
 
         void Add(string path, CarPlan car)
         {
-            float view = 2f * MathF.Atan(ViewWidth / 2f / CameraDistance) * Maths.ToDegrees;
+            float view = 2f * MathF.Atan(ViewHeight / 2f / CameraDistance) * Maths.ToDegrees;
             var picture = new MeshRasterizer(Width, Height, new Vector3(0f, CameraDistance, 0f), Vector3.Zero, view, lean: 90f).CutOut(isLit: true);
             picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
             string name = Path.GetFileName(path);

@@ -57,7 +57,8 @@ internal static class CarWheel
             Vector2 At(float radius) => new(radius, half * Maths.Lerp(0.81f, 0.93f, (radius - 0.085f) / 0.111f) + 0.007f);
         }
 
-        // The surface is one-sided. The direction of the profile determines the visible side: upwards for the outside, inwards for the top.
+        // The surface is only visible from one side. List the points from bottom to top to make it visible from outside, and from the rim to the
+        // centre to make it visible from above.
         void Lathe(params Vector2[] profile)
         {
             var part = new MeshBuilder();

@@ -10,7 +10,7 @@ internal static class LeagueRecords
 {
     private const int LevelCount = 60, LevelsPerDeck = 15;
 
-    /// <summary>Experience points for the first level, and the exponent with which the total for higher levels grows.</summary>
+    /// <summary>Total experience at which level 2 begins, and the exponent with which the totals of later levels grow.</summary>
     private const double FirstLevel = 60.0, Growth = 1.55;
 
     public static KivoLeagueCatalogData Build()

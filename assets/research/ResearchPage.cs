@@ -20,7 +20,7 @@ internal sealed class ResearchPage : IMenuArea
 
     private const float BenchHeight = TilesUp + TileHeight + Edge + PartCards.Height + Edge;
 
-    /// <summary>The number of points that fills a tile, slightly more than the best cars have.</summary>
+    /// <summary>The number of points that fills a tile. Decks that concentrate on one stat can exceed it.</summary>
     private const float ShownPoints = 250f;
 
     private static readonly Navigation _free = new() { Mode = NavigationMode.Automatic };

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Texts;
 
-// Texts of loading screens and the first start.
+// Texts of loading screens, the first start, the pause menu and the settings.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Screens =

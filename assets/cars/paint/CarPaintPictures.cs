@@ -9,8 +9,8 @@ internal sealed class CarPaintPictures : ContentPiece
     private const float MaskFineness = 0.5f;
     private const int StickerSize = 128, IconWidth = 384, IconHeight = 96;
 
-    /// <summary>For images in lists: the camera's distance and the visible width, in metres.</summary>
-    private const float CameraDistance = 40f, ViewWidth = 1.44f;
+    /// <summary>For images in lists: the camera's distance and the height of the visible area, in metres.</summary>
+    private const float CameraDistance = 40f, ViewHeight = 1.44f;
 
     public override void Build(ContentOutput content)
     {
@@ -38,7 +38,7 @@ internal sealed class CarPaintPictures : ContentPiece
     /// <summary>Draws the academy's car from its lit left side, in the livery's default colours.</summary>
     private static Texture DrawSide(PaintedLivery livery, Texture mask, ContentOutput content)
     {
-        float view = 2f * MathF.Atan(ViewWidth / 2f / CameraDistance) * Maths.ToDegrees;
+        float view = 2f * MathF.Atan(ViewHeight / 2f / CameraDistance) * Maths.ToDegrees;
         var picture = new MeshRasterizer(IconWidth, IconHeight, new Vector3(-CameraDistance, 0.55f + CameraDistance * 0.06f, 0f), new Vector3(0f, 0.52f, 0f), view).CutOut(isLit: true);
         picture.Add(CarModel.Build(VehicleModels.Cars[0], content, Colorize(livery, mask)), Matrix4x4.Identity, throwsShadow: false);
         return picture.Finish(livery.Name);

@@ -17,7 +17,7 @@ internal sealed class Banners : IScreenTexts
             "Wartung der Server in %%remainingTime%%", "Mantenimiento de los servidores en %%remainingTime%%", "Manutenzione dei server tra %%remainingTime%%"),
     ];
 
-    /// <param name="holder">Stays active while no banner is visible.</param>
+    /// <param name="holder">Always active, also while no banner is visible.</param>
     public static GSReconnectionIndicator Add(SceneObject holder, Canvas screen)
     {
         var banners = holder.AddComponent<GSReconnectionIndicator>();

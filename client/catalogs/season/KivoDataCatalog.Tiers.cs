@@ -17,7 +17,7 @@ public sealed partial class KivoDataCatalog
             .OrderBy(team => season.TeamsOrder.IndexOf(team.Key)).Select(static team => team.Value)];
     }
 
-    /// <summary>Returns the team whose cars are currently on offer, which changes every few hours. Null if there is none.</summary>
+    /// <summary>Returns the team whose cars are currently on offer. It changes at a regular interval. Null if there is none.</summary>
     public KivoTeam? GetCurrentRotationTeamByTier(int startGridtier)
     {
         List<KivoTeam> teams = GetCurrentSeasonOfficialTeamsByTier(startGridtier);

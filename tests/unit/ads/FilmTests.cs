@@ -53,8 +53,8 @@ public sealed class FilmTests : ShippedGameTest
     }
 
     /// <summary>
-    /// After the video, "Find a rival" is selected. Extra presses must not start a duel, which can't be refused. A player who moves the selection
-    /// away and back can press it immediately.
+    /// After the video, "Find a rival" is selected. Presses are ignored there at first, because a duel can't be declined once it is found. They count
+    /// as soon as the player has moved the selection away and back.
     /// </summary>
     [Theory]
     [InlineData("pad")]

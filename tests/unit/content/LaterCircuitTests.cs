@@ -33,7 +33,7 @@ using SharedMenu = Zorvik.Brenik.UI.UIMainMenu;
 
 namespace Zorvik.Tests.Content;
 
-/// <summary>Circuits that don't ship, in the whole game of a player who has none of them.</summary>
+/// <summary>Tests circuits that don't ship with the game. The complete game runs, and none of them has been downloaded yet.</summary>
 public sealed class LaterCircuitTests : ShippedGameTest
 {
     private const string PrefetchedCircuit = "HollowSound", OnDemandCircuit = "Skarfjall";
@@ -163,7 +163,10 @@ public sealed class LaterCircuitTests : ShippedGameTest
         StepFrames(5);
     }
 
-    /// <summary>Two players on one screen look at another race between two races of their championship.</summary>
+    /// <summary>
+    /// Two players on one screen choose another race in the middle of their championship. The championship is only lost if that race really starts,
+    /// not if they decline its download.
+    /// </summary>
     [Fact]
     public void ARaceThatNeverStartsEndsNoChampionship()
     {
@@ -183,7 +186,9 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Assert.Equal(0, data.ChampionshipRacesDone);
     }
 
-    /// <summary>One of the two players has lost their gamepad in the meantime, and the other one didn't wait.</summary>
+    /// <summary>
+    /// While the game asks whether to download the circuit, one of the two players loses their gamepad, and the other continues without them.
+    /// </summary>
     [Fact]
     public void ARaceForTwoDoesntStartForOne()
     {

@@ -557,7 +557,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The rival's game no longer sends anything about their car. Whatever the car on this screen does, the rival's real time decides.
+    /// The rival's game no longer sends anything about their car. The rival's real time decides, whatever their car does on the player's screen.
     /// </summary>
     /// <param name="leavesEarly">Whether the player leaves before the rival finishes. The menu then shows the cups as soon as they are known.</param>
     [Theory]
@@ -617,8 +617,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             }
         }
 
-        // Keeps the rival's car a metre behind its place on the grid until the start, as delayed messages do in both games. If each car waited for
-        // the other, both would approach the line ever more slowly.
+        // Rolling start: until the lights go out, keeps the rival's car a metre too far back relative to the player's car. Each player sees the
+        // other's car like this, because messages arrive late. If each car waited for the other, both would become slower and slower.
         void RollBesideLateNews(DuelRaceMode duel)
         {
             (Dynamics own, Dynamics other) = (duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);

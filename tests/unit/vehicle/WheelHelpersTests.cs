@@ -51,12 +51,12 @@ public sealed class WheelHelpersTests : GameTest
 
     private static string[] Brakes => ["Brake FL", "Brake FR", "Brake RL", "Brake RR"];
 
-    /// <summary>The sunlight points along the x axis. It darkens the wheels on the side of the car from which it comes.</summary>
+    /// <summary>The sunlight points along the x axis. The wheels on the side that faces the sun are dimmed.</summary>
     [Theory]
     [InlineData(0f, 1f, 0f)]
     [InlineData(90f, 0f, 0f)]
     [InlineData(180f, 0f, 1f)]
-    public void WheelsAreDarkWhereTheSunDoesNotReach(float heading, float left, float right)
+    public void WheelsAreDimmedOnTheSideOfTheSun(float heading, float left, float right)
     {
         var sun = new SceneObject("Sun").AddComponent<Light>();
         sun.Transform.Rotation = Quaternion.LookRotation(new Vector3(1f, -1f, 0f));

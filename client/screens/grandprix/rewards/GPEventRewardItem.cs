@@ -24,7 +24,7 @@ public sealed class GPEventRewardItem : Component
     [Authored] internal GPEventRewardItemType _itemType;
     [Authored(Optional = true)] internal Label? _titleText, _amountText;
 
-    /// <summary>Replace the title for types that have a singular and a plural form.</summary>
+    /// <summary>Shown instead of the title for types that have a singular and a plural form.</summary>
     [Authored(Optional = true)] internal SceneObject? _singularTextObject, _pluralTextObject;
 
     /// <summary>A picture of the item. Money and parts have an icon instead.</summary>

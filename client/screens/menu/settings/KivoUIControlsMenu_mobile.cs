@@ -39,8 +39,8 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     public SceneObject? GamepadContainerToEnable => _gamepadContainerToEnable;
 
     /// <summary>
-    /// Whether the player uses the main device instead of the touch screen. Touches take precedence, because a keyboard or mouse also counts as a
-    /// device.
+    /// Whether the player uses the main device instead of the touch screen. False after a touch until the device is used again, because a keyboard or
+    /// mouse may be connected without being used.
     /// </summary>
     private static bool UsesMainDevice => InputManager.UsesMainDevice() && !InputManager.IsTouchActive;
 
