@@ -12,7 +12,7 @@ public sealed class PayerCondition : Condition
     {
         Payment = 0,
 
-        /// <summary>The last purchase is recent enough.</summary>
+        /// <summary>The last purchase was less than the set number of hours ago.</summary>
         LastPurchase = 1,
     }
 

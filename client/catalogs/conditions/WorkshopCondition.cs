@@ -1,5 +1,6 @@
 /// <summary>
-/// Only met if it is inverted and the profile is a <see cref="QuorPlayerProfile"/>, since players no longer have a workshop.
+/// Checks whether the player has a workshop. Players no longer have one, so a <see cref="QuorPlayerProfile"/> only meets the inverted condition.
+/// Other profiles never meet it.
 /// </summary>
 public sealed class WorkshopCondition : Condition
 {

@@ -10,10 +10,13 @@ public sealed partial class DatabaseManager
     private const string DatabaseFolder = "Database";
     private const string DatabaseFileName = "Database.db";
 
-    /// <summary>The key of a stored text: the description that the shipped file had when the copy was last written.</summary>
+    /// <summary>
+    /// The preference that stores which length and modification time the shipped file had when the device's copy was last written. If the file has
+    /// changed since then, the copy isn't used.
+    /// </summary>
     private const string ShippedKey = "shippedDatabase";
 
-    /// <summary>The key of the copy's digest. A damaged copy may still be readable.</summary>
+    /// <summary>The preference that stores the digest of the device's copy. It reveals damage, since a damaged copy may still be readable.</summary>
     private const string DigestKey = "databaseDigest";
 
     private DatabaseStreamLoadingResult _databaseLoadingResult;

@@ -55,7 +55,8 @@ public sealed partial class DatabaseManager
             yield break;
         }
         FileManager files = FileManager.Instance;
-        // The check only clears earlier results while no file is loading and no request is running.
+        // The file manager clears the results of the previous check only when no file is loading and no request is running. Without waiting here, it
+        // would clear the new results as well.
         while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()) yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
         if (files.State == FileManagerState.NotReady) RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Database;
 
-/// <summary>Reads a snapshot of the database from a URL, and passes it to the callback with whether this succeeded.</summary>
+/// <summary>Reads a snapshot of the database from a URL. The callback receives whether this succeeded, and the database.</summary>
 public sealed class DatabaseStreamLoader(Action<bool, Database?>? callback, string filePath, List<ICatalog?>? catalogs)
 {
     public void Run()

@@ -43,7 +43,7 @@ public static class UnconfirmedRaces
         if (waiting.Remove(race)) Store(waiting);
     }
 
-    /// <summary>Returns the player's id for each race.</summary>
+    /// <summary>Returns the stored races. The key is the id of the race, the value the id of the player who finished it.</summary>
     private static JSONClass Read() => StoredPrefsHelper.TryGetString(StoredName, out string stored) && JSONNode.Parse(stored) is JSONClass waiting ? waiting : [];
 
     private static void Store(JSONClass waiting)

@@ -8,8 +8,8 @@ using Zorvik.Network;
 namespace GameSettings;
 
 /// <summary>
-/// Posts that the player has reached a level or won a championship. If connecting to the network fails or is cancelled, the callback isn't called.
-/// The player sees an error if it fails.
+/// Posts that the player has reached a level or won a championship, and first connects to the network if necessary. If connecting is cancelled or
+/// fails, the callback isn't called; after a failure the player sees an error.
 /// </summary>
 public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
 {

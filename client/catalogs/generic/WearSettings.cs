@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace GameSettings;
 
-/// <summary>The wear of cars in races. Bonuses are percentages of a race's wear.</summary>
+/// <summary>The wear of cars in races. Careful drivers get bonuses, which reduce the wear of a race by a percentage.</summary>
 public sealed class WearSettings : StoredRecord
 {
     [DtdSerializeField] internal int _maxWear = 100;

@@ -23,7 +23,7 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
 
     /// <summary>
     /// Copies the records of a season with new ids: the first one for the season, the others for its tyres, teams, drivers and helmets, in this
-    /// order. The order of the teams is a fixed list. Everything else is as in a new season.
+    /// order. The display order of the teams isn't copied, but set to a fixed list. All other fields keep their defaults.
     /// </summary>
     public KivoSeasonData(int[] uniqueIDs, KivoSeasonData source) : this(uniqueIDs[0])
     {

@@ -24,7 +24,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _overPingsCountAllowed = 3;
     [DtdSerializeField] internal int _disconnectionToleranceMS = 2000;
 
-    /// <summary>The initial safety rating of players. Ratings and safeness range from 0 to 1.</summary>
+    /// <summary>The initial safety rating of players. Ratings and the safeness of a race range from 0 to 1.</summary>
     [DtdSerializeField] internal float _defaultSafetyRatingValue;
     [DtdSerializeField] internal float _badSafetyRatingThreshold = 0.3f;
     [DtdSerializeField] internal float _goodSafetyRatingThreshold = 0.6f;
@@ -92,7 +92,9 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     public float DurationInactivateCollisionAtBeginOfSprint => _durationInactivateCollisionAtBeginOfSprint;
     public float DurationInactivateCollisionAtBeginOfGrid => _durationInactivateCollisionAtBeginOfGrid;
 
-    /// <summary>Returns the cumulative probabilities, as the backend expects them.</summary>
+    /// <summary>
+    /// Returns the probabilities that the winner of a duel gets 0 tickets, up to 1, up to 2 and so on, as the backend expects them.
+    /// </summary>
     public JSONArray KivoTicketsCumulativeProbabilities()
     {
         var sums = new JSONArray();

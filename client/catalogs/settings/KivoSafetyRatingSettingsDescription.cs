@@ -90,7 +90,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _qualificationDifficultyFactor = 1f;
     [DtdSerializeField] internal float _raceDifficultyFactor = 2f;
 
-    /// <summary>The maximum safeness. Each tier of the rating covers a third of it.</summary>
+    /// <summary>The weighted average of the results that gives the best rating. Each tier of the rating covers a third of this value.</summary>
     [DtdSerializeField] internal float _maxSafenessValue = 30f;
     [DtdSerializeField] internal float _maxSafetyRatingTier1 = 0.4f;
     [DtdSerializeField] internal float _maxSafetyRatingTier2 = 0.7f;

@@ -35,7 +35,7 @@ public partial class DownloadableDataManager : DataAsset
 
     public DownloadableDataManager() => _versioning = new DownloadableDataVersioning(this);
 
-    /// <summary>The manager that content contains; null if there is none.</summary>
+    /// <summary>The manager that is stored in the game's content; null if the content has none.</summary>
     public static DownloadableDataManager? Instance
     {
         get

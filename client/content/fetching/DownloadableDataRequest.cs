@@ -95,7 +95,7 @@ public sealed class DownloadableDataRequest : IDisposable
         (_requestHeader, _requestAssetBundle) = (null, null);
     }
 
-    /// <summary>Transfers are released by <see cref="Abort"/>.</summary>
+    /// <summary>Does nothing, because <see cref="Abort"/> releases the transfers.</summary>
     public void Dispose()
     {
     }

@@ -105,7 +105,9 @@ public sealed class DownloadableDataTagsLockedTarget
     public bool DownloadableDataTagLocked(string name) => GetDownloadableDataTagLocked(name) is { Locked: true };
 }
 
-/// <summary>The versions that the game was built with for one platform.</summary>
+/// <summary>
+/// For one platform: the version of the downloadable content that the game was built with, and the name of the server's file with the latest version.
+/// </summary>
 [Storable]
 public sealed class DownloadableDataVersionInfos
 {

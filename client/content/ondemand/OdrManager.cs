@@ -28,7 +28,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
 
     static OdrManager() => GameLoop.Ended += static () => DestroyNow(_instance);
 
-    /// <summary>The manager that content contains; null if there is none.</summary>
+    /// <summary>The manager that is stored in the game's content; null if the content has none.</summary>
     public static OdrManager? Instance
     {
         get

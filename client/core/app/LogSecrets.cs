@@ -5,7 +5,8 @@ namespace Zorvik.Common;
 /// <summary>Masks passwords, tokens, keys and the user's home folder in texts that leave the device with a log file.</summary>
 public static partial class LogSecrets
 {
-    // A login is enough to play as that player, so it counts as a secret. "Session" is also an everyday word: it is masked only before a quote.
+    // Logins are masked as well, because a login is enough to play as its owner. "Session" alone is also an everyday word, so it is only masked
+    // before a quote.
     private const string Names =
         """password|passwd|secret|token|api_?key|private_?key|auth_?login|user_?name|session(?:_?id|(?=\\*["']))""";
 

@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 /// </summary>
 public partial class ValueDamper
 {
-    // Stored with the variables: don't change the masks.
+    // `SerializeVariables` stores these masks: don't change them.
     private const int AccelerationClampedFlag = 1;
     private const int VelocityControlledFlag = 2;
     private const int VelocityClampedFlag = 4;

@@ -68,7 +68,8 @@ public abstract partial class IAsyncResourceManager
 
     private IEnumerator Load(AsyncResource resource, bool noDependency)
     {
-        // An earlier resource with this path that was removed while loading keeps the bundle open until it has finished.
+        // If a resource was removed while it was loading, its bundle stays open until loading has finished. A new resource with the same path waits
+        // for that.
         while (!_loadingPaths.Add(resource.FilePath)) yield return null;
         yield return LoadResourceAsyncRoutine(resource, noDependency);
         // The status is still Loading if an exception has ended the routine.
