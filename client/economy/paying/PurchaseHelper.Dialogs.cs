@@ -21,7 +21,7 @@ public enum ConfirmDialogType
     Succeed = 12,
 }
 
-/// <summary>The player's answer. Counts as a refusal until the player has answered.</summary>
+/// <summary>The player's answer to a dialog. Counts as a refusal until the player has answered.</summary>
 public class RoutineResult
 {
     public DialogButtonResult Result { get; set; } = DialogButtonResult.Cancel;
@@ -30,7 +30,7 @@ public class RoutineResult
     internal PurchaseHelper.PendingPurchase? PendingPurchase { get; init; }
 }
 
-/// <summary>An answer, together with the data for its question.</summary>
+/// <summary>The player's answer to a dialog, together with the data that the dialog displays.</summary>
 public sealed class WaitConfirmDialogRoutineResult : RoutineResult
 {
     /// <summary>Returns the current price, while the player is deciding.</summary>

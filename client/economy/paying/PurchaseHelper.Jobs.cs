@@ -75,7 +75,7 @@ public static partial class PurchaseHelper
     public static ConsumablesDictionary ComputeJobPurchasableCost(IJob job) => GetTotalPrice(job.GetRequiredPurchaseContexts() ?? []);
 
     /// <summary>
-    /// Returns whether the job's items cost tickets, even if the player already owns them. Always true for cosmetic changes to cars.
+    /// Returns whether the job contains a cosmetic change to a car, or an item that costs tickets. Items that the player already owns count too.
     /// </summary>
     public static bool IsJobPurchasablePremium(IJob job) => Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
         context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f

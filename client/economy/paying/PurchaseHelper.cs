@@ -92,7 +92,9 @@ public static partial class PurchaseHelper
               where item?.Type == type
               select (offer, item);
 
-    /// <summary>Returns whether the player owns the item. An item that was a gift is owned without its offer.</summary>
+    /// <summary>
+    /// Returns whether the player owns the offer or the item itself. A player can own an item without its offer, for example as a gift.
+    /// </summary>
     private static bool IsOwned(StoreDescription offer, ItemDescription item) =>
         InventoryHelper.IsAlreadyPossessed(offer.UniqueID) || InventoryHelper.IsAlreadyPossessed(item.UniqueID, item.Type);
 }

@@ -150,7 +150,10 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     private static void RaiseError() =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: false);
 
-    /// <summary>Returns the sum of the refunds. Uses the last record of each purchase, and no record twice.</summary>
+    /// <summary>
+    /// Returns the total refund, based on the latest record of each purchase. If the contexts contain the same purchase twice, the second one uses
+    /// the record before.
+    /// </summary>
     private static ConsumablesDictionary FindRefund(QuorPurchaseContext[] contexts)
     {
         var refund = new ConsumablesDictionary();

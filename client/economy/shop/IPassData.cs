@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Shop;
 /// <summary>A pass that the player owns, and the gifts that were chosen with it.</summary>
 public abstract class IPassData
 {
-    /// <summary>The type that identifies the pass of a special event.</summary>
+    /// <summary>The type of a special event's pass in its JSON. A pass without this type is read as the pass of a season.</summary>
     public const string CarOwners = "CarOwners";
 
     public string PassUID { get; private set; } = "";

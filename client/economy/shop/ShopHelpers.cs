@@ -30,12 +30,12 @@ public static partial class ShopHelpers
         : FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
 
     /// <summary>
-    /// Returns the item's title in the game. Only the name up to the first underscore counts, so the packs of all leagues share one title.
+    /// Returns the item's title. The key of its text only contains the name up to the first underscore, so the packs of all leagues share one title.
     /// </summary>
     public static string FindTitle(IQuorStoreItem item)
     {
         string text = $"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}";
-        // Cars and drivers have the same names in all languages.
+        // There are no texts for cars and drivers, because their names aren't translated.
         return item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : item.LocalizedTitle;
     }
 

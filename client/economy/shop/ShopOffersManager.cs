@@ -121,7 +121,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         _secondsToCheck -= Clock.FrameTime;
         if (_secondsToCheck > 0f) return;
         _secondsToCheck = _refreshCheckIntervalInSec;
-        // The league may also change in races, and the clock may have been wrong at first.
+        // `OnLeagueChanged` ignores changes during races, and the clock may have been wrong when the offers were created.
         if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (_nextRefreshDate > now.AddDays(1)) SetNextRefreshDate();
@@ -174,8 +174,8 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private void SetNextRefreshDate() => _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow().Date.AddDays(1);
 
     /// <summary>
-    /// Creates the offers when the store is loaded. The stored offers are only used if the player already owns the league's pack and the special
-    /// offer.
+    /// Creates the offers when the store is loaded. The saved offers are only kept if the player already owns the pack of the league and the pack of
+    /// the special event.
     /// </summary>
     private void OnStoreLoaded()
     {

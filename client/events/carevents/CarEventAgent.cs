@@ -32,7 +32,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>The player's progress in the event; null until the phase has started and the player has opened the map.</summary>
     public QuorCarEventProfile? CarEventProfile { get; private set; }
 
-    /// <summary>The player's progress in the event, because it contains the event's cars and the work on them.</summary>
+    /// <summary>The player's progress in the event. It contains the event's cars, and the work that is done on them.</summary>
     public override IJobsOwnerProfile? AgentOwnerProfile => CarEventProfile;
 
     public virtual bool HasMapIcon => true;
@@ -98,8 +98,8 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     }
 
     /// <summary>
-    /// Adds the event's car to the player's progress. Cars aren't transferred between devices, but a car that was bought on another device keeps its
-    /// ID here.
+    /// Adds the event's car to the player's progress if it is missing. Cars aren't synchronised between devices, so during the event a car that was
+    /// bought on another device is created again, with the same ID.
     /// </summary>
     private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {

@@ -39,7 +39,7 @@ public sealed class ESportsEventAgentOngoing : ESportsEventAgent
 /// <summary>The phase after the last race.</summary>
 public sealed class ESportsEventAgentResults : ESportsEventAgent
 {
-    /// <summary>The time that the services need to compute the ranking.</summary>
+    /// <summary>The time that the services need to compute the ranking. Stored; nothing reads it.</summary>
     [DtdSerializeField] internal float _checkRewardsDelay = 120f;
 
     public override bool HasEnded() => true;

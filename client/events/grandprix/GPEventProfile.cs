@@ -33,8 +33,8 @@ public sealed class GPEventProfile : IKivoEventProfile
     public bool Completed => _completed;
 
     /// <summary>
-    /// Whether the grand prix was completed in this attempt or an earlier one. After an earlier attempt, every part still has its reward, which
-    /// players only get by driving the part to the end.
+    /// Whether the grand prix was completed in this attempt or an earlier one. An earlier completion is recognised by the rewards: each completed
+    /// part has one, and keeps it after a restart.
     /// </summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 

@@ -53,7 +53,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <summary>Returns the lower limit of points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
-    /// <summary>Whether the season has rewards. A season that never ends only sorts its players into tiers.</summary>
+    /// <summary>Whether the season has rewards. A season that never ends has none, and only sorts its players into tiers.</summary>
     public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);

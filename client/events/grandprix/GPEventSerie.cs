@@ -28,7 +28,8 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     [DtdSerializeField] internal DateTime _utcStart = utcStart;
     [DtdSerializeField] internal List<int> _sessionUIDs = [];
 
-    // The points for exactly reaching the objective's time in a qualification, and the minimum number of points for a time.
+    // `_points` is the number of points for exactly reaching the objective's time in a qualification. `_minPoints` is the lowest number of points for
+    // a time, in a qualification or a race.
     [DtdSerializeField] internal int _points = Unset;
     [DtdSerializeField] internal int _minPoints;
 
@@ -44,7 +45,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     /// <summary>The grid position of players who just reach the qualification's objective.</summary>
     [DtdSerializeField] internal int _maxBeginRank = 11;
 
-    // Qualifying times by league pool: for the rank that is the race's objective, and for the first rank.
+    // Qualifying times for two grid positions, by league pool: the position that is also the rank required in the race, and the first position.
     [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
     [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
 

@@ -62,9 +62,12 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Returns a date within the given hours of the player's day. A date before these hours is moved to the first hour, a date after them to the last
-    /// hour of the next day. If the result is later than the maximum, returns the middle between the original date and the maximum.
+    /// Moves a date into the given hours of the player's day, and returns it in UTC. A date before these hours is moved to the first hour, a date
+    /// after them to the last hour of the next day. If the result is later than the maximum, returns the middle between the original date and the
+    /// maximum.
     /// </summary>
+    /// <param name="durationToDate">The time from now until the original date.</param>
+    /// <param name="durationToMaxDate">The time from now until the maximum.</param>
     protected static DateTime ComputeNextUTCDateInHourRange(TimeSpan durationToDate, TimeSpan durationToMaxDate, int localMinHour, int localMaxHour)
     {
         DateTime now = ZorvikTime.UtcNow, date = now + durationToDate, maxDate = now + durationToMaxDate;

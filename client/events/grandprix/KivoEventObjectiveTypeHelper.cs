@@ -1,8 +1,8 @@
 namespace Zorvik.Kivo.Event;
 
 /// <summary>
-/// Converts scores between the game and the services, which use integers: ticks for times, and ranks. The second score of a time is a rank, and that
-/// of a rank is a time.
+/// Converts scores between the game and the services. The services use integers, so times are sent in ticks instead of seconds. The second score of a
+/// time is a rank, and the second score of a rank is a time.
 /// </summary>
 public static class KivoEventObjectiveTypeHelper
 {

@@ -142,7 +142,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     {
         List<HolidaysCashShopPack> agents = [];
         if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true) return;
-        // Check the date, because the end of an agent may be detected up to a day late.
+        // An agent may stay active for up to a day after its end, so its dates are checked, too.
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category && agent.Matches(now)).SelectMany(static agent => agent.ModificationRules))
         {

@@ -4,7 +4,7 @@ using Store;
 /// <summary>A pack of the cash shop: the item for sale and its texts.</summary>
 public sealed class CashShopPackDescription
 {
-    /// <param name="extraPurchasableItem">An included item.</param>
+    /// <param name="extraPurchasableItem">An additional item that the pack includes.</param>
     public CashShopPackDescription(IQuorStoreItem? purchasableItem, ItemDescription? extraPurchasableItem = null)
     {
         (PurchasableItem, ExtraPurchasableItem) = (purchasableItem, extraPurchasableItem);

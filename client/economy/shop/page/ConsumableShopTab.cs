@@ -3,7 +3,7 @@ using Store;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Packs of tickets for points, and of points for tickets. The smaller packs are in the upper row.</summary>
+/// <summary>Packs of tickets, which cost points, and packs of points, which cost tickets. The smaller packs are in the upper row.</summary>
 public sealed class ConsumableShopTab : IShopTab
 {
     /// <summary>Id of the smallest pack. It has no discounted version, so it is listed during promotions, too.</summary>

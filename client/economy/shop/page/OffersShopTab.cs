@@ -92,7 +92,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    // The boxes are displayed in place of the first daily part until the player has opened them.
+    // Until the player has opened them, the VIP box and the free box are displayed in place of the first daily part.
 
     private void AddVIPBox()
     {
@@ -170,7 +170,7 @@ public sealed class OffersShopTab : IShopTab
         _freeBoxTile = null;
     }
 
-    /// <summary>Shows the next tile when the player has received the parts.</summary>
+    /// <summary>Shows the next tile when the player has received the parts of the VIP box.</summary>
     private void OnVIPTileRefreshed(IShopTile tile)
     {
         tile.RefreshTileContentEvent -= OnVIPTileRefreshed;

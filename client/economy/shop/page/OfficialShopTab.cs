@@ -2,7 +2,7 @@ using Zorvik.Kivo.Shop.UI.Tile;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The teams of the season, grouped by their grid positions.</summary>
+/// <summary>The packs of the season's teams, grouped by the teams' tiers on the starting grid.</summary>
 public sealed class OfficialShopTab : IShopTab
 {
     private const int Tiers = 3;

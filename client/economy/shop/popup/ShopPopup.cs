@@ -22,7 +22,9 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     [Authored] internal PopupWidget _window = null!;
     [Authored] internal Label _title = null!;
 
-    /// <summary>The price. A view can enable its localised text to add details.</summary>
+    /// <summary>
+    /// The price. The component is disabled while its label shows only the price. The popup's content can enable it to show a text around the price.
+    /// </summary>
     [Authored(Optional = true)] internal LocalizedRichText? _price;
 
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>

@@ -173,7 +173,7 @@ public sealed class DailyPartTile : IShopTile
             RaiseRefreshOfDay();
             return;
         }
-        // The response contains no balances.
+        // The response contains no balances, so the price is deducted here.
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         player.WalletProfile.ApplyAdditiveCurrency(Consumable.KivoTicket, -_priceArray!.Prices[_partIndex], CurrencyProvider.LevelUp, silent: false);
         ResearchAnalytics.Confirm(_part!.WorkName, CurrencyType.KivoCredits, _priceArray.Prices[_partIndex]);

@@ -48,7 +48,7 @@ public sealed class ShopTileSlot : IShopTileSlot
 
     public override void ClearPacks() => DestroyTile(TileType.Count);
 
-    /// <param name="tileType">Count removes a tile of any type.</param>
+    /// <param name="tileType">The type of the tile to remove; `TileType.Count` for any type.</param>
     public override void DestroyTile(TileType tileType)
     {
         if (Tile is not { } tile || tileType != TileType.Count && tileType != tile.TileType) return;

@@ -13,7 +13,8 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     private List<IShopOffer>? _currentOfferList;
 
     /// <summary>
-    /// The number of the current update of the tiles, which cancels earlier updates, and the number of tiles that are still loading.
+    /// `_build` counts the updates of the tiles, so that a template requested by an earlier update is ignored. `_pendingTiles` is the number of tiles
+    /// that are still loading.
     /// </summary>
     private int _build, _pendingTiles;
 
