@@ -239,7 +239,10 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>Lets the mode start despite the error. The player sees the error and returns to the menu, instead of waiting endlessly.</summary>
+    /// <summary>
+    /// Reports that the preparation of the mode has failed, and lets the loading continue. Otherwise the player would wait endlessly, instead of
+    /// seeing the error and returning to the menu.
+    /// </summary>
     private void FailPreStart()
     {
         _gameModePreStartOver = true;

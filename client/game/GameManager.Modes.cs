@@ -67,7 +67,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Starts loading a mode and returns the loading operation. As long as the game isn't allowed to save, an explanation is loaded instead.
+    /// Starts loading a mode and returns the loading operation. As long as the game isn't allowed to save, loads the mode that explains automatic
+    /// saving instead.
     /// </summary>
     public IAsyncOperation PushGameMode(
         string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null, bool unloadCurrentLevels = false)
@@ -163,7 +164,7 @@ public sealed partial class GameManager
         _gameRestartedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Pushes the first mode, or opens the level that a tool has requested.</summary>
+    /// <summary>Pushes the first mode. If <see cref="SceneManager.EditorStartLevel"/> is set, loads that level instead.</summary>
     public void PushCorrectGameMode()
     {
         if (SceneManager.EditorStartLevel.Length == 0)

@@ -19,7 +19,7 @@ public static class KivoConstants
     /// <summary>Number of days for which content is announced before it opens.</summary>
     public const int NB_DAYS_TEASING = 20;
 
-    /// <summary>The rotation of the visible steering wheel per degree of steering.</summary>
+    /// <summary>How many degrees the visible steering wheel turns when the front wheels turn by one degree.</summary>
     public const float WHEEL_ROTATION_RATIO = 13.58f;
     public const float TILT_DEFAULT_NORMALIZED_SENSITIVITY = 0.3f;
     public const float BUTTONS_DEFAULT_NORMALIZED_SENSITIVITY = 0f;

@@ -22,7 +22,8 @@ public static partial class InputManager
     public static VersionInfo EngineVersion => _engineVersion ??= VersionInfo.EngineVersion();
 
     /// <summary>
-    /// Device profiles are chosen by parts of this name. All desktops count as Windows, because gamepads have the same numbering on them.
+    /// The platform and the model of this machine, in upper case. A device profile's platform matches if this text contains its name. All desktops
+    /// count as Windows, because gamepads have the same numbering on them.
     /// </summary>
     public static string Platform { get; private set; } = "";
 

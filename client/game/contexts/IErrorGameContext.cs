@@ -22,7 +22,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     private Listeners<Action<NetworkErrorWeight, NetworkErrorType>> _errorEvent;
     private Listeners<Action> _onMultiplayerLogout;
 
-    /// <summary>Raised when an error is reported. The error context of the series doesn't raise it for fatal errors.</summary>
+    /// <summary>Raised when an error is reported. `KivoErrorGameContext` doesn't raise it for fatal errors.</summary>
     public event Action<NetworkErrorWeight, NetworkErrorType> ErrorEvent
     {
         add => _errorEvent.Add(value);

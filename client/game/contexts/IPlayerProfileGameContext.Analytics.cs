@@ -48,7 +48,7 @@ public partial class IPlayerProfileGameContext
     }
 
     /// <summary>
-    /// Rates the owner's cars now, and again whenever a car is added or the cars have been uploaded. A car that is loaded on demand counts as added.
+    /// Computes the performance index of each of the player's cars: now, when a car is added or loaded later, and when the cars have been uploaded.
     /// </summary>
     private static void RateCars(IPlayerProfile owner)
     {

@@ -20,7 +20,8 @@ public partial class IPlayerProfileGameContext
         GameManager.GameModeStopped += OnGameModeStopped;
         RateCars(_career);
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
-        // A damaged file has been moved aside by now. An unreadable one is only moved aside by the next save.
+        // Loading has failed. If it has renamed a damaged file, a second attempt creates a new career. An unreadable file still exists: only the next
+        // save renames it.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);
         else Saves.InitProfile(_career);
         return _career;

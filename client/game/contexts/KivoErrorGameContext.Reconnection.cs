@@ -53,8 +53,8 @@ public sealed partial class KivoErrorGameContext
     };
 
     /// <summary>
-    /// Shows that the game is reconnecting. The duration is unknown, so the player may quit. This must be confirmed, since the press may have been
-    /// meant for "Reconnect".
+    /// Shows that the game is reconnecting. The duration is unknown, so the player may quit. Quitting must be confirmed, because the player may have
+    /// meant to press "Reconnect" in the previous message.
     /// </summary>
     private void ShowWaiting(string dialogUID) =>
         _waiting = ShowDialog(dialogUID, _ => ConfirmQuit(dialogUID), removeDefaultButton: true, closesAfterClick: false);

@@ -4,8 +4,8 @@ using Zorvik.Network;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// Information about the servers. Also selects the servers of the framework's network manager, and can display the client's and the server's version
-/// for developers.
+/// Information about the servers. Also selects the set of servers that `QuorNetworkManager` uses, and can display the client's and the server's
+/// version for developers.
 /// </summary>
 public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {
@@ -17,7 +17,7 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
 
     private Label? _versions;
 
-    /// <summary>The game's network manager. Throws if it isn't the framework's own type, because other types have only one set of servers.</summary>
+    /// <summary>The game's network manager. Throws if it isn't a `QuorNetworkManager`, because only that type has two sets of servers.</summary>
     public static QuorNetworkManager QuorNetworkManager => (QuorNetworkManager)INetworkManager.Instance;
 
     public override void SetNetworkProfile(bool defaultServer, bool saveInPref)

@@ -115,7 +115,7 @@ public sealed partial class LevelManager
             // The level component finds the level by this name.
             template.Name = level.Name;
 
-            // Templates don't read their stored graphs, but their copies must.
+            // The template leaves the stored data of its components unread, but its copy must read it.
             foreach (DtdComponent stored in template.GetComponentsInChildren<DtdComponent>(includeInactive: true))
                 if (stored.DtdInstance is { } graph) graph.DisableReadCallBacks = false;
             if (level.AsyncRef.InstantiateAsset<SceneObject>() is not { } root) yield break;

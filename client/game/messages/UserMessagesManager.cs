@@ -99,7 +99,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     private IEnumerator DisplayUserMessage(UserMessageContainer container)
     {
         _waitingForUserMessageToBeClosed = true;
-        // The second callback is also called if the message can't be displayed.
+        // Both callbacks end the wait: if the message can't be displayed, only the second one is called.
         FullscreenMessageManager.Instance.DisplayMessage(
             new UserMessage(FullscreenMessageManager.MessageType.UserMessage, container, OnUserMessageClosed),
             () => _waitingForUserMessageToBeClosed = false);

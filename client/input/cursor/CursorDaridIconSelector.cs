@@ -159,7 +159,7 @@ public sealed class CursorDaridIconSelector : Component
     {
         if (!isInteractable || GetMapCursorSelection(_currentMapInfo) is not { } frame) return;
         if (frame.IsInactiveOrFadingOut()) _cursorNavigator.ForceSightPosition(Vector3.Zero);
-        // The cursor may have selected another icon at its new position.
+        // Get the selection again, because moving the cursor may have selected another icon.
         GetMapCursorSelection(_currentMapInfo)?.FadeIn();
     }
 }

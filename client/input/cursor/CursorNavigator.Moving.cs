@@ -8,7 +8,7 @@ public sealed partial class CursorNavigator
     [Authored] internal AnimationCurve _curveCursorMaxSpeedByDelta = new(), _curveCursorAccelerationByDelta = new();
     [Authored] internal float _cursorMaxSpeed = 3000f, _cursorMaxAcceleration = 1000f;
 
-    /// <summary>Speed below which the world doesn't scroll.</summary>
+    /// <summary>Scrolling speed below which the world stays still, in canvas units per second.</summary>
     [Authored] internal float _cameraMinVelocityForMove = 10f;
 
     /// <summary>Whether a spring pushes the cursor back from the edge. Otherwise, the scrolling world moves the cursor back.</summary>

@@ -10,7 +10,7 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal AnimationCurve _stickResponseCurve = new();
 
     /// <summary>
-    /// The steering counts as neutral up to the first value. On its way back to the centre, it counts as neutral only below the second value.
+    /// The steering counts as neutral up to this value. On its way back to the centre, it counts as neutral only below `_returnToNeutralValue`.
     /// </summary>
     [Authored] internal float _neutralZoneSize = 0.5f;
     [Authored] internal float _returnToNeutralValue = 0.2f;
@@ -32,8 +32,8 @@ public sealed class ControllerSteeringSetup : DataAsset
     /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
     [Authored] internal int _inputDeltaBufferSize = 9;
 
-    // More factors of the steering speeds, each with a range. The first can apply while the steering is within its range, the others while the
-    // distance to the wanted steering is within theirs.
+    // More factors of the steering speeds. Above each curve is the range in which it can apply: the first range is for the current steering, the
+    // other two are for its distance from the wanted steering.
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);

@@ -259,7 +259,7 @@ public partial class TouchController : ITouchController
     private void PrepareGear()
     {
         if (_race is not { RollingStartEnabled: false, IsRaceStarted: false } || _carActor is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
-        // Set the type first, because an automatic gearbox would leave the first gear again.
+        // Set the type first, because an automatic gearbox would shift from first gear back into neutral.
         gears.Type = GetGearBoxType();
         gears.RatioId = gears.Type == GearBoxType.SemiAutomatic ? GearBoxRatio.First : GearBoxRatio.Neutral;
     }

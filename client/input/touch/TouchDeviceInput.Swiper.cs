@@ -53,7 +53,8 @@ public static partial class TouchDeviceInput
         private void PotentialSwipeAbort() => _swipeStarted = false;
 
         /// <summary>
-        /// Measures the finger's speed. Below <see cref="_swipeMinimalSpeed"/> pixels in a sixtieth of a second, the finger counts as stopped.
+        /// Measures the finger's speed. The finger counts as stopped below <see cref="_swipeMinimalSpeed"/>, which here means pixels per sixtieth of
+        /// a second instead of inches per second.
         /// </summary>
         private void Measure(float pixels)
         {

@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Handles one kind of error in games of the framework. An error context forwards its events to these handlers.</summary>
+/// <summary>Handles one kind of error. <see cref="QuorErrorGameContext"/> forwards its events to these handlers.</summary>
 public abstract class IQuorErrorHandler(IErrorGameContext context)
 {
     private bool _isCameraEnabled;

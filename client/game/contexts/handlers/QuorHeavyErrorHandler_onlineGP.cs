@@ -85,7 +85,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
             return;
         }
         if (INetworkManager.Instance.AllowOfflineMode) return;
-        // The cause may have changed.
+        // This attempt may have failed for another reason than the previous one.
         NetworkErrorType before = Context.NetworkError.Type;
         Context.NetworkError.Type = NetworkErrorType.None;
         CheckHeavyErrors();

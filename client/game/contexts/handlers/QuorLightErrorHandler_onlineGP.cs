@@ -20,7 +20,7 @@ public sealed class QuorLightErrorHandler_onlineGP(IErrorGameContext context) : 
         HttpClient client = HttpClient.Instance;
         client.OnRequestComplete += OnRequestSucceed;
         if (client.PendingRequest is not null) client.RestartPendingRequest();
-        // The request has been abandoned in the meantime.
+        // The request was abandoned while the message was open, so there is nothing to repeat.
         else OnRequestSucceed(success: true);
     }
 
