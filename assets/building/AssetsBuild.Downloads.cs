@@ -17,7 +17,10 @@ internal sealed partial class AssetsBuild
     private IEnumerable<BundleState> Downloads => _state.Pieces.Values.SelectMany(static piece => piece.Bundles)
         .Where(static bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal);
 
-    /// <summary>Returns the path of another piece's download that players would store under this short name, or null if there is none.</summary>
+    /// <summary>
+    /// Returns the path of another piece's download with this file name, or null if there is none. Only one of the two would remain in the player's
+    /// downloads.
+    /// </summary>
     public string? FindDownload(string shortName, string except) => _state.Pieces.Where(piece => piece.Key != except)
         .SelectMany(static piece => piece.Value.Bundles)
         .FirstOrDefault(bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled && bundle.ShortName == shortName)?.Name;

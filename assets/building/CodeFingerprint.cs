@@ -183,7 +183,7 @@ internal sealed class CodeFingerprint
     {
         var text = new StringBuilder().Append(type);
         var reached = new HashSet<MemberInfo>();
-        // Some cultures use another minus sign.
+        // Write an enum's values in the invariant culture, because some cultures use another minus sign.
         if (type.IsEnum)
             text.AppendJoin(' ', type.GetEnumNames())
                 .AppendJoin(' ', type.GetEnumValuesAsUnderlyingType().Cast<IFormattable>().Select(static value => value.ToString(null, CultureInfo.InvariantCulture)));

@@ -24,7 +24,7 @@ internal static class CarHierarchy
         .. Wheel("FL"), .. Wheel("FR"), .. Wheel("RL"), .. Wheel("RR"),
     ];
 
-    /// <summary>Builds the nodes. Throws if one is missing.</summary>
+    /// <summary>Builds the nodes. Throws if a node that the game needs isn't among them.</summary>
     public static SceneObject Build(string name)
     {
         var car = new SceneObject(name);

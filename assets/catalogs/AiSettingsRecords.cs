@@ -197,7 +197,8 @@ internal static class AiSettingsRecords
     }
 
     /// <summary>
-    /// Creates the settings for following a remote car. Tuned with recorded laps of players and AI drivers: the average distance is 1 to 4 m.
+    /// Creates the settings for keeping a car at its position in the game that controls it. Tuned with recorded laps of players and AI drivers: on
+    /// average, the car is 1 to 4 m away from that position.
     /// </summary>
     private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
     {

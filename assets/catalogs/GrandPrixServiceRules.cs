@@ -70,7 +70,7 @@ internal sealed class GrandPrixServiceRules
         Told told = special.ComputeSynchronizeData();
         return new GrandPrixSpecial(special.UniqueID, FindDays(told, SeasonalContentPhase.Ongoing).End,
             [.. told[Prix.GPEventsArray.Value].AsArray.Select(static uid => uid.AsInt)],
-            // The value must exceed the minimum, so add 1.
+            // The lower limit is exclusive in the catalog but inclusive in these rules, so add 1.
             [.. ReadTiers(told[Keys.Rewards.Value].AsArray).Select(static tier => tier with { Points = tier.Points + 1 })]);
     }
 

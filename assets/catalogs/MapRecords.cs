@@ -38,7 +38,7 @@ internal sealed partial class MapRecords : IStartCatalog
     private static readonly Lazy<Course[]> _reversedCourses = new(static () => [.. SeriesCircuits.Reversed.Select(static each =>
         new Course(SeriesIds.MapReversedTracks + each.Circuit.Id, each.Circuit, each.Design, SectorLines.Find(each.Design, each.Design.BuildRoad())))]);
 
-    /// <param name="Sectors">The normalized time on the track at which each sector begins.</param>
+    /// <param name="Sectors">The position at which each sector begins, from 0 to 1 along the track.</param>
     private sealed record Course(int Track, CircuitPlan Circuit, CircuitDesign Design, float[] Sectors);
 
     public static ICatalog Catalog { get; } = new MapElementCatalog { Name = nameof(MapElementCatalog) };

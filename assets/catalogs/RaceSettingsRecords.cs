@@ -45,7 +45,8 @@ internal static class RaceSettingsRecords
             })],
             _raceModesGlobalSettings = new RaceModesGlobalSettings
             {
-                // At 300 km/h, cars from behind need this distance to react to a player who has stopped.
+                // Rivals that are further behind the player are only moved along the racing line. At 300 km/h, they need this distance to react to a
+                // player who has stopped.
                 _dynamicsLODSettings = new RaceModesGlobalSettings.DynamicsLODSettings { _backDistanceToSimplified = 200f, _backDistanceToFake = 225f },
             },
             _ipDifficultySettings = new IPDifficultySettings

@@ -4,7 +4,10 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
 
-/// <summary>The data from the game's catalogs that the services need. It ships beside them and is generated from the same tables.</summary>
+/// <summary>
+/// The data from the game's catalogs that the services need. It is a file of its own in the game's content, generated from the same tables as the
+/// catalogs.
+/// </summary>
 public sealed record GameRules
 {
     public const string File = "Configs/Rules/services.json";

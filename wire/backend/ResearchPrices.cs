@@ -10,6 +10,7 @@ public static class ResearchPrices
     public static int FastTrack(TimeSpan left, float pricePerMinute) =>
         left <= Tolerance ? 0 : (int)MathF.Ceiling(pricePerMinute * (float)left.TotalMinutes);
 
-    /// <summary>Returns what recycling copies of a part costs or brings.</summary>
+    /// <summary>Returns the price in tickets, or the reward in research points, for recycling copies of a part.</summary>
+    /// <param name="each">The price or reward for one copy.</param>
     public static int Recycle(int copies, float each) => (int)MathF.Ceiling(copies * each);
 }

@@ -62,5 +62,5 @@ public sealed record ResearchRules
 }
 
 /// <param name="League">The lowest league in which it can be found.</param>
-/// <param name="Cost">Points of the player's level that it takes in a deck.</param>
+/// <param name="Cost">Points that the part takes up in a deck. The player's level limits the total of a deck.</param>
 public sealed record ResearchPart(int Category, int Rarity, int League, int Cost);

@@ -5,7 +5,7 @@ public static class ClubProtocol
 {
     public const string Path = "/club", PicturesPath = Path + "/pictures";
 
-    // A request. The token has a field of its own, because addresses are logged and repeated.
+    // A request. The token has a field of its own and isn't part of the path, because paths can end up in logs and links.
     public const string Method = "method";
     public const string RequestPath = "path";
     public const string Token = "accessToken";
@@ -27,7 +27,7 @@ public static class ClubProtocol
     public const int Unknown = 190;
     public const int NotFound = 803;
 
-    /// <summary>The error for a player who isn't signed in. Their code may be valid all the same.</summary>
+    /// <summary>The error for a player who isn't signed in to the host's backend. The player's club code may still be valid.</summary>
     public const int NoAccount = 102;
 
     public const int CodeLength = 12, MaxNameLength = 40;

@@ -1,6 +1,8 @@
 namespace Zorvik.Network;
 
-/// <summary>The protocol between a duel's players and its server: each message has a number, and a record of values under small keys.</summary>
+/// <summary>
+/// The protocol between a duel's players and its server. A message consists of a number for its kind, and values with numeric keys.
+/// </summary>
 public static class GSRTServer
 {
     /// <summary>The server's ID among the peers. Players have positive IDs, AI drivers negative ones.</summary>
@@ -63,7 +65,8 @@ public static class GSRTServer
         public const uint NewPeerID = 2;
 
         /// <summary>
-        /// Sent when the rival's car continues without its player, and finishing behind it is no defeat. Older hosts don't send it.
+        /// Sent if the player can no longer lose, because the rival has dropped out and an AI driver has taken over the rival's car. Older hosts
+        /// don't send it.
         /// </summary>
         public const uint CannotLose = 3;
 

@@ -30,7 +30,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     private const int MaxQueuedPackets = 32;
 
     /// <summary>
-    /// Maximum number of queued bytes, and the number that each packet counts in addition to its length. Players who fall further behind are
+    /// Maximum size of the queue in bytes, and the bytes that are added to each packet's length for this limit. Players who fall further behind are
     /// disconnected.
     /// </summary>
     private const int MaxQueuedBytes = 4 * 1024 * 1024, PacketOverhead = 64;

@@ -84,7 +84,9 @@ public sealed record DailyRarity(string Name, double Share, RewardPack Reward);
 public sealed record CareerDistrict(int Id, int MinStars, int MaxStars, List<int> Contests);
 
 /// <param name="Day">The day of the week on which it begins: 0 for Monday.</param>
-/// <param name="Rewards">For ranks up to a number, the best first. The last one is for all others who have taken part.</param>
+/// <param name="Rewards">
+/// Each reward is for ranks up to a certain number, beginning with the best ranks. The last reward is for all others who have taken part.
+/// </param>
 public sealed record CareerContest(int Id, int Day, int Days, List<int> Races, List<RankReward> Rewards);
 
 public sealed record RankReward(int LastRank, RewardPack Reward);

@@ -60,9 +60,9 @@ public sealed record GoodsRules
 }
 
 /// <summary>The requirements of an offer in an event with a single car.</summary>
-/// <param name="Open">The period of the offer. It starts with the first race.</param>
+/// <param name="Open">The period of the offer. It starts when the event's races open.</param>
 /// <param name="MinSeconds">The minimum duration of a race.</param>
-/// <param name="TierEnds">The number of races at the end of each tier.</param>
+/// <param name="TierEnds">For each tier, the number of races since the start of the event after which the tier is finished.</param>
 /// <param name="Tiers">The number of tiers that the player must have finished.</param>
 public sealed record CarEventTerms(SaleTime Open, float MinSeconds, List<int> TierEnds, int Tiers)
 {

@@ -34,7 +34,10 @@ public readonly record struct PriceCurve(
     public float Round(float value) => PriceSteps.Round(value, Modulo);
 }
 
-/// <summary>The price of several units together: one costs its own price, and <paramref name="Units"/> cost <paramref name="Cost"/>.</summary>
+/// <summary>
+/// The price of several units together: a single unit costs its own price, <paramref name="Units"/> units cost <paramref name="Cost"/>, and a curve
+/// gives the prices of other quantities.
+/// </summary>
 public readonly record struct PivotCurve(float Cost, float Units, float Modulo)
 {
     public float Compute(float t, float unitCost) => MathF.Pow(t, 1f - MathF.Log(unitCost / (Cost / Units)) / MathF.Log(Units)) * unitCost;

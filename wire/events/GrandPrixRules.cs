@@ -8,7 +8,8 @@ public sealed record GrandPrixRules
     public List<GrandPrixSeason> Seasons { get; init; } = [];
 
     /// <summary>
-    /// The parts of a grand prix in the order in which they are driven, by the ID of its first session. Many seasons use the same circuit.
+    /// The parts of a grand prix in the order in which they are driven, by the ID of its first session. Grands prix on the same circuit share one
+    /// entry.
     /// </summary>
     public Dictionary<int, List<GrandPrixSerieRules>> Courses { get; init; } = [];
 
@@ -112,7 +113,7 @@ public sealed record GrandPrixSerieRules
 }
 
 /// <param name="ObjectiveType">As the game names it.</param>
-/// <param name="Objectives">By pool: a time in ticks, or a position and the time that it should take, in ticks.</param>
+/// <param name="Objectives">The target for each pool: for qualifying a time in ticks, for a race a position and a race time in ticks.</param>
 public sealed record GrandPrixSessionRules(int UID, string ObjectiveType, List<GrandPrixObjective> Objectives)
 {
     public const string Rank = "Rank";

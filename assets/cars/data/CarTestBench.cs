@@ -34,7 +34,7 @@ internal sealed class CarTestBench : IDisposable
     public float TimeStep => Car.TimeStep;
     public float VelocityInKmph => Car.LongitudinalVelocity * Constants.MpsToKmph;
 
-    /// <summary>Places the car on its wheels, in first gear or neutral, and unlocks it.</summary>
+    /// <summary>Places the car on its wheels, in first gear or neutral, and unlocks its motion.</summary>
     public void Place()
     {
         Car.TryStart();
