@@ -138,7 +138,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(points < 5000);
         for (int i = 0; i < 200 && KivoRewardFeedbackManager.Instance.IsShowing; i++) Press();
         Press();
-        // The last press is held until the shop accepts input again.
+        // Press once more, and hold the key until the shop accepts input again.
         InputDriver.Press(Key.Return);
         StepFrames(60);
         InputDriver.Release(Key.Return);
@@ -264,7 +264,8 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-30%", 1f), (card._promoAmount.Text, card._transitionFader.Alpha));
         InputDriver.MoveMouse(Vector2.Zero);
         Await(() => card._promoAmount.Text != "-30%", "the next one");
-        // The card also advertises the starter pack. A popup first explains what the new season means to the player, and then leads to the shop.
+        // The card also advertises the starter pack. Pressing the card then opens a popup that explains what the new season means to the player.
+        // Closing the popup opens the shop.
         card.DisplayPromo(1);
         card._promoButton.Clicked.Invoke();
         StepFrames(5);
@@ -296,7 +297,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-1", true), (ShopHelpers.GetFreePackUID(), mission.IsFinished()));
         EndReveal();
 
-        // Pressing twice while the services respond buys one part, and takes a box once.
+        // A second press before the services respond neither buys another part nor takes the VIPs' box again.
         parts = CountParts();
         Press(Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1]);
         EndReveal();
@@ -372,7 +373,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((true, card.SkipItemPack.Price!.Text, 20), (ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy, ShopPopup.Instance.Price!.Label!.Text, Money.Tickets));
         ShopPopup.Instance.OnButtonClicked();
         Await(() => card.Mission != unwanted, "another mission");
-        // The card shows another mission before the player confirms.
+        // The player is asked whether to skip a mission, but another mission replaces it before they confirm. Confirming then skips nothing.
         IMission next = card.Mission!;
         card.SkipItemPack.OnInfoButtonClicked();
         card.Init(missions.SkipMission(next));
@@ -383,7 +384,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((18, false), (Money.Tickets, missions.DailyMissions.Contains(unwanted)));
     }
 
-    /// <summary>The player drives the car, and wears the helmet immediately.</summary>
+    /// <summary>A team's car and helmets can be bought one by one. The player can then drive the car, and wears the helmet immediately.</summary>
     [Fact]
     public void ATeamSellsItsCarAndItsHelmetsAlone()
     {
@@ -797,7 +798,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>Players who decline the offer at first find it in the cash shop.</summary>
+    /// <summary>A panel offers cheaper tickets at the weekend. Players who close it find the offer again in the cash shop.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

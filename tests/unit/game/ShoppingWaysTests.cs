@@ -90,7 +90,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         hand.Point(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.Footer!.Button);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(40);
-        // Pressing the dialog's text gives no answer.
+        // Pressing the dialog's text neither confirms nor cancels the purchase.
         hand.Point(Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!);
         StepFrames(40);
         hand.Point(Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button);
@@ -184,7 +184,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Await(() => CountParts() > parts, "a part of the new day");
     }
 
-    /// <summary>The holidays last until the end of 4 January, and return in December with new doors.</summary>
+    /// <summary>The holiday calendar lasts until the end of 4 January, and returns in December with new doors.</summary>
     [Fact]
     public void TheHolidaysGoAndComeBack()
     {

@@ -321,7 +321,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         RacerProgression.StartLineCrossedEvent += racer => line = racer == player ? car.Distance : line;
         Await(() => race.IsRaceStarted, "the start");
         (float start, float aSecond) = (car.Distance, car.LongitudinalVelocity);
-        // Until the start the car has shifted automatically.
+        // Until the start the car shifts automatically, even if the player has chosen manual gears, so its gear now suits its speed.
         Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
         StepFrames(60 * 8);
         Assert.InRange(line - start, -1.25f * aSecond, 1.25f * aSecond);

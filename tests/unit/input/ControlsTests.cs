@@ -32,8 +32,8 @@ public sealed class ControlsTests : GameTest
     }
 
     /// <summary>
-    /// An action that takes another one's button gives its own in exchange. Returning to the grid has no gamepad button by default, so it can't take
-    /// the only one of a required action.
+    /// An action that takes another action's button gives its own in exchange. The action that returns the car to the grid has no gamepad button by
+    /// default, so it can't take the only button of a required action.
     /// </summary>
     [Fact]
     public void NobodyLosesWhatMovesTheCar()

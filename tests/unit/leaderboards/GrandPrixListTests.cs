@@ -62,7 +62,7 @@ public sealed class GrandPrixListTests : UiTest
         Assert.Equal(("SILVER SILVER SILVER", -1), (Qualities, _list.PlayerIndex));
         // No player here has a flag or a helmet, so the rows must not show any.
         Assert.DoesNotContain(_list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!), static row => row._flag!.Enabled || row._helmet!.Enabled);
-        // Destroying the list doesn't clear the board that it showed first.
+        // The list has shown two boards. Destroying it must not clear the first one.
         EngineObject.DestroyNow(_list.SceneObject);
         Assert.Equal(7, around.RankFields.Count);
     }
@@ -109,7 +109,7 @@ public sealed class GrandPrixListTests : UiTest
         Assert.Equal(!isText, _list.LoadLeaderboardFinished(_season, Read(tier, count, own)));
         Assert.Equal([!isText], told);
         Assert.Equal(isText, _list._emptyMessageText!.SceneObject.ActiveSelf);
-        // The next board may have players.
+        // The text disappears when the next board has players.
         Assert.True(_list.LoadLeaderboardFinished(_season, Read(0, 2, 0)));
         Assert.True(_list.ScrollRect.SceneObject.ActiveSelf && !_list._emptyMessageText.SceneObject.ActiveSelf);
     }

@@ -327,7 +327,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
-        // A tier is finished: it pays once, even if the player doesn't wait for it.
+        // A finished tier pays its reward once, even if the player closes the event during the animation.
         GoTo(day: 10);
         CarEventUI screen = Map.CarEvents!.CarEventUI!;
         screen.CarEventProfile.CurrentRaceIndex = 2;
@@ -679,7 +679,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(290f, Manager.PlayerProfile.WalletProfile.ResourcePoints - before);
         Await(() => league.SeasonEndMenu is null && league.CompetitionEndMenu is null, "the end of both");
 
-        // A second call closes the menu.
+        // Calling `DisplayLeagueMenu` while the league is open closes it.
         career.Rewards.Clear();
         league.DisplayLeagueMenu();
         AwaitTop<MapUIMenuContext>();
@@ -711,7 +711,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(static () => !AsyncOperationWaitingManager.Instance.IsModal, "the map");
         ClearErrors();
 
-        // The wait also ends without a connection.
+        // Waiting for the league's page also ends if there is no connection.
         IsNetworkCut = true;
         league.DisplayLeagueMenu();
         Await(() => answers.Count > 3, "the end of the wait");

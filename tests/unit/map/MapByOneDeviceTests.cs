@@ -260,7 +260,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
         Assert.Equal("Quillvane Q7", ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.GetLocalizedName());
 
-        // A level may place the player's first car anywhere.
+        // A level for free driving places the player's first car at the level's own starting position.
         SceneObject hall = new("Hall"), spot = new("Spot");
         spot.Transform.SetPositionAndRotation(((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.Transform.Position, Quaternion.Identity);
         var maps = hall.AddComponent<Maps>();

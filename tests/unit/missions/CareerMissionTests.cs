@@ -90,7 +90,7 @@ public sealed class CareerMissionTests : GameTest
             mission.Activate();
         }
         Assert.Equal((segment, races, false), (mission.TypedData.SegmentType, mission.StepCount, mission.IsFinished()));
-        // Without a catalog, no track can be drawn. The mission must not count as finished.
+        // Without a catalog, the mission can't choose a random track. It must not count as finished.
         var track = new KivoCompleteRandomTrackDuelMission();
         track.Activate();
         Assert.Equal((false, 0f), (track.IsFinished(), track.GetProgress()));

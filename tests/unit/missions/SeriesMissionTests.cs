@@ -260,7 +260,7 @@ public sealed class SeriesMissionTests : SignedInTest
         string run = mission.IdentifierToken;
         Collect(mission);
         Assert.Equal(["False  ", "True 1 13"], heard);
-        // Request the same reward again, for the same run.
+        // Request the same reward again, with the token of the first request.
         Player.MissionsProfile.CollectedMissionUID = 2;
         Assert.True(SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "pay", null, run)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -356,7 +356,7 @@ public sealed class SeriesMissionTests : SignedInTest
         }
     }
 
-    /// <summary>The services store the player's progress towards e-sport, and determine the next mission.</summary>
+    /// <summary>The services store the player's progress in e-sport missions, and determine the next mission.</summary>
     [Fact]
     public void WhatWasDoneForOneESportMissionDoesntCountForTheNext()
     {

@@ -235,7 +235,7 @@ public sealed class BackendConnectionTests : NetTest
         protected override void SendRequest() => SendEvent(Throws ? throw new NotSupportedException("no reason") : "TEST_Count");
     }
 
-    /// <summary>Loses responses after the services have processed the requests, and pending requests when the services are restarted.</summary>
+    /// <summary>Loses responses after the services have processed the requests. When the services are restarted, pending requests fail.</summary>
     private sealed class Line : HttpMessageHandler
     {
         private TaskCompletionSource<HttpResponseMessage> _end = new();

@@ -98,7 +98,10 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>A change between two tries is sent later, because services that have processed the first try ignore the second.</summary>
+    /// <summary>
+    /// If the player's customisation changes between two tries of its request, the change is sent later, because services that have processed the
+    /// first try ignore the second.
+    /// </summary>
     [Fact]
     public void PaintThatChangesBetweenTwoTriesGoesOutLater()
     {

@@ -342,7 +342,7 @@ public sealed class BackendTests : IDisposable
         Assert.InRange(known, 10, 20);
     }
 
-    /// <summary>Players who registered with an earlier version keep what they have, and get the rest.</summary>
+    /// <summary>Players who registered with an earlier version keep their data. Data that they lack is added as for a new player.</summary>
     [Fact]
     public void OlderPlayersBeginWithWhatTheyLack()
     {

@@ -442,7 +442,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Host.LineLogged += notes.Enqueue;
         Assert.True(SignIn());
-        // However often a wrong secret is sent, the host only logs it once.
+        // However often a game sends a wrong secret, the host only logs one message about it.
         for (int i = 0; i < 3; i++)
         {
             Client.AuthSecret = "forged";

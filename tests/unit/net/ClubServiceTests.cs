@@ -53,7 +53,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         foreach (string session in (string[])["", "forged"])
         {
             JsonObject refusal = RequestLogin("CCCCCCCCCCCC", "EVE", isNew: true, _picture, session);
-            // The code may be valid, so a game that gets this error doesn't discard it.
+            // The member's code may be valid, so a game that gets this error doesn't discard the code.
             Assert.Equal(ClubProtocol.NoAccount, (int)refusal[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
         }
         Assert.Empty(SendRequest(ada, "GET", "me/friends")["data"]!.AsArray());

@@ -116,8 +116,8 @@ public sealed class DuelMessageTests : GameTest
         Assert.True(Manager.TryAddClientPlayer(third) && Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
         Assert.Empty(hero.Received);
 
-        // Player 5 is added after its first messages. Another thread also receives invalid messages, one for an unknown player, and one in the hero's
-        // name.
+        // Player 5 is added after its first messages. Another thread also receives invalid messages, a message with the ID of an unknown player, and
+        // one with the ID of the local player.
         _transport.Receive(5, 1, 1f);
         var thread = new Thread(() =>
         {

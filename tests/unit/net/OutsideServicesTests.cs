@@ -79,7 +79,10 @@ public sealed class OutsideServicesTests : NetTest
         Assert.Contains("&text=you%20%26%20me&", _outside.Address);
     }
 
-    /// <summary>The other account's login is its password, so no text for logs contains it.</summary>
+    /// <summary>
+    /// If a social account belongs to another player, the response contains that player's login. It is also their password, so no text for logs
+    /// contains it.
+    /// </summary>
     [Fact]
     public void StatusesOfSocialAccountsHideLogins()
     {

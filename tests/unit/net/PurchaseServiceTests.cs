@@ -188,8 +188,8 @@ public sealed class PurchaseServiceTests : SignedInTest
     }
 
     /// <summary>
-    /// With the pass, the player can still buy cars, as long as another missing one remains for the pass. The last missing car costs nothing, because
-    /// it comes with the pass.
+    /// A player who has the pass, but hasn't chosen its car yet, can still buy other cars. The last missing car costs nothing, because it comes with
+    /// the pass.
     /// </summary>
     [Fact]
     public void TheLastMissingCarComesWithThePass()

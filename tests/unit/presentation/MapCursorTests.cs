@@ -159,7 +159,7 @@ public sealed class MapCursorTests : GameTest
         Assert.True(_cursor.IsInteractable());
         AssertChosen(2);
 
-        // Leaving during a flight leaves no camera behind.
+        // When the map is closed during a flight, none of its cameras is left.
         _map.CameraTravelManager.Travel(null, _places[0], 60f, 0.5f, Vector3.Zero, ajustDuration: false);
         _map.StopGameMode();
         _map.PostStopGameMode();

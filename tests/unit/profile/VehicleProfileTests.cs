@@ -35,7 +35,9 @@ public sealed class VehicleProfileTests : EngineTest
         Assert.Equal(_whole, $"{car.SaveToJSON(null)}");
     }
 
-    /// <summary>A part of the car's data, its replacement, whether the car can be read, and its first paint.</summary>
+    /// <summary>
+    /// Each case replaces a text in a car's stored data, and states whether the car can still be read and which ID its primary body paint then has.
+    /// </summary>
     [Theory]
     [InlineData("\"wear\"", "\"worn\"", false, int.MaxValue)]
     [InlineData("\"paintWheelPrimaryUID\"", "\"other\"", true, int.MaxValue)]
@@ -48,7 +50,10 @@ public sealed class VehicleProfileTests : EngineTest
         Assert.Equal(paint, car.PaintBodyPrimaryUniqueID);
     }
 
-    /// <summary>A livery as it is stored, as it is written again, and a word from the log.</summary>
+    /// <summary>
+    /// Each case has a stored livery, the text that is written after reading it, and a word from the expected log message. null means an unchanged
+    /// text, or no message.
+    /// </summary>
     [Theory]
     [InlineData("1#1&True&0.063&0.0312&6&1#", null, null)]
     [InlineData("1#1&true&0,063&0,0312&6&1#", "1#1&True&0.063&0.0312&6&1#", null)]

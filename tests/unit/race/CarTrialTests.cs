@@ -41,7 +41,7 @@ public sealed class CarTrialTests : ShippedGameTest
         }, "a fast car");
 
         Rewind rewind = mode.SceneObject.AddComponent<Rewind>();
-        // The race only listens to a rewind component that was there when the race started.
+        // The race only listens to a rewind component that was there when the race started. This one was added later, so the test handles its event.
         rewind.RewindStartEndEvent += static (started, _, _) =>
         {
             if (started) return;

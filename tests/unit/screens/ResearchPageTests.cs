@@ -62,7 +62,7 @@ public sealed class ResearchPageTests : SignedInTest
         _page = _menu.GetComponentInChildren<RnDMenu>(includeInactive: true)!;
         level.SetActive(true);
         _menu.ShowInitialPanel();
-        // The game's own home page does the same.
+        // The game's own home page shows the research slots itself, but the simple one of this test doesn't.
         _menu.ShowResearchSlots();
     }
 

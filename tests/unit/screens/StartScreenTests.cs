@@ -75,7 +75,7 @@ public sealed class StartScreenTests : GameFlowTest
         Manager._gameContexts.Add(new IPlayerProfileGameContext(Manager));
         int updates = 0;
 
-        // The login has just returned the player's data.
+        // On the first visit, the login has just returned the player's data, so the menu doesn't request it.
         Visit(() => updates++);
         Assert.Equal((0, 1), (server.Requests, updates));
 
