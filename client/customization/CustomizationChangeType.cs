@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Customization;
 /// <summary>The type of change that a player made to their car's appearance.</summary>
 public enum CustomizationChangeType
 {
-    /// <summary>Reported if the services haven't stored the changes.</summary>
+    /// <summary>Not a change. CustomizationChangedEvent passes this value if the services haven't stored the player's changes.</summary>
     None = 0,
     Livery = 1,
     LiveryColor = 2,

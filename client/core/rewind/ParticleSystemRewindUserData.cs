@@ -79,7 +79,7 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
             _particleSystem.Stop();
             return true;
         }
-        // Pause again if a frame shown earlier has stopped the system. Otherwise its particles would move on their own.
+        // A frame that was loaded before this one may have stopped the system. Pause it again, otherwise its particles would move on their own.
         if (!_particleSystem.IsPaused) _particleSystem.Pause(withChildren: false);
         _particleSystem.Time = reader.ReadSingle();
         int count = reader.ReadInt32();

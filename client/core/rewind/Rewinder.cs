@@ -24,7 +24,7 @@ public sealed class Rewinder : IDisposable
     private readonly Frame[] _frames;
     private int _oldest, _count;
 
-    // Created when a frame is written. Adding user data closes them, because the next frames need larger buffers.
+    // The writer and the reader are created when a frame is written. Adding user data closes both, because the next frames need larger buffers.
     private SerializationWriter? _writer;
     private SerializationReader? _reader;
 

@@ -2,7 +2,9 @@ namespace Zorvik.Common;
 
 public static class HierarchicalTemplateUtility
 {
-    /// <summary>Clones the template, or the complete object if the template contains other templates.</summary>
+    /// <summary>
+    /// Clones a template. If it contains other templates, clones the complete object that was assembled from them when content was built.
+    /// </summary>
     public static SceneObject Instantiate(SceneObject template, Vector3 position, Quaternion rotation)
     {
         SceneObject whole = template.GetComponent<HierarchicalTemplateInstance>()?.Compiled is { } compiled && compiled != null ? compiled : template;

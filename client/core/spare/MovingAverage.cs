@@ -30,7 +30,7 @@ public class MovingAverage
         _mean = _samples.Count / _totalTime;
     }
 
-    /// <summary>Clears the samples and sets the duration to 1.</summary>
+    /// <summary>Removes all samples. The average then covers 1 second, whatever duration was passed to the constructor.</summary>
     public void Reset()
     {
         _mean = _totalTime = 0f;

@@ -73,7 +73,7 @@ public static partial class ListExtensions
         list.Insert(newIndex, item);
     }
 
-    /// <summary>Replaces the first equal item.</summary>
+    /// <summary>Replaces the first item that equals the old one.</summary>
     public static void Replace<T>(this IList<T> list, T oldItem, T newItem)
     {
         int index = list.IndexOf(oldItem);

@@ -1,9 +1,9 @@
 using System.Buffers.Binary;
 
-/// <summary>Reads curves that older settings stored as raw bytes, and contains a part of the export key.</summary>
+/// <summary>Reads curves that older settings stored as raw bytes, and contains a text from which the class Crypto derives its key.</summary>
 public static class MarshallingTools
 {
-    /// <summary>Half of the text from which the key for exports is derived.</summary>
+    /// <summary>One of the two texts from which the class Crypto derives its key.</summary>
     public static string Identifier => "q7Rv-2Lk";
 
     private const int KeySize = 4 * sizeof(float);

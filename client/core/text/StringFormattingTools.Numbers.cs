@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 // Formats numbers with thousands separators, and parses numbers in the same way in every language.
 public static partial class StringFormattingTools
 {
-    /// <summary>The limit for exact formatting. Larger values may not fit into a decimal.</summary>
+    /// <summary>Floats from this value on are formatted directly, because they may not fit into a decimal.</summary>
     private const float MaxExactValue = 1e28f;
 
     private static NumberFormatInfo? _dotThousandPointSeparator, _dotThousandSeparator;
@@ -25,7 +25,8 @@ public static partial class StringFormattingTools
     public static string DotThousandPointSeparator(int value) => value.ToString("N", PointSeparator());
 
     /// <summary>
-    /// Formats a number with points as thousands separators. Rounds it to a whole number, based on the seven significant digits of a float.
+    /// Formats a number with points as thousands separators and without decimals. Below 1e28, it is rounded to seven significant digits: 16777216
+    /// becomes "16.777.220".
     /// </summary>
     public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < MaxExactValue
         ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator())

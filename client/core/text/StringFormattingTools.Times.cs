@@ -75,7 +75,7 @@ public static partial class StringFormattingTools
     public static string GetJSParsableDateLong(DateTime date) =>
         date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
 
-    /// <summary>Parses a date in the long format. Throws if the text has another format.</summary>
+    /// <summary>Parses a date as in "2026-12-30T18:05:00". Throws if the text has another format.</summary>
     public static DateTime GetDateLongFromJSParsable(string text) =>
         DateTime.ParseExact(text, PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
 

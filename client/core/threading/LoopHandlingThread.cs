@@ -27,8 +27,9 @@ public sealed class LoopHandlingThread
     private List<int>? _functionsPerStep;
     private int _nextStep;
 
-    // Functions have ascending numbers that are never reused, so that a helper from an earlier step can't take one too early. Those from _takenCount
-    // up to _scheduledCount may be taken. The step ends when _finished reaches _scheduledCount.
+    // Functions are numbered consecutively across all steps and runs. As no number is used twice, a helper that is left from an earlier step can't
+    // take a function before its step begins. Functions from _takenCount up to, but not including, _scheduledCount may be taken. The step ends when
+    // _finished reaches _scheduledCount.
     private long _firstNumber;
     private long _takenCount;
     private long _scheduledCount;
@@ -107,7 +108,7 @@ public sealed class LoopHandlingThread
         {
             while (ExecuteNext())
                 if (Stopwatch.GetTimestamp() - start > _minBackgroundTicks) return;
-            // A helper from an earlier run may have taken a function.
+            // A helper that is left from an earlier run may still be executing a function of this step.
             WaitForStepEnd();
         }
     }
@@ -170,7 +171,7 @@ public sealed class LoopHandlingThread
             ExecuteFunctions();
             Interlocked.Decrement(ref _helpers);
         }
-        // A step that started in the meantime may have counted this helper as busy.
+        // A new step may have begun while this helper was still counted, and may therefore have started one helper too few.
         while (HasFunctions && TryAddHelper());
     }
 

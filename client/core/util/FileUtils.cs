@@ -47,8 +47,8 @@ public static class FileUtils
     }
 
     /// <summary>
-    /// Returns a routine that reads a file by its address, also from inside the application's package. It passes the content and whether it succeeded
-    /// to the callback.
+    /// Returns a routine that reads a file. The file is given by its full path, which may begin with "file://", or by a web address. The callback
+    /// gets the content and true, or null and false if the file can't be read.
     /// </summary>
     public static IEnumerator ReadBytesFromDiskAsync(string filePath, Action<byte[]?, bool>? callback)
     {

@@ -8,7 +8,9 @@ public struct Listeners<T> where T : Delegate
     /// <summary>The handlers to call, or null. Handlers of destroyed objects are removed first.</summary>
     public T? Alive => Utils.IsActionValid(ref _handlers) ? _handlers : null;
 
-    /// <summary>All handlers, including those of destroyed objects. For events that are raised in every step.</summary>
+    /// <summary>
+    /// All handlers, including those of destroyed objects. Faster than <see cref="Alive"/>, which matters for events that are raised in every step.
+    /// </summary>
     public readonly T? All => _handlers;
 
     public void Add(T? handler) => _handlers = (T?)Delegate.Combine(Delegate.Remove(_handlers, handler), handler);

@@ -7,7 +7,10 @@ public static class MemoryTools
     /// <summary>The largest vertex index of a merged mesh, one less than a power of two. 0 until the graphics manager has started.</summary>
     public static int MergeMeshMaxIndexSize { get; set; }
 
-    /// <summary>Returns the next power of two, or the largest vertex index if that is just one less and still sufficient.</summary>
+    /// <summary>
+    /// Rounds a size up to a power of two. A size up to <see cref="MergeMeshMaxIndexSize"/> is rounded to that maximum at most: 40000 gives 65535,
+    /// not 65536.
+    /// </summary>
     public static int NextPowerOfTwoMax(int size)
     {
         int power = (int)BitOperations.RoundUpToPowerOf2((uint)size);

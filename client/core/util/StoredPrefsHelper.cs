@@ -19,7 +19,8 @@ public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
     public static void SetBool(string key, bool value) => Store.SetBool(key, value);
 
     /// <summary>
-    /// Clears a text that will be set again. If its key were deleted instead, the text would still count towards the storage limit.
+    /// Replaces a stored text with an empty one. Use this for a text that will be set again: <see cref="DeleteKey"/> doesn't subtract the text's
+    /// length from the total size, which is limited.
     /// </summary>
     public static void EmptyString(string key)
     {

@@ -16,7 +16,7 @@ public sealed partial class KivoCustomizer
     public KivoOfficialCarCustomizationDescription? GetOfficialCarCustomizationDesc() => _actor?.ModelDescription is not { } model ? null
         : CustomizationDescription?.OfficialCarsCustoDescs.Values.FirstOrDefault(car => car.ModelDescUID == model.UniqueID);
 
-    /// <summary>Applies the stickers of a team's car. Without a driver, the car only shows its base texture.</summary>
+    /// <summary>Applies the stickers of a team's car. Leaves out the driver's name or number if it isn't known.</summary>
     public void ApplyFixedCustomization(KivoOfficialCarCustomizationDescription description)
     {
         if (!TryPrepareCustomization(_actor, isFixedCustomization: true) || !description.StickersData.Exists(sticker => GetText(sticker, out _))) return;
@@ -35,7 +35,7 @@ public sealed partial class KivoCustomizer
         _stickerResourcesData.Clear();
     }
 
-    /// <summary>Adds the team's base texture. Returns false if the car doesn't have one yet.</summary>
+    /// <summary>Adds the team's base texture, taken from the car's material. Returns false if there is none.</summary>
     private bool AddOfficialCarBaseTatoo()
     {
         if (_sticker!.GetFirstTatooTexture() is not { } sheet) return false;

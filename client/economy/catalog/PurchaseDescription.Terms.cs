@@ -4,7 +4,9 @@ using Purchase;
 public sealed partial class PurchaseDescription
 {
     /// <summary>Returns the prices of an item. The price is infinite for an offer or an unknown entry.</summary>
-    /// <param name="dontModify">Whether to return the prices that the catalog contains. Modified entries have a price in one currency only.</param>
+    /// <param name="dontModify">
+    /// Whether to return the catalog's prices without applying the item's price modifier. A modifier leaves a price in one currency only.
+    /// </param>
     public IReadOnlyDictionary<Consumable, float>? GetPrices(string itemId, float input, PurchaseArea area, bool dontModify = false)
     {
         if (GetTaggedPurchasable(itemId) is not ItemDescription item)
@@ -52,8 +54,8 @@ public sealed partial class PurchaseDescription
         GetTaggedPurchasable(itemId) is { } entry && FindModifier(entry) is { } modifier ? modifier.InputType : ModifierInputType.ItemCount;
 
     /// <summary>
-    /// Returns the first input for which the player's level is too low, or that exceeds the limit. Returns infinity if the entry requires no level or
-    /// has no modifier.
+    /// Increases the input from 0 in steps. Returns the first value for which the entry requires a higher level than the player's, or that exceeds
+    /// the limit. Returns infinity if the entry is unknown, requires no level or has no modifier.
     /// </summary>
     /// <param name="precision">The step. Must be positive.</param>
     public float GetMaxInputForGivenLevel(string itemId, int playerLevel, float inputMaxLimit, float precision)

@@ -132,7 +132,8 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     }
 
     /// <summary>
-    /// Returns whether the discount belongs to an event. Its price depends on the player's progress, so the event offers it again by itself.
+    /// Returns whether the discount belongs to an event. Such a discount isn't restored from the device: the event offers it again, at a price that
+    /// depends on the player's progress.
     /// </summary>
     private static bool IsForEvent(DiscountContainer discount) => Purchases is { } catalog && catalog.ContainsBundle(discount.PackID) && catalog.GetModifierInput(discount.PackID) == ModifierInputType.EventTier;
 

@@ -127,8 +127,8 @@ public static partial class PurchaseHelper
     }
 
     /// <summary>
-    /// Returns whether the purchase shows no progress and no errors. A race must not wait for a dialog, and a player who skips a mission has just
-    /// confirmed a dialog.
+    /// Returns whether the purchase shows neither its progress nor errors. True for automatic purchases and for rewards of missions. Also true for
+    /// rewinds, because a race must not wait for a dialog.
     /// </summary>
     private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
