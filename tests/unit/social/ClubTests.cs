@@ -188,7 +188,7 @@ public sealed class ClubTests : ShippedGameTest
         StartOnNewMachine("ADA");
         (KivoSocialButton button, ClubCard card) = OpenSettings();
         Assert.False(card._rows.ActiveSelf);
-        // One press too many doesn't make the player a member.
+        // Pressing the button twice only opens the club's window. The second press doesn't make the player a member.
         hand.GoTo(control => ReferenceEquals(control, button._button), "the club");
         hand.Press(pause: 12);
         hand.Press();
@@ -344,7 +344,9 @@ public sealed class ClubTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>At most one dialog appears, the waiting indicator disappears, and the next attempt works.</summary>
+    /// <summary>
+    /// If the host goes away while the player connects, at most one dialog appears, the waiting indicator disappears, and the next attempt works.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -63,7 +63,7 @@ public sealed class FriendsTests : GameTest
         Assert.NotNull(Load(friend));
         Assert.Equal(2, server.Requests);
 
-        // Invalid images, oversized ones and those from other locations are refused.
+        // Invalid and oversized images are refused, and so are images from addresses outside the game's own services.
         foreach (byte[] content in (byte[][])[[1, 2, 3], new byte[2 * 1024 * 1024], new Texture(4000, 1).EncodePng()])
         {
             server.Content = content;

@@ -40,7 +40,7 @@ public sealed class SupportTests : ShippedGameTest
         Assert.Equal("page 319", desk.Received[^1]);
         SupportGameplayManager.ShowConversation();
         Assert.Equal("conversation", desk.Received[^1]);
-        // Unlike the method of SupportManager, this one has no minimum time between two calls.
+        // Unlike SupportManager.ShowFAQ, this method opens the help desk without a minimum time between two calls.
         SupportGameplayManager.Instance.ShowFAQ();
         Assert.Equal("questions", desk.Received[^1]);
         desk.IsBroken = true;
@@ -73,7 +73,7 @@ public sealed class SupportTests : ShippedGameTest
         pushes.DisplaySpecificPushPrompt("NOTHING", null);
         Assert.Equal([("%%part%%", "Engine")], pushes._settings._specificPrompts[0].RetrieveReplacementStrings());
         Assert.True(StoredPrefsHelper.TryGetInt("OpportunitiesStep", out int step) && StoredPrefsHelper.TryGetInt("OpportunitiesCount", out int count) && (step, count) == (1, 2));
-        // A desktop agrees immediately, so the player isn't asked.
+        // On a desktop, notifications are allowed immediately, without asking the player.
         StepFrames(3);
         bool? answer = null;
         pushes.AskAgreeNotification(agreed => answer = agreed);

@@ -119,7 +119,7 @@ public sealed class MixTests : EngineTest
     [Fact]
     public void NothingClicks()
     {
-        // Neighbouring samples of this tone differ by at most 0.0066.
+        // Neighbouring samples of this tone differ by at most 0.0066. A click would be a larger step.
         SoundSource source = Play(Tone(100f), loops: true);
         var heard = new List<float>(RecordMix(0.1f).Left);
         source.Volume = 0.2f;

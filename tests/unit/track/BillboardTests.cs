@@ -61,7 +61,7 @@ public class BillboardTests : GameTest
         Assert.Equal(35f, Manager.BillboardsArea[0].Mesh!.Vertices.Max(static vertex => vertex.X) - 1f);
         Assert.All(Manager.BillboardsArea, static area => Assert.True(area.Finalized));
 
-        // Higher offsets are drawn first; within one offset, the nearer area comes last.
+        // Areas with a higher render queue offset are drawn first. Among areas with the same offset, the nearest one is drawn last.
         Manager.ShowAllBillboards(new Vector3(100f, 0f, 0f), sort: true, ignoreVisibilityCulling: false);
         Assert.Equal([1, 0, 0], Manager.BillboardsArea.Select(static area => area.RenderQueueOffset));
         Assert.Equal([0, 1, 2], Manager.BillboardsArea.Select(area => area.InstantiatedMaterial!.Queue - _leaves.Queue));

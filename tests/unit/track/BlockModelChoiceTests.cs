@@ -60,7 +60,7 @@ public class BlockModelChoiceTests : GameTest
         Run(right, "Cliff", 0, [_track.Blocks[2]]);
         Assert.Equal(["Plain_Plain", "Plain_Cliff", "Cliff_Plain", "Plain_Plain"], Sides(5));
 
-        // Models on the left are rotated, so their end comes first in the name.
+        // Models on the left side are rotated, so the first part of their name describes the end of the block.
         Run(left, "Plain", 1, [.. _track.Blocks]);
         Run(left, "Cliff", 1, [_track.Blocks[2]]);
         Assert.Equal(["Plain_Plain", "Cliff_Plain", "Plain_Cliff", "Plain_Plain"], Sides(2));

@@ -45,7 +45,7 @@ public sealed class ClimateTests : GameTest
         Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
     }
 
-    /// <summary>With a seed, the draw is the same for both players of a duel, and it doesn't affect other random numbers.</summary>
+    /// <summary>With a seed, both players of a duel get the same random light, and choosing it doesn't affect other random numbers.</summary>
     [Fact]
     public void GamesWithOneSeedDrawOneLight()
     {

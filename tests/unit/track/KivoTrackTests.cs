@@ -84,7 +84,7 @@ public sealed class KivoTrackTests : GameTest
             sight.Update(eye, Vector3.Forward);
             Assert.Equal((true, isSeen), (trunks.GetChild(0).SceneObject.ActiveSelf, trunks.GetChild(1).SceneObject.ActiveSelf));
         }
-        // The trunk may be visible to the other player.
+        // On a split screen, the trunk may be visible to the other player.
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Medium);
         GraphicsQualityManager.Instance.SetMultiplayerMode(MultiPlayerMode.TwoPlayers);
         sight.Update(first, Vector3.Forward);

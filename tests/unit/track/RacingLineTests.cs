@@ -94,7 +94,7 @@ public sealed class RacingLineTests : EngineTest
         }
     }
 
-    // The limit item isn't on the line, so the search never reaches it.
+    // The item at which the searches should stop isn't on the line, so they end after a lap.
     [Fact]
     public void SearchesOnARingEndAfterALap()
     {

@@ -97,7 +97,7 @@ public class SplineTests : EngineTest
         Roads.Near(new Vector3(21f, 0f, 0f), graph.Arcs[1].TargetNode.Position);
         Roads.Near(Vector3.Right * (10f / 3f), graph.Arcs[1].TangentIn);
 
-        // Aligned to a node without a road, the piece leads along z.
+        // A road that is aligned to a node without arcs runs along z.
         var place = new RoadNode { Position = Vector3.Up };
         RoadGraph piece = Roads.Draw([Vector3.Zero, new(7, 0, 0)], (0, 1));
         piece.Nodes[0].AlignTo(place);
@@ -192,7 +192,7 @@ public class SplineTests : EngineTest
         SplineTransformer.SetPosition(graph.Nodes[2], new Vector3(5f, 0f, 20f));
         Assert.Equal([0f, 0f, 5f, 5f, 5f], graph.Nodes.Select(static node => MathF.Round(node.Position.X, 3)));
 
-        // The last piece turns about its start.
+        // The last arc turns about its start.
         graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
         SplineTransformer.SetTangent(graph.Arcs[3], new Vector3(3f, 0f, 4f), tangentIn: true);
         Roads.Near(new Vector3(0f, 0f, 30f), graph.Nodes[3].Position);

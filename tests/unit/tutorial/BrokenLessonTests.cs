@@ -16,7 +16,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
 {
     private bool _isHostOlder;
 
-    /// <summary>On an older host, the numbers of the lessons belong to single races.</summary>
+    /// <summary>On an older host, the lessons have the race IDs of single races.</summary>
     protected override GameRules Rules => !_isHostOlder ? base.Rules
         : base.Rules with { Duels = base.Rules.Duels! with { OnBoardingRaces = [.. base.Rules.Duels.OnBoardingRaces.Select(static (_, lesson) => SeriesIds.SingleRaces + lesson)] } };
 

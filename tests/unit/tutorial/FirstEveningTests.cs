@@ -260,7 +260,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Await(() => Player.Car.ModelDescriptionUID == car, "the services' answer");
     }
 
-    /// <summary>Paints the academy's car, which is the one that players can paint.</summary>
+    /// <summary>Paints the academy's car, the only one whose livery players can change.</summary>
     private void Paint()
     {
         Open(MainMenuPage.Custo);

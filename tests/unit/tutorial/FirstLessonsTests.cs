@@ -81,10 +81,10 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Tuto_ProfilePanel name = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         name._nicknameInputField.Text = " ";
         Assert.Equal((true, false), (name._fieldEmptyErrorMessage.ActiveSelf, name._submitButton.Interactable));
-        // The first three characters of this name end in a blank.
+        // The short name is made from the first three characters, "MR ", and must lose the blank at its end.
         name._nicknameInputField.Text = "Mr <X";
         name.OnSubmit();
-        // Text that is entered while waiting isn't sent.
+        // Text that is entered while the services store the name isn't sent.
         name._nicknameInputField.Text = "Mr Xy";
         Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameTutorialId), "the player's name");
         Assert.True(TutorialManager.Instance.IsTutorialComplete(1));

@@ -70,7 +70,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal(TutorialState.Active, lesson.TutorialSequence[0].State);
     }
 
-    /// <summary>The lesson doesn't wait if the car has no part yet, or none with enough copies.</summary>
+    /// <summary>The lesson about upgrades ends immediately if the first socket is empty, or if its part can't be upgraded yet.</summary>
     [Fact]
     public void NobodyWaitsForAPartThatCannotBecomeBetter()
     {

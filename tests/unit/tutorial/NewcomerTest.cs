@@ -24,7 +24,7 @@ public abstract class NewcomerTest : ShippedGameTest
 
     private string _device = "";
 
-    /// <summary>Whether the player presses once a second after each race, until the menu has been shown for a while.</summary>
+    /// <summary>Whether the player presses Enter once a second after each race, until the menu has been shown for a while.</summary>
     private bool _pressesConstantly;
 
     protected OneDevice Hand { get; private set; } = null!;
@@ -140,7 +140,7 @@ public abstract class NewcomerTest : ShippedGameTest
         for (int i = 0; i < 120 && !isThere(); i++)
         {
             StepFrames(30);
-            // The player could follow the lesson only after closing the window.
+            // A lesson's text must not lie over a window, because the player could follow it only after closing the window.
             Assert.False(Manager.CurrentGameModeType == DunvikGameModes.MainMenu && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu
                 && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over a window");
             if (!isThere()) PressContinue();
@@ -156,7 +156,9 @@ public abstract class NewcomerTest : ShippedGameTest
         Assert.True(player.WalletProfile.ResourcePoints >= points && player.WalletProfile.KivoTickets >= tickets && player.Ranking.CupsPoints >= cups, "the player has paid");
     }
 
-    /// <summary>Presses until the menu has been shown for a while, then leaves the race or the search that this may have started.</summary>
+    /// <summary>
+    /// Presses Enter once a second until the menu has been shown for a while, then leaves the race or the search that this may have started.
+    /// </summary>
     private void PressConstantly()
     {
         for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1) Hand.Press(pause: 56);

@@ -105,7 +105,7 @@ public sealed class ContainerTests : EngineTest
         Assert.True(contexts.GetLastContext() is null && !IsHeld);
         TakeEvents();
 
-        // After the deletion no events are raised.
+        // A deleted container raises no further events.
         container.LoadMenu();
         container.Delete();
         StepFrames(20);

@@ -221,7 +221,7 @@ public sealed class EventTests : UiTest
         Assert.Same(right, left.FindSelectableOnRight());
         Assert.Same(left, right.FindSelectableOnLeft());
         Assert.Same(wide, left.FindSelectableOnDown());
-        // The next row takes precedence over a control behind it that lies straighter ahead.
+        // Moving up selects the control in the next row, although one in the row after it lies straighter ahead.
         Button main = Make(-138f, -400f, 520f), tab = Make(0f, -518f, 270f);
         Make(144f, -312f, 340f);
         Assert.Same(main, tab.FindSelectableOnUp());

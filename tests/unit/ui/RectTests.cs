@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Rectangles that depend on others: their container, the screen or a leader.</summary>
+/// <summary>Rectangles that depend on others: their container, the screen or a rectangle that they follow.</summary>
 public sealed class RectTests : UiTest
 {
     [Fact]

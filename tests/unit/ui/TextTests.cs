@@ -38,7 +38,7 @@ public sealed class TextTests : UiTest
         Assert.Equal(one + 40f + one, WidthOf(label, "m<space=1e>m"), 0.01f);
         Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18,5>1:m</mspace>"), 0.01f);
         Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18.5>1:m</mspace>"), 0.01f);
-        // A style closes only what it has opened itself.
+        // The end of a style closes only the tags that the style has opened.
         TextStyles styles = TextStyles.Standard = DataAsset.Create<TextStyles>();
         styles._styles = [new TextStyle("red", "<#FF0000>"), new TextStyle("big", "<size=200%>")];
         Assert.Equal(one * 4.5f, WidthOf(label, "<size=150%>m<style=red>m</style>m</size>"), 0.1f);

@@ -33,7 +33,8 @@ public sealed class BodyTests : EngineTest
         Assert.Equal((0f, 0f), (impulse.Length, angularImpulse.Length));
     }
 
-    // -1 uses the vehicle's own coefficient. Other numbers are used as they are.
+    // The first two numbers are the shares of pitch and roll that are removed from an impulse. -1 uses the vehicle's own coefficient. Other numbers
+    // are used as they are.
     [Theory]
     [InlineData(0f, 0f, 1f, 1f)]
     [InlineData(1f, 0f, 0f, 1f)]
@@ -79,7 +80,7 @@ public sealed class BodyTests : EngineTest
 
         Assert.Equal(new Vector3(4f, 0f, 20f), Damped(1e6f, applied: cart.UpVector, unapplied: Vector3.Zero, unappliedDirection: 0f));
         Assert.Equal(new Vector3(0f, -3f, 0f), Damped(1e6f, applied: Vector3.Zero, unapplied: cart.UpVector, unappliedDirection: -1f));
-        // The unapplied axis is ignored here, because the damping impulse points up as well.
+        // With direction 1 the vertical motion is damped, too, because the change of velocity also points up.
         Assert.Equal(Vector3.Zero, Damped(1e6f, applied: Vector3.Zero, unapplied: cart.UpVector, unappliedDirection: 1f));
         Assert.Equal(new Vector3(4f, -3f, 20f), Damped(0f, applied: cart.UpVector, unapplied: Vector3.Zero, unappliedDirection: 0f));
         cart.IsMovingSlowly = true;

@@ -77,7 +77,7 @@ public sealed class DriverHelpTests : EngineTest
             (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition, cart.LongitudinalVelocity));
     }
 
-    // Braking from a speed of v takes v²/40 metres at the lowest level, and half of that at the highest.
+    // At the lowest braking level, braking from a speed of v takes v²/40 metres. At the highest level it takes half of that.
     [Theory]
     [InlineData(20f, 10f, 200000f, 0f, 7.5f)]
     [InlineData(20f, 10f, 200000f, 1f, 3.75f)]
@@ -100,7 +100,7 @@ public sealed class DriverHelpTests : EngineTest
     private static Cart MakeWithTables()
     {
         Cart cart = Cart.Make();
-        // At the lowest level, the vehicle reaches 30 m/s at most.
+        // With the lowest settings, the vehicle reaches 30 m/s at most.
         cart.StartStraightLineMotionDataArray = [.. Enumerable.Range(0, 4).Select(i => Record(i * 10f, 1f))];
         cart.EndStraightLineMotionDataArray = [.. Enumerable.Range(0, 5).Select(i => Record(i * 10f, 0.5f))];
         return cart;

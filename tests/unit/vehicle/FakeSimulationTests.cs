@@ -97,7 +97,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.True(car.FakeSimulationContext.IsActivated);
     }
 
-    // A car can't slide along the line without an AI. After it has failed once, it is always fully simulated, even when it has an AI again.
+    // A car can't slide along the line without an AI. Once this has failed, the car is always fully simulated, even when it has an AI again.
     [Fact]
     public void ACarThatCannotSlideDrives()
     {

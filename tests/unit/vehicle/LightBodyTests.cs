@@ -95,7 +95,7 @@ public sealed class LightBodyTests : EngineTest
             farthest = MathF.Max(farthest, wheel.Position.X);
         }
         Assert.InRange(farthest, most - 1f, most + 0.1f);
-        // There is no friction along the edge.
+        // The wheel slides along the road's edge without friction.
         Assert.Equal(10f, wheel.Velocity.Z, 0.1f);
     }
 

@@ -14,7 +14,7 @@ public sealed class TelemetryTests : EngineTest
         data.Add(3f, 0f, 99f, 1f, 0f);
         data.Add(3.05f, 0f, 101f, 1f, 10f);
         Assert.Equal(3.025f, data.TimeTo100Kmph, 0.0051f);
-        // A sample that jumps over two marks only passes the first.
+        // This sample jumps past both 150 and 200 km/h. Only the time to 150 km/h is recorded.
         data.Add(4f, 0f, 205f, 1f, 20f);
         data.Add(5f, 0f, 210f, 1f, 30f);
         Assert.Equal(-1f, data.TimeTo200Kmph);

@@ -27,7 +27,7 @@ public abstract class RaceDisplayScene : GameScreen
 
     protected abstract void Fill();
 
-    /// <summary>Shows images. Called every frame, because they load on first use.</summary>
+    /// <summary>Shows images. Called every frame, because an image starts to load at the first call and is missing until it has loaded.</summary>
     protected virtual void ShowPictures()
     {
     }
