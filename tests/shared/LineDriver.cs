@@ -99,7 +99,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             float ahead = Vector3.Dot(way, nearest.Forward), side = Vector3.Dot(way, nearest.Right);
             float closing = speed - Vector3.Dot(other.Velocity, nearest.Forward);
             if (ahead < -CarLength || ahead > MinDistanceAhead + MathF.Max(0f, closing) * TimeAhead || MathF.Abs(way.Y) > 4f) continue;
-            // A car that is side by side with another keeps its side.
+            // Stay on this side of a car that is alongside.
             float place = own + side;
             bool isBeside = ahead < CarLength && MathF.Abs(side) > 1.5f;
             if (!isBeside && ahead < CarLength * 0.5f) continue;

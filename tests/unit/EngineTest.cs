@@ -89,7 +89,7 @@ public abstract class EngineTest : IDisposable
         }
         catch (IOException) when (OperatingSystem.IsWindows())
         {
-            // Services that stop later still have files open, which Windows can't delete.
+            // A service that hasn't stopped yet may still have files open, which Windows can't delete.
         }
         GC.SuppressFinalize(this);
         Assert.Empty(_errors);

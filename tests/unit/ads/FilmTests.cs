@@ -53,8 +53,8 @@ public sealed class FilmTests : ShippedGameTest
     }
 
     /// <summary>
-    /// After the video, "Find a rival" is selected. Presses are ignored there at first, because a duel can't be declined once it is found. They count
-    /// as soon as the player has moved the selection away and back.
+    /// After the video, the game selects "Find a rival". A press that comes too early to be meant for it is ignored, because a duel can't be declined
+    /// once it is found. Presses count as soon as the player has moved the selection away and back.
     /// </summary>
     [Theory]
     [InlineData("pad")]

@@ -88,7 +88,7 @@ public sealed class NetworkTargetTests : GameTest
             OpponentController.Apply(new RuntimeAiProfile(new AiProfile(1) { _extraDampingCoefficient = damping }), car);
     }
 
-    // Frame numbers recorded locally and received in messages, then the pair that is chosen.
+    // Frame numbers recorded locally and received in messages, then the pair that counts as the same moment.
     [Theory]
     [InlineData(new[] { 980, 990, 1000 }, new[] { 990, 1005, 1012 }, 1000, 1005)]
     [InlineData(new[] { 994, 1000 }, new[] { 1000 }, 994, 1000)]

@@ -55,7 +55,7 @@ public sealed class OvertakingTests : GameTest
         var handler = new OvertakingHandler(driver);
         OvertakingCandidateData target = handler.OvertakingCandidatesDataContainer!.AddCandidateFromOpponentIndex(0);
         handler.TryChangeOvertakingTarget(target, isOvertakingStarting: true);
-        // Pretend that there is room between the other car and the near edge of the road.
+        // Pretend that there is room only between the other car and the edge of the road closest to it.
         handler.UpdateOvertakingSide(target.OpponentAvoidanceData!, aside < 0f ? 5f : 0f, aside < 0f ? 0f : 5f, minWidth: 3f);
         Assert.True(handler.TryFindOvertakingPosition(own.Position, 10f, 0.5f, out Vector3 position, out _, out _));
         Assert.True(Vector3.Dot(position - other.Position, other.RightVector) * MathF.Sign(aside) < -2f, $"{position} {other.Position}");
@@ -93,7 +93,7 @@ public sealed class OvertakingTests : GameTest
         Assert.True(plain > 0f);
         Assert.Equal(plain + (isDRSAvailable ? settings.AvailableDrsPriorityBonus : 0f),
             Ask(new KivoOvertakingState(driver, settings, 0), isActive: false), 0.01f);
-        // Without candidates an active state only has its base priority.
+        // An active state without a car to overtake only has its base priority.
         Assert.Equal(settings.ActiveStatePriority, Ask(new PlainState(driver, settings), isActive: true));
 
         static float Ask(FSMState state, bool isActive)

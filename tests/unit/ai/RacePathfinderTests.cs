@@ -103,7 +103,7 @@ public sealed class RacePathfinderTests : GameTest
         _finder.UpdatePathDeviationToTarget(1f, HalfWidth, Walls, 0.5f, isFirstUpdate: true);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
 
-        // The path moves into a corridor immediately, and within the corridor step by step.
+        // The path moves immediately into the corridor that other cars leave free, and then step by step within it.
         Lay(aside: -2f);
         _finder.UpdatePathDeviationToTarget(2f, HalfWidth, 1f, Walls, 5f, 0f, 0.2f, isFirstUpdate: false, 2f);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));

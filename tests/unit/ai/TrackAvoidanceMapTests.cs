@@ -87,7 +87,8 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((0f, 3.5f), (left, right));
     }
 
-    // The free road in metres on the left and on the right; 0 if no car is alongside. -1 means that the car alongside is squeezed against the wall.
+    // The free width on the left and on the right of this car, in metres. It is only measured if a car is alongside, and is 0 otherwise. -1 means
+    // that the car alongside is squeezed against the wall.
     [Theory]
     [InlineData("............................", false, 0f, 0f)]
     [InlineData("........LLLL................", true, 3.5f, 7.5f)]

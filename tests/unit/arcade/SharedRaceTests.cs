@@ -290,7 +290,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(90);
         InputManager.SetMinMaxActiveDevices(players, players, false);
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
-        // A car in the player's garage has the same ID as one on the shared screen.
+        // Rate a garage car that has the same ID as a player's car in the race. This rating must not affect which AI rivals are chosen.
         AnalyticsManager.Instance.GetService<GameService>()!.VehicleStatistics.ComputeVehicleIP(new QuorVehicleProfile(car, 0), VehicleChange.Add);
         Await(static () => VehicleHelpers.GetVehicleIP(0, RoadType.Circuit) > 0, "its strength");
         var data = new MainMenuData

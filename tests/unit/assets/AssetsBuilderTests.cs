@@ -66,7 +66,7 @@ public sealed class AssetsBuilderTests : EngineTest
         public override void Build(ContentOutput content) => MakePoster(content, "second");
     }
 
-    /// <summary>Writes the file if the input names this piece.</summary>
+    /// <summary>Writes the poster if the input file contains this maker's name.</summary>
     private static void MakePoster(ContentOutput content, string maker)
     {
         byte[] wanted = content.Read(_input);
@@ -210,7 +210,10 @@ public sealed class AssetsBuilderTests : EngineTest
         void Start() => AssetsBuilder.Build(_folder, [typeof(Cars), typeof(Look)], progress: (ready, all) => shown = $"{ready} of {all}");
     }
 
-    /// <summary>Windows can't replace an open file, and loading another piece's asset opens all resources.</summary>
+    /// <summary>
+    /// Loading an asset of another piece opens the files of all resources. They must be closed before an update, because Windows can't replace open
+    /// files.
+    /// </summary>
     [Fact]
     public void AnUpdateReplacesResourcesThatWereJustRead()
     {
@@ -222,7 +225,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Equal(["Cars", "Signs"], Build(all));
     }
 
-    /// <summary>A folder may come from another machine. Each platform looks for content in its own place.</summary>
+    /// <summary>The folder may have been built for another platform. Pieces with files in that platform's folders are then built again.</summary>
     [Fact]
     public void WhatAnotherSystemHasMadeIsMadeAnew()
     {

@@ -110,7 +110,7 @@ public sealed class LadderTests : GameTest
             KivoExperienceHelpers.GetLevelXPFloor(2)));
         Assert.Equal([0, 2, -1], new[] { 1, 3, 5 }.Select(KivoExperienceHelpers.GetRequiredLevelForDeckCount));
 
-        // Players count levels from 1.
+        // QuorPlayerHelper counts levels from 1, KivoExperienceHelpers from 0.
         Assert.Equal([1u, 1u, 2u, 2u, 3u], new[] { 0u, 99u, 100u, 299u, 1000u }.Select(QuorPlayerHelper.GetLevel));
         Assert.Equal([0u, 0u, 100u, 300u, 300u], new[] { 0u, 1u, 2u, 3u, 9u }.Select(QuorPlayerHelper.GetLevelRequiredXP));
         Assert.Equal([0.5f, 1f], new[] { 200u, 300u }.Select(QuorPlayerHelper.GetLevelProgression));

@@ -72,7 +72,9 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal([15f, 16f], new[] { 750f, 760f }.Select(amount => rate.GetHardCurrencyConvertedPrice(amount, out float price) ? price : -1f));
     }
 
-    /// <summary>An id that is in two tables refers to the item. An item's own modifier takes precedence over that of its type.</summary>
+    /// <summary>
+    /// If an item and a bundle have the same ID, the catalog returns the item. An item's own modifier takes precedence over that of its type.
+    /// </summary>
     [Fact]
     public void OneCatalogAnswersForEveryKind()
     {
@@ -160,7 +162,9 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal(1, Assert.Single(pack.Rewards).Value);
     }
 
-    /// <summary>The catalog is read as it was written, and the shop finds its entries by these tags.</summary>
+    /// <summary>
+    /// The shipped catalog stays the same when it is written and read again, and its entries have the tags by which the shop finds them.
+    /// </summary>
     [Fact]
     public void TheShippedCatalogIsReadAsItWasMade()
     {

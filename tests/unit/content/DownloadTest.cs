@@ -82,7 +82,7 @@ public abstract class DownloadTest : EngineTest
         {
             content.Bundle(Hills, DownloadableDataDownloadType.Prefetch).AddScene("Circuits/hills", new SceneObject("road", typeof(LevelBehaviour)));
 
-            // The other circuit is a template, whose roads are only read by its copies.
+            // The other circuit is stored as a template. Its roads aren't read when the template is loaded, only when it is copied.
             var lakes = new SceneObject("road", typeof(LevelBehaviour));
             RoadComponent roads = lakes.AddComponent<RoadComponent>();
             roads.Instance!.AddNode(new RoadNode());

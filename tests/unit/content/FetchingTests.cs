@@ -139,7 +139,7 @@ public sealed class FetchingTests : DownloadTest
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.GetLevel("hills") is { Status: LevelStatus.LoadingFailed });
         Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
-        // There are about six requests, not one every two seconds.
+        // There are about six requests, not one every two seconds, because the pauses between them grow.
         Assert.InRange(Requests.Count(static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
         Assert.False(Manager.IsDownloading(TagOf(Hills)));
         ClearErrors();

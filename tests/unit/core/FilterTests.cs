@@ -88,7 +88,7 @@ public class FilterTests : EngineTest
         foreach (float value in (float[])[1f, 1f, 1f, 1f]) recorder.AddValue(value);
         Assert.Equal(0f, recorder.GetVariation());
 
-        // 1 / (1 / 60) is a little less than 60 in single precision.
+        // In single precision, 1 / (1 / 60) is a little less than 60, so the history holds only 59 values.
         recorder = new ValueRecorder(1f, 1f / 60f);
         for (int i = 0; i < 59; i++) recorder.AddValue(1f);
         Assert.True(recorder.IsValid);

@@ -127,7 +127,7 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Contains(kept, snapShot.Items);
         Assert.DoesNotContain(dropped, snapShot.Items);
         Assert.DoesNotContain(kept.OutRefs, each => each.Item == dropped);
-        // Nothing refers to the class itself.
+        // The entries for classes with static fields are removed, too, because nothing refers to a class.
         Assert.DoesNotContain(snapShot.Items, static item => item.Name.StartsWith("Type:", StringComparison.Ordinal));
     }
 

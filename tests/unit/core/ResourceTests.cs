@@ -319,7 +319,7 @@ public sealed class ResourceTests : EngineTest
     [Fact]
     public void LoadedShapesHaveTheirNormalsBack()
     {
-        // An exception in a listener doesn't affect the shapes.
+        // An exception in a listener doesn't prevent the normals from being restored.
         AsyncResourceManager.PostLoadResourceEvent += Fail;
         IAsyncRef shape = Load("notes/shape");
         shape.Loaded += _ => Assert.All(((SceneObject)shape.Asset!).GetComponentsInChildren<CompressedMesh>(includeInactive: true),

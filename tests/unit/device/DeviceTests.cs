@@ -51,7 +51,9 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(id, Device.UniqueId);
     }
 
-    /// <summary>A virus scanner reads new files, and Windows can't replace a file that is open.</summary>
+    /// <summary>
+    /// A virus scanner may have a file open for a moment. Windows can't replace or delete the file until then, so the game tries again.
+    /// </summary>
     [Fact]
     public void WhoeverLooksIntoAFileOnlyDelaysItsChange()
     {

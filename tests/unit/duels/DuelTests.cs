@@ -587,7 +587,7 @@ public sealed class DuelTests : IDuelOutput
         for (int i = 0; i < seconds * 10; i++)
         {
             _time = _time.AddSeconds(0.1);
-            // Each game responds to the clock.
+            // Once a second, each connected game answers the clock message of the services.
             if (i % 10 == 0 && _time >= _disconnectedUntil)
                 foreach (DuelSeat player in (DuelSeat[])[_ada, _ben])
                     if (player.IsConnected) SendMessage(player, OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 0));

@@ -25,7 +25,9 @@ public sealed class FlashEventTests : EngineTest
         Assert.Equal(Color.Red, colors.GetColorForEvent(shown));
     }
 
-    /// <summary>Without a player profile, both requests fail immediately, and no payment is requested.</summary>
+    /// <summary>
+    /// Without a player profile, buying another attempt and replacing the day's events both fail immediately, and no payment is requested.
+    /// </summary>
     [Fact]
     public void WhoCannotTryAgainHearsOfItAtOnce()
     {

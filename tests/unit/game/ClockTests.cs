@@ -21,7 +21,7 @@ public sealed class ClockTests : GameTest
     {
         Assert.Equal(DateTime.UtcNow, ZorvikTime.UtcNow, TimeSpan.FromSeconds(5));
         Assert.Equal(DateTime.UtcNow, ZorvikTime.Now, TimeSpan.FromSeconds(5));
-        // Local time may equal UTC on this machine.
+        // The times are also equal if the machine's local time is UTC, so check the kind.
         Assert.Equal(DateTimeKind.Utc, ZorvikTime.Now.Kind);
         Assert.False(_clock.IsTimeValid);
 

@@ -75,7 +75,7 @@ public sealed class DuelSearchTests : ShippedGameTest
     public void WithoutANetworkTheSearchEndsAtHome()
     {
         OpenDuelPage();
-        // The services search for a rival in real time.
+        // The services search for a rival in real time, so the frames must run in real time as well.
         WebTransfers.StepsWaitForAll = true;
         var told = new List<string>();
         ConfirmDialogManager.TopDialogChanged += dialog =>

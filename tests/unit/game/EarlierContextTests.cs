@@ -170,7 +170,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     {
         Begin();
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        // The series' own services don't connect players to others.
+        // The game's own services return no address of a multiplayer server, so connecting fails.
         RequestHelper.Implementation = new KivoRequestHelper_backend();
         Assert.Equal((false, "SWITCH_LEAGUE_CONNECTION"), Connect());
         RequestHelper.Implementation = new Others();
@@ -193,7 +193,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         }
     }
 
-    /// <summary>The series' services, extended by the responses that they lack.</summary>
+    /// <summary>The game's own services, extended by the responses that a multiplayer connection needs.</summary>
     private sealed class Others() : ForwardingRequestHelper(new KivoRequestHelper_backend()), IRequestHelper
     {
         void IRequestHelper.PerformGetMultiplayerServerTime(Action<bool, DateTime>? callback) => callback?.Invoke(true, DateTime.UtcNow);

@@ -18,7 +18,7 @@ public sealed class LevelMessageTests : ShippedGameTest
         QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level) - QuorPlayerHelper.GetCurrentXP()), silent: true);
         Await(() => handler.Menu is not null, "the message");
         StepFrames(3);
-        // The level is numbered as in the menu.
+        // Players see levels counted from 0, here and in the menu.
         Assert.Equal($"{level - 1}", handler.Menu!._level.Text);
         Assert.IsType<LevelUpUIMenuContext>(handler.Menu.MenuContext);
         // Each press skips one step: the level, the intro of the new content, and the rest.

@@ -32,7 +32,7 @@ public sealed class OddSeasonTests : ShippedGameTest
         choice.Join();
         GPEventMainMenuPanel page = Scenes.FindComponent<UIMainMenu>()!.GPEventPanel!;
         Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
-        // The season's races use that car.
+        // The season's races use the car that the player has just chosen.
         Assert.True(GPEventManager.Instance.OverridePlayerCarSuccess());
         Assert.Equal(Rules.CarModels[cars[1]], KivoPlayerProfile.Current!.Car.ModelDescriptionUID);
         IKivoRaceMode.ReturnLentCar();

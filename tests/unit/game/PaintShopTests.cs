@@ -222,7 +222,7 @@ public sealed class PaintShopTests : ShippedGameTest
         StepFrames(30);
         Assert.Equal((false, Livery._cameraConfig), (place.SceneObject.ActiveSelf, camera.CameraConfig));
         Await(() => place.SceneObject.ActiveSelf, "the places");
-        // The player may hold the car as long as they like.
+        // The free camera stays active as long as the player holds the mouse button.
         var at = new Vector2(Screen.Width * 0.2f, Screen.Height * 0.5f);
         InputDriver.MoveMouse(at);
         StepFrames(2);

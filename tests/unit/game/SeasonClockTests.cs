@@ -26,7 +26,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         List<GPEventSeasonDescription> seasons = [.. GPEventManager.Instance.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
             .Where(static season => season.UseSeasonPass && season.AgentsOngoing.UtcStart > DateTime.UtcNow).OrderBy(static season => season.AgentsOngoing.UtcStart)];
-        // Every third month isn't open to all players.
+        // The season of every third month isn't open to all players.
         int open = seasons.FindIndex(static season => season.Restriction is not { ApplyMinimumLeagueId: true });
         (GPEventSeasonDescription first, GPEventSeasonDescription next) = (seasons[open], seasons[open + 1]);
         MoveClock(first.AgentsOngoing.UtcStart.AddDays(1), tickets: 100);

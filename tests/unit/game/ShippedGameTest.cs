@@ -63,7 +63,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>The rules that the services use.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
-    /// <summary>Whether players may change their clock.</summary>
+    /// <summary>Whether the services accept developer requests, with which players can change their clock or give themselves anything.</summary>
     protected virtual bool IsForDevelopers => false;
 
     /// <summary>The clock of the services, which also sets the game's.</summary>
@@ -332,7 +332,7 @@ public abstract class ShippedGameTest : EngineTest
             }
             catch (FileNotFoundException)
             {
-                // A new version has just replaced the file.
+                // This was a temporary file, which has been renamed or deleted since the folder was listed.
             }
         }
         End();
