@@ -9,7 +9,7 @@ public abstract partial class IPlayerProfile
     private const string LOGIN_PLAYER_PREF_KEY = "Login";
     private const int MaxModelNameLength = 20;
 
-    /// <summary>Part of logins that several devices once shared.</summary>
+    /// <summary>Logins that contain this text were once shared by several devices, so they are replaced.</summary>
     private const string SharedLogin = "lerpz";
 
     /// <summary>The account's name on the server.</summary>

@@ -3,8 +3,8 @@ using System.Net.Http;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Sends requests for the game's services to another machine, and accepts only that machine's certificate. Downloads are still handled on this
-/// machine: content can call methods, and content for another version or system doesn't fit this game.
+/// Sends requests for the game's services to another machine, and accepts only that machine's certificate. Game content is still downloaded from this
+/// machine, because the other machine's content could call the game's methods, or be made for another version or system.
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {

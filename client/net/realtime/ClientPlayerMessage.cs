@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Network;
 
 /// <summary>
-/// A message about one player's car, with the sender's clocks. The game's own messages derive from it, and write their fields after its 18 bytes.
+/// A message about one player's car, with the sender's times and latency. The game's own messages derive from it, and write their fields after its 18
+/// bytes.
 /// </summary>
 public class ClientPlayerMessage : ClientMessage
 {

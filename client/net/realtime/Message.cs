@@ -61,7 +61,9 @@ public class Message : IDisposable
         return buffer;
     }
 
-    /// <summary>Reads as many bytes as fit. Throws if there are too few.</summary>
+    /// <summary>
+    /// Reads the message from received bytes, and ignores those that exceed the size of its own buffer. Throws if there are too few bytes.
+    /// </summary>
     public virtual void SetFromDataBuffer(byte[] dataBuffer)
     {
         _reader!.Initialize(dataBuffer, Math.Min(DataBuffer.Length, dataBuffer.Length));

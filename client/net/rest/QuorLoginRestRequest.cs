@@ -27,7 +27,7 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
 
     public virtual string CurrentPlatform => Device.Platform.ToString();
 
-    /// <summary>Sets the player who logs in. The profile's secret must be the client's latest.</summary>
+    /// <summary>Sets the player who logs in. The profile must already contain the client's current secret, which is sent with the login.</summary>
     public virtual void AttachPlayerProfile(QuorPlayerProfile playerProfile, ServerSettings? serverSettings)
     {
         PlayerProfile = playerProfile;

@@ -31,7 +31,10 @@ public abstract class QuorServiceRestRequest(
         ResponseEvent?.Invoke(HasSucceeded(httpResponse));
     }
 
-    /// <summary>Returns whether the request has succeeded. Requests in a pool share one response, and each request must be able to read it.</summary>
+    /// <summary>
+    /// Returns whether the server has responded with a success and this request could read the response. Requests in a pool share one response, so
+    /// one of them can fail alone.
+    /// </summary>
     protected bool HasSucceeded(HttpResponse httpResponse) => httpResponse.IsSuccess() && Response.IsSuccess();
 
     /// <summary>Reads the response. Returns false if it isn't valid for this request.</summary>

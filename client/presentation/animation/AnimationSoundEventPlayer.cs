@@ -1,6 +1,6 @@
 /// <summary>
-/// Plays the sounds that an animation requests. A sound from another template replaces the current sound. The current sound also ends with an
-/// animator state that has an <see cref="AnimationSoundEventStateMachine"/>.
+/// Plays the sounds that an animation requests. A new sound ends the current one, unless both were created from the same template. The current sound
+/// also ends when the animator leaves a state that has an <see cref="AnimationSoundEventStateMachine"/>.
 /// </summary>
 public sealed class AnimationSoundEventPlayer : Component
 {

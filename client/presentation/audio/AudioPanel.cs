@@ -104,7 +104,7 @@ public sealed class AudioPanel : OptionPanel
 
     private void OnDefaultValueConfirm(MessageBoardButton button)
     {
-        // Each slider calls the handler that changes its volume.
+        // Setting a slider also calls the handler that changes its volume.
         if (button.Result == DialogButtonResult.Confirm)
             _musicSlider.NormalizedValue = _soundSlider.NormalizedValue = _uiSoundSlider.NormalizedValue = 1f;
     }

@@ -2,8 +2,8 @@
 public sealed class CameraInterpolationOrbitalPOIData
 {
     /// <summary>
-    /// The maximum deviation in degrees from opposite directions at which two views count as facing each other. The camera may orbit the long way
-    /// round between such views.
+    /// Two views count as facing each other if the angle between them differs from 180 degrees by less than this. The camera may then orbit the long
+    /// way round.
     /// </summary>
     private const float OppositeMaximumDelta = 20f;
 

@@ -23,7 +23,7 @@ public sealed partial class CameraRacing
     /// <summary>Damping in seconds, by the whole angle of the turn in degrees.</summary>
     [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
-    /// <summary>The point at which the camera looks, by the angle of the view: from 0 (a point in front of the car) to 1 (the car itself).</summary>
+    /// <summary>Where the camera looks, by how many degrees the view is turned: 0 is a point in front of the car, 1 is the car itself.</summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 
     private float _curYaw, _refYaw, _curInputYaw, _lastInputYaw, _axisAlignedTargetYaw = NoAxis, _curYawDampSpeed, _lookAtTargetPositionRatio;

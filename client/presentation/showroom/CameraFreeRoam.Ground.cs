@@ -159,8 +159,8 @@ public sealed partial class CameraFreeRoam
         return ComputeTargetPosition(target + GetCurrentlyAimedPoint() - GetScreenPointToGripHit(new Vector2(screen.X, screen.Y)).Point, ref distance, out _);
     }
 
-    /// <summary>Returns the distance from which an object of a certain size fills the view.</summary>
-    /// <param name="sizeMin">The size at the smallest distance, in metres.</param>
+    /// <summary>Returns the distance from which an object fills the view. The object's size depends on the camera's current distance.</summary>
+    /// <param name="sizeMin">The object's size while the camera is at its smallest distance, in metres.</param>
     /// <param name="ratio">Width of the view divided by its height.</param>
     /// <param name="usePitch">Whether the size lies on the ground, along the line of sight.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)

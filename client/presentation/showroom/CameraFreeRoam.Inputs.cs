@@ -21,7 +21,9 @@ public sealed partial class CameraFreeRoam
     [Authored] internal float _stickAppliedVelocity = 30f;
     [Authored] internal float _stickDeadZone = 0.2f, _stickNormalDampDuration = 0.1f, _stickIntentDampDuration = 0.1f;
 
-    /// <summary>A gamepad's zoom accelerates up to a maximum speed, which the curves scale by distance.</summary>
+    /// <summary>
+    /// A gamepad's zoom accelerates up to a maximum speed. The curves below multiply this maximum by a factor for the current distance.
+    /// </summary>
     [Authored] internal float _gamepadZoomAcceleration = 100f, _gamepadZoomMaxSpeedByDistance = 50f;
     [Authored] internal AnimationCurve _gamepadZoomMaxSpeedByDistanceToMinCurve = new(), _gamepadZoomMaxSpeedByDistanceToMaxCurve = new();
     [Authored] internal bool _allowRemoteZoom = true;

@@ -1,6 +1,9 @@
 using Zorvik.TrackNetwork;
 
-/// <summary>Limits how near the camera may come. The distance from above can differ from that at the side.</summary>
+/// <summary>
+/// Limits how near the camera may come. A horizontal view stays outside the outline. A view from straight above stays at least
+/// <see cref="_nearMinHeight"/> away from the target.
+/// </summary>
 public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
 {
     private const float FromAbove = 90f;

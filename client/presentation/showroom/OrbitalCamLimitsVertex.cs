@@ -1,4 +1,4 @@
-/// <summary>A corner of a shape that limits a camera. The shape replaces tangents of zero.</summary>
+/// <summary>A corner of a shape that limits a camera. If a tangent is zero, the shape calculates it.</summary>
 [Storable]
 public sealed class OrbitalCamLimitsVertex
 {

@@ -17,7 +17,7 @@ public class AnimationFxEventPlayer : Component
     public string FxParentTransformName { get => _fxParentTransformName; set => _fxParentTransformName = value; }
     public bool AllowIncompleteTransformName { get => _allowIncompleteTransformName; set => _allowIncompleteTransformName = value; }
 
-    /// <summary>Whether the effect has its own position instead of its template's.</summary>
+    /// <summary>Whether the effect is placed at <see cref="FxLocalPosition"/> instead of at its template's position.</summary>
     public bool OverrideLocalPosition { get => _overrideLocalPosition; set => _overrideLocalPosition = value; }
     public Vector3 FxLocalPosition { get => _fxLocalPosition; set => _fxLocalPosition = value; }
     public ParticleSystem? InstantiatedFx { get; private set; }

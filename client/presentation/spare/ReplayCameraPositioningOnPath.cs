@@ -24,7 +24,7 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
     public override void ComputePosition()
     {
         if (_pathTransform == null) _pathTransform = new SceneObject("pathTransform").Transform;
-        // Attach the camera only once, because its own position would move the anchor each time.
+        // Attach the camera only once. Otherwise its offset would be added to the anchor's position each time.
         if (!ReferenceEquals(_cameraTransform.Parent, _pathTransform))
         {
             _pathTransform.SetParent(_cameraTransform.Parent);

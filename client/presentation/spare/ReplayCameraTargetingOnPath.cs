@@ -1,4 +1,4 @@
-/// <summary>Looks at an object that moves by itself.</summary>
+/// <summary>Looks at a separate object, which other components move.</summary>
 public sealed class ReplayCameraTargetingOnPath : IReplayCameraTargeting
 {
     [Authored(Optional = true)] internal SceneObject? _targetPath;

@@ -8,7 +8,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Sends the player's own fields. They stay marked as unsent if the request fails or if they change during the transfer.</summary>
+/// <summary>
+/// Sends the fields of the player profile itself, without its cars and stars. The fields stay marked as unsent if the request fails or if they change
+/// during the transfer.
+/// </summary>
 public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerProfileAction)
 {
@@ -248,7 +251,9 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
         return Perform(requestPool);
     }
 
-    /// <summary>Accepts a response without a token if the profile itself is deleted. The request has already been signed at this point.</summary>
+    /// <summary>
+    /// Stops requiring a token in the response if the profile itself is deleted. When this is called, the request has already been signed.
+    /// </summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {
         if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;

@@ -22,7 +22,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
-        // The services have responded, or won't respond any more.
+        // The temporary contexts only mark the items as bought while the request is running.
         RemoveTemporaryPurchasedContextsFromProfile();
         base._OnHttpComplete(httpResponse, httpSuccess);
         if (!HasSucceeded(httpResponse)) Revert();
@@ -64,8 +64,8 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     }
 
     /// <summary>
-    /// Gives the player the rewards of the purchased items immediately, or stores them for later, depending on the item. Drops rewards for other
-    /// items.
+    /// Gives the player the rewards of the purchased items immediately, or stores them for later, depending on the item. Discards rewards for items
+    /// that this request didn't purchase.
     /// </summary>
     protected virtual void ApplyInstantRewards()
     {
@@ -113,7 +113,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         _temporaryPurchasedContexts = [];
     }
 
-    /// <param name="terminatePurchase">Whether the waiting time is over.</param>
+    /// <param name="terminatePurchase">Whether to mark purchases as finished even if they take some time.</param>
     protected virtual QuorPurchasedContextProfile[] CreatedContextProfiles(QuorPurchaseContext[] contexts, bool terminatePurchase) =>
         Array.ConvertAll(contexts, context => CreateContextProfile(context, context.InstantPurchase || terminatePurchase));
 
@@ -195,7 +195,7 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
     public float SpeedUpRatio { get; set; }
     public bool HasSpeedUp => SpeedUpRatio > 0f;
 
-    /// <param name="speedUpRatio">Fraction of the whole time that was still left.</param>
+    /// <param name="speedUpRatio">Fraction of the purchase's duration that was still left.</param>
     public bool Perform(QuorPurchaseContext[] contexts, float speedUpRatio, QuorHttpRestRequestPool? requestPool)
     {
         var ended = new List<QuorPurchasedContextProfile>();

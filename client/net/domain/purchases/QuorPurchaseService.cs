@@ -36,7 +36,7 @@ public class QuorPurchaseService : QuorDomainService
         Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
         PerformTerminatePurchase([context], speedUpRatio, player, callback, delay, requestPool);
 
-    /// <param name="speedUpRatio">Fraction of the whole time that was still left.</param>
+    /// <param name="speedUpRatio">Fraction of the purchase's duration that was still left.</param>
     public void PerformTerminatePurchase(QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile player,
         Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {

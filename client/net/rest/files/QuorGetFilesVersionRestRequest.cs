@@ -45,7 +45,7 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
     }
 }
 
-/// <summary>Requests that the server sets the version of its file set. The request doesn't contain the version.</summary>
+/// <summary>Asks the server to set the version of its file set, but doesn't send the version.</summary>
 public sealed class QuorSetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Short)
 {
     public int DatabaseVersion { get; private set; }

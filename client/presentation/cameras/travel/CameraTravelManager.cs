@@ -225,7 +225,7 @@ public sealed class CameraTravelManager
             TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);
     }
 
-    /// <summary>Sets whether the player is prevented from leaving an open championship or race, as during the initial view.</summary>
+    /// <summary>Prevents the player from leaving an open championship or race while the map's opening plays, or allows it again.</summary>
     private void PreventBackNavigation(bool isHeld)
     {
         foreach (Type context in (Type[])[typeof(MenuContextChampionship), typeof(MenuContextRace)])

@@ -22,7 +22,7 @@ public sealed class ReplayCameraPositioningOnVehicle : IReplayCameraPositioning
     [Authored] internal VehicleTransformType _vehicleTransformType = VehicleTransformType.Interior;
     [Authored] internal Vector3 _offset;
 
-    /// <summary>The name of a point on the car. It takes precedence over the type.</summary>
+    /// <summary>The name of a point on the car. If it is set, it replaces <see cref="_vehicleTransformType"/>.</summary>
     [Authored(Optional = true)] internal string _customTransformName = "";
 
     public override void Initialize(Camera camera, Actor actor)
