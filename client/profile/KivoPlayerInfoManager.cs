@@ -17,7 +17,7 @@ namespace Zorvik.Kivo.Player;
 /// </summary>
 public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoManager>
 {
-    /// <summary>Seconds of real time to wait while the main menu appears.</summary>
+    /// <summary>Seconds of real time between the start of the main menu and the events for changes that it has missed.</summary>
     private const float MAIN_MENU_DISPATCH_DELAY = 1f;
 
     private const int None = -1;
@@ -97,7 +97,10 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         _eliteLeagueChangedEvent.Alive?.Invoke(eliteLeague, eliteLeague, false);
     }
 
-    /// <summary>Stores the current leagues, which may have changed without an event. An unreported change to the current league is kept.</summary>
+    /// <summary>
+    /// Stores changes of league that the backend hasn't reported, for the next start of the main menu. A stored change that already leads to the
+    /// player's league is kept.
+    /// </summary>
     private void OnProfileUpdated(KivoPlayerProfile player)
     {
         Follow(ref _league, player.Ranking.LeagueTier);
@@ -181,7 +184,9 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         if (gameMode is MenuMode) StartRoutine(DispatchMainMenuEvents());
     }
 
-    /// <summary>Raises the events that the main menu has missed. The player's leagues were updated earlier.</summary>
+    /// <summary>
+    /// Raises the events that the main menu has missed. The player's leagues aren't updated here, because that happened when the changes arrived.
+    /// </summary>
     private IEnumerator DispatchMainMenuEvents()
     {
         for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;

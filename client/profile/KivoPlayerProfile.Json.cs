@@ -55,8 +55,8 @@ public sealed partial class KivoPlayerProfile
     }
 
     /// <summary>
-    /// Reads the waiting rewards and the seen messages. Everything else comes from the backend, so this returns false unless the data is a complete
-    /// player.
+    /// Reads the waiting rewards and the seen messages from the save game. Returns true only if it also contains all data of the player, which
+    /// normally comes from the backend.
     /// </summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
@@ -98,7 +98,8 @@ public sealed partial class KivoPlayerProfile
     public void CheckGamerTagBadgeUIDIntegrity() => _gamertagBadgeID = KivoPlayerAssets.CheckBadge(nameof(KivoPlayerProfile), _gamertagBadgeID);
 
     /// <summary>
-    /// Reads the player's identity. Only the short name raises an event here. Listeners are notified of the whole player at the end.
+    /// Reads the player's identity. Only the short name raises an event here. <see cref="PlayerProfileUpdatedEvent"/> is raised later, after the
+    /// whole profile was read.
     /// </summary>
     private void ReadIdentity(JSONNode player)
     {

@@ -146,7 +146,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     private static float GetStored(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
 
-    /// <param name="count">The first value that can't be chosen.</param>
+    /// <param name="count">The enum member that follows the last valid value.</param>
     private static T GetStored<T>(string key, T otherwise, T count) where T : struct, Enum =>
         StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count)
             ? (T)Enum.ToObject(typeof(T), value) : otherwise;

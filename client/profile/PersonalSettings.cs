@@ -50,7 +50,7 @@ public static class PersonalSettings
     }
 
     /// <summary>
-    /// Returns whether a setting is personal. The tutorial that asks for the name isn't, because it belongs to the account that got the name.
+    /// Returns whether a setting is personal. The tutorial that asks for the name isn't, because it has to run for the new account at each host.
     /// </summary>
     public static bool Contains(string key) => _keys.Contains(key) || key.StartsWith(ControlBindings.StoredName, StringComparison.Ordinal)
         || (key.StartsWith(TutorialManager.TUTORIAL_SAVE_PREFIX, StringComparison.Ordinal) && key != $"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}");

@@ -71,7 +71,7 @@ public static class QuorPlayerHelper
     }
 
     /// <summary>Adds experience on this device. The backend has its own value, and sends it.</summary>
-    /// <param name="silent">Whether counters don't have to be animated.</param>
+    /// <param name="silent">Passed to the wallet's listeners: whether the displayed counters can stay unchanged.</param>
     public static void AddExperience(int experiencePoints, bool silent)
     {
         if (Find(null, $"Trying to add {experiencePoints} XP to the player, but we have no player profile !") is not { } player) return;
@@ -117,7 +117,7 @@ public static class QuorPlayerHelper
         if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner) return [];
         List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.GetCars() : owner.Vehicles];
         if (!includeExtraVehicles || owner.ExtraVehicles is not { } lent) return cars;
-        // A car that was bought in a car event stays there until the event is over. Don't list it twice.
+        // A car that was bought in a car event is also among the lent cars until the event is over. Don't list it twice.
         cars.RemoveAll(own => lent.Exists(extra => extra is QuorPlayerCarEventGoalVehicle && extra.VehicleProfile?.ModelDescUniqueID == own.ModelDescUniqueID));
         cars.AddRange(lent.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>());
         return cars;
@@ -143,7 +143,7 @@ public static class QuorPlayerHelper
 
     /// <summary>
     /// Sends the part <see cref="ProfileUploadFlags.Player"/> of the world map's career, if the flags include it. Other parts aren't sent, because
-    /// the backend stores them. If nothing is sent, the callback gets true immediately.
+    /// the backend keeps its own record of them. If nothing is sent, the callback gets true immediately.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)

@@ -49,7 +49,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public InventoryProfile InventoryProfile => RootPlayerProfile?.InventoryProfile ?? new InventoryProfile();
     public WalletProfile WalletProfile => RootPlayerProfile?.WalletProfile ?? new WalletProfile();
 
-    // These can only be changed on the player.
+    // These values belong to the player's profile. The setters here have no effect.
 
     public bool IsDefaultVehicleProfile
     {

@@ -2,7 +2,7 @@ using QuorProfile;
 using SeasonalContent;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-// Car events open on the world map, so the player's progress in them is stored here.
+// Players enter car events on the world map, so their progress in them is stored here.
 public partial class QuorPlayerProfile
 {
     public List<QuorCarEventProfile> CarEvents { get; } = [];

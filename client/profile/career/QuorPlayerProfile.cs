@@ -199,7 +199,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _SetDirtyField(QuorProfileFieldsFlag.GameFlags);
     }
 
-    /// <summary>Adds a reward, unless it is consumed and in the list already.</summary>
+    /// <summary>Adds a reward. One that the player has already received is only added if the list doesn't contain it.</summary>
     public override void AddReward(RewardList reward)
     {
         if (reward.AlreadyConsumed && ContainsReward(reward.UniqueId)) return;

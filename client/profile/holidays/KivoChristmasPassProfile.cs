@@ -159,7 +159,8 @@ public sealed class KivoChristmasPassProfile
         {
             string key = pass.GetDayDateAsUID(day);
             JSONNode? state = told[key];
-            // New game data may have more days than the player's data. Data from another year contains none of these days.
+            // Only log days that are missing from this year's data, for example because newer game data has added them. Data from another year
+            // contains none of the days.
             if (state is null && isOfThisYear)
                 Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");
             return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);

@@ -59,7 +59,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return [.. _ownedItemsByCategory.GetValueOrDefault(category)?.Keys ?? Enumerable.Empty<string>()];
     }
 
-    /// <summary>Returns the offers that the player owns, as the store sells them.</summary>
+    /// <summary>Returns the offers that the player owns. Omits those that the store doesn't contain.</summary>
     public List<IQuorStoreItem> GetOwnedStoreItems()
     {
         QuorStoreManager? store = QuorStoreManager.TryGetInstance;

@@ -17,7 +17,8 @@ public static partial class QuorPlayerProgressionHelper
             ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindMapElementEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
 
     /// <summary>
-    /// Returns the unlocked races of a championship. If the player lacks the stars for it, there are none, not even races with stars.
+    /// Returns the unlocked races of a championship. If the player has too few stars for the championship, no race is unlocked, not even one in which
+    /// the player has won stars.
     /// </summary>
     public static HashSet<int> GetUnlockedRaceIdForChampionship(int championshipUniqueID, ChampionshipSolo? meChamp, int totalStars) =>
         meChamp is null || totalStars < meChamp.StarCountToUnlock ? []

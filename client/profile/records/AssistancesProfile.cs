@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Serialization;
 
-/// <summary>The level of each driving aid in one of the named modes. Levels are quarters, up to 4.</summary>
+/// <summary>The level of each driving aid in one of the named modes, from 0 (off) to 4 (full strength).</summary>
 public sealed class AssistancesProfile : StoredRecord
 {
     public enum Mode

@@ -23,7 +23,7 @@ public sealed class QuorZoneProgressionProfile : IProfile, ISavable
 
     public DirtyList<QuorEventProgressionProfile> EventProfiles => _events;
 
-    // These don't check for duplicates.
+    // The methods for adding events don't check for duplicates.
 
     public void AddEvent(Event eventElement) => AddEvent(new QuorEventProgressionProfile(eventElement.UniqueID));
 

@@ -52,8 +52,8 @@ public sealed partial class RaceChrono : Component
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
     /// <summary>
-    /// Inserts the checkpoint after the start and before the first other marker that is a turning point, is the end, or lies closer to the beginning
-    /// of the track. If there is no such marker, the checkpoint becomes the last one.
+    /// Inserts the checkpoint before the first marker after the start that is a turning point, the end of the course, or closer to the beginning of
+    /// the track than the checkpoint. If there is no such marker, the checkpoint becomes the last one.
     /// </summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {

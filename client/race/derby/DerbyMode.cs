@@ -111,7 +111,9 @@ public sealed partial class DerbyMode : IRaceMode
         AiManager.Initialize();
     }
 
-    /// <summary>Places the players behind their rivals, so that there are cars to overtake.</summary>
+    /// <summary>
+    /// Returns the main racer. Before that, places the players behind their rivals on the grid, so that there are cars to overtake.
+    /// </summary>
     protected override Racer? SelectMainRacer()
     {
         IReadOnlyList<Actor> rivals = VehicleManager.Instance.AIVehicleActors;

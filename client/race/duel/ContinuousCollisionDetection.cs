@@ -26,7 +26,7 @@ public sealed class ContinuousCollisionDetection : IDisposable
     private readonly List<Dynamics> _ended = new(NB_MAX_COLLISION_TO_CHECK);
 
     /// <param name="durationMinAtGoodContactsFrequency">Seconds of contact from which it counts as continuous.</param>
-    /// <param name="contactMaxFrequency">The lowest contact rate of a series, per second.</param>
+    /// <param name="contactMaxFrequency">Contacts per second. A series of contacts ends when they become rarer than this.</param>
     public ContinuousCollisionDetection(Dynamics dynamics, float durationMinAtGoodContactsFrequency, float contactMaxFrequency, int nbContactMinimum)
     {
         (_dynamics, _durationMinAtGoodContactsFrequency, _nbContactsMinimum) = (dynamics, durationMinAtGoodContactsFrequency, nbContactMinimum);

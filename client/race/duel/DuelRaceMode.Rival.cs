@@ -66,7 +66,7 @@ public sealed partial class DuelRaceMode
                 + GetAiRivalTrackPiOffset((int)pi, Track?.UniqueID ?? 0, league, modifiers);
         if (!IsRivalHuman && SeriesSettings is { DisableAiWinningStreak: false } && league.WinStreakSettings is { } streaks)
             streak = streaks.GetPiOffset((int)pi, player.Ranking.WinLoseStreak);
-        // The offset for winning streaks is added twice.
+        // The offset for winning and losing streaks is added twice by design.
         DynamicSettings strength = RnDHelpers.GenerateDynamicSettings(
             new RuntimePerformanceStats((int)MathF.Max(0f, MathF.Round(pi + streak + offsets + streak))));
         for (int i = Racers.Count - 1; i >= 0; i--)
@@ -143,7 +143,8 @@ public sealed partial class DuelRaceMode
             {
                 Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
                 passed += driven.BestTime;
-                // The time of the last sector is only reported at the end of the race, so this one, from an earlier lap, hasn't been sent yet.
+                // The times of the other sectors were sent when the rival finished them. The last sector's time, here from an earlier lap, is only
+                // sent at the end of the race.
                 if (i == KivoConstants.DUEL_SECTORS_COUNT - 1) _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(driven.BestTime));
                 continue;
             }

@@ -174,7 +174,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
     }
 
-    /// <summary>Blocks the camera's controls, which the menu needs. Except in tutorial duels, the car can still be driven.</summary>
+    /// <summary>Blocks the inputs for the camera, because the menu needs them. Except in tutorial duels, the car can still be driven.</summary>
     public override void OnGamePaused()
     {
         base.OnGamePaused();
