@@ -38,7 +38,7 @@ public sealed class KivoRankFieldRace : RankField
     public int DeltaLapNumber { get; }
     public bool HasFinished { get; }
 
-    /// <summary>The driver's standing after this race in a championship on one screen. Null in other races.</summary>
+    /// <summary>The driver's standing after this race in a split-screen championship. Null in other races.</summary>
     public MainMenuData.ChampionshipRanking? ChampionshipResult { get; set; }
     public override bool IsPlayer => _isPlayer;
 }

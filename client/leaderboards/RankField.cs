@@ -25,7 +25,7 @@ public class RankField
     public string Nickname { get; set; } = "";
     public string FlagCountryCode { get; set; } = "";
 
-    // The ID on another network.
+    // The player's ID on the network that SocialType specifies.
     public string SocialID { get; set; } = "";
     public SocialType SocialType { get; set; }
     public bool HasRank { get; set; } = true;

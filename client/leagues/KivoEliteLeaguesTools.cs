@@ -20,7 +20,7 @@ public static class KivoEliteLeaguesTools
 
     private static readonly string[] _icons = [TextIcon.ELITE_1, TextIcon.ELITE_2, TextIcon.ELITE_3, TextIcon.ELITE_4];
 
-    // The last values for which a warning was logged. Screens request the same ones several times.
+    // The last values for which a warning was logged. Repeated requests don't log it again.
     private static string? _invalidCode;
     private static int? _tierWithoutPack;
 

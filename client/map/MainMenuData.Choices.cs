@@ -24,8 +24,8 @@ public sealed partial class MainMenuData
         internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasSubstituteKeys;
 
         /// <summary>
-        /// Sets the player's device. A keyboard that replaces a lost gamepad stays marked as a replacement until another device is set, even if it
-        /// gets its own ID back.
+        /// Sets the player's device. A keyboard that replaces a lost gamepad has the gamepad's ID. It counts as a replacement until the player gets
+        /// another device, even after the keyboard has its own ID again.
         /// </summary>
         internal void AssignDevice(InputDevice device)
         {

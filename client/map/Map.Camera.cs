@@ -19,7 +19,7 @@ public sealed partial class Map
     public void SetCameraZoomAtStart(int raceId, int eventId) => Logger.LogWarning(nameof(Map), "SetCameraZoomAtStart");
     public bool HaveCameraZoomAtStartOnEvent() => MapCamTravelAtInit.EventId > 0;
 
-    /// <summary>Moves the camera to a place. Returns false if the place is null.</summary>
+    /// <summary>Moves the camera to the target. Returns false if the target is null.</summary>
     public bool MoveCameraToMapInfoAutoOffset(MapInfo? eventInfo, MapInfo? targetInfo, float distance) =>
         CameraTravelManager!.TravelAutoOffset(eventInfo, targetInfo, distance, _mapParameters.TravelCamDuration, ajustDuration: true, _cameraTravel);
 

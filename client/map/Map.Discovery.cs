@@ -69,7 +69,7 @@ public sealed partial class Map
         _NotifyZoneUnlockFinished(zone.UniqueID);
     }
 
-    /// <summary>Shows the cards of a new zone and waits until the player closes them.</summary>
+    /// <summary>Shows the menu with the car dealers and championships of a new zone, and waits until the player closes it.</summary>
     private IEnumerable<object?> ShowNewStuff(int zone)
     {
         UIMapNewStuffMenu? news = null;

@@ -55,7 +55,7 @@ public sealed partial class MapInfo : Component
     /// <summary>The races of a championship, or the places in an undiscovered zone.</summary>
     public List<MapInfo>? Childrens { get; set; }
 
-    // For each progression path of this championship: the first unvalidated championship before it, and the next one after it.
+    // For each progression path, NeededInfos contains the first unvalidated championship before this one, and NextInfos the one after this one.
     public List<MapInfo> NeededInfos { get; } = [];
     public List<MapInfo> NextInfos { get; } = [];
 

@@ -46,7 +46,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
     [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads them.
 
-    /// <summary>Opacity of a locked race's second image.</summary>
+    /// <summary>Opacity of the image in the icon's Rect2 while a race is locked.</summary>
     [Authored] internal float _raceSoloMicroAlpha = 0.2f;
     [Authored] internal float _zoomChampSecurityDistance = 10f; // Stored; nothing reads it.
 

@@ -63,9 +63,8 @@ public static partial class MapUtils
     }
 
     /// <summary>
-    /// Returns whether a championship would be unlocked even if another one weren't completed: on one of its paths, the championships before it are
-    /// completed and don't include the other one. Returns false if none comes before it. For a championship that isn't on any path, returns whether
-    /// it is locked.
+    /// Returns whether a championship is unlocked regardless of another one. This is the case if one of its paths has championships before it, all of
+    /// them are validated, and the other one isn't among them. For a championship that isn't on any path, returns whether it is locked.
     /// </summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {

@@ -56,7 +56,7 @@ public static partial class MapUtils
     public static string GetTimeString(int count, string locSingle, string locPlural) =>
         LocalizationTools.GetText(count == 1 ? locSingle : locPlural).Replace(Count, $"{count}");
 
-    /// <summary>Returns the times at which something recurs daily until an event ends. May include later times on the event's last day.</summary>
+    /// <summary>Returns the times at the given hours of each day until an event ends. May include times after its end on the last day.</summary>
     /// <param name="maxSize">Stops the search early; 0 for no additional limit.</param>
     public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
     {

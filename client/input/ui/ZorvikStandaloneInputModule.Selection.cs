@@ -17,7 +17,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private void UpdateSelection()
     {
         ReturnSelectionToWindow();
-        // An element that can no longer be pressed may have been deselected already.
+        // Remember the element in case it was deselected because it can no longer be pressed. A similar one is then selected.
         Selectable? before = _currentSelectable;
         if (_current == null || !ReferenceEquals(_current, EventSystem.Selected))
         {

@@ -183,7 +183,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     {
         _inputPreventers.Delete();
         _helpBarPreventer.Delete();
-        // Subscribe again, because the mode has removed the listeners of its menus.
+        // Leaving the car dealer removes the listeners of ContextChange, so subscribe again.
         OnSetNewManager();
     }
 

@@ -93,8 +93,8 @@ public sealed partial class CarVibrationController : VibrationController
     }
 
     /// <summary>
-    /// Updates the vibrations of the ground under each side and of sliding tyres. Axles report nothing in the air or while the car is held, and
-    /// nothing new between two physics steps.
+    /// Updates the vibrations of the ground under each side and of sliding tyres. Does nothing in frames without a physics step. Ends the vibrations
+    /// while the car is in the air or held.
     /// </summary>
     private void UpdateRolling(CarVibrationManager table)
     {
@@ -151,7 +151,7 @@ public sealed partial class CarVibrationController : VibrationController
             handler.SetPitch(pitch);
             return;
         }
-        // Query a device without motors only once.
+        // Don't try again on a device without motors.
         if (handler is { listSource.Count: 0 }) return;
         handler ??= new VibrationHandler();
         handler.Kill();

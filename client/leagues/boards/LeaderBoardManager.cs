@@ -35,7 +35,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public static int GetMinPlayerCount() => Settings.LeaderBoardMinPlayerCount;
     public static float GetLiveTimeInMinutes() => Settings.LeaderBoardLiveTimeInMinutes;
 
-    // Data from the world map.
+    // Type and size of an event's board, according to the world map.
 
     public static IBoard.BoardType GetEventBoardTypeFromEvent(int eventId) => FindEvent(eventId)?.Type switch
     {

@@ -29,7 +29,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private AsyncOperationWaiting? _waitingOperation, _connectionWaiter;
     private RoutineEx? _connecting;
 
-    // Determine what is shown when the menu opens.
+    // The panel and the competition that the menu shows when it opens.
     private UILeagueMenu.PanelType _wantedPanel = UILeagueMenu.PanelType.Count;
     private int _wantedEventId = None;
     private Listeners<Action<UILeagueMenu>> _leagueMenuLoadedEvent;

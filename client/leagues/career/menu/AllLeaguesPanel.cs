@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Shows all leagues side by side, or the details of one. The player's own league is highlighted.</summary>
 public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 {
-    /// <summary>Scroll position per level.</summary>
+    /// <summary>Fraction of the scroll range for each level of the player's league.</summary>
     private const float LevelOffset = 0.125f;
 
     [Authored(Optional = true)] internal SceneObject? _overviewGroup, _detailsGroup;

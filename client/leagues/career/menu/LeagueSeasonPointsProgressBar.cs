@@ -48,7 +48,7 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
         if (_upPointsText != null) _upPointsText.Text = IsLastLeague ? "" : $"{up}";
         if (_playerPointsText != null) _playerPointsText.Text = $"{points}";
         _initializing = true;
-        // If this component is already active, OnEnable isn't called.
+        // An active component draws in the next frame, an inactive one in OnEnable.
         _waitForUpdateToDrawProgress = IsActiveAndEnabled;
     }
 

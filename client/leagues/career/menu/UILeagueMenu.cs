@@ -48,7 +48,7 @@ public sealed class UILeagueMenu : IMenu
     public EventLeaguePanel? EventPanel => _eventPanel != null ? _eventPanel : null;
     public bool EventPanelActive => _eventPanelActive;
 
-    // Determine what is shown the next time the menu opens.
+    // The panel and the competition that the menu shows the next time it opens.
     public PanelType WantedPanel { get; set; } = PanelType.Count;
     public int WantedEventId { get; set; } = None;
 
