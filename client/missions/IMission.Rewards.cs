@@ -16,9 +16,8 @@ public abstract partial class IMission
     public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
 
     /// <summary>
-    /// Returns the reward for the player's league. If the table has no entry for the league, uses the next better league with a reward; better
-    /// leagues have lower numbers. If nothing is found, returns the default reward. Leagues without an entry also get the default reward if their
-    /// number isn't below the number of entries.
+    /// Returns the table's reward for the player's league. If the league has no entry and its number is below the number of entries, returns the
+    /// reward of the next better league that has one. Better leagues have lower numbers. In all other cases, returns the default reward.
     /// </summary>
     public string GetCurrentRewardUID()
     {

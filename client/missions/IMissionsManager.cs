@@ -10,7 +10,7 @@ namespace Zorvik.Missions;
 /// </summary>
 public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 {
-    /// <summary>One per platform, in the order of the platforms.</summary>
+    /// <summary>The settings for each platform. The index is the platform's value in the enum Platform.</summary>
     [Authored(Optional = true)] internal List<IMissionsSettings?> _settings = [];
 
     private readonly List<IMission?> _currentMissions = [];

@@ -103,7 +103,7 @@ public sealed class MapClouds : Component
             if (_clouds[i] == null || !_clouds[i].ActiveInHierarchy || _clouds[i].GetComponentInChildren<Renderer>() is not { } renderer) continue;
             Bounds cloud = renderer.Bounds;
             Vector3 way = ray.GetPoint((cloud.Center.Y - ray.Origin.Y) / ray.Direction.Y) - cloud.Center;
-            // As a fraction of the cloud's extents, because clouds are round.
+            // The distance from the cloud's centre as a fraction of its extents. Clouds are round, so the ray hits the cloud if this is less than 1.
             float part = new Vector2(way.X / cloud.Extents.X, way.Z / cloud.Extents.Z).Length;
             if (part < best) (nearest, best) = (i + 1, part);
         }

@@ -43,7 +43,7 @@ public class MenuContextMap : GameUIMenuContext
     {
     }
 
-    /// <summary>Called when a camera has arrived.</summary>
+    /// <summary>Called when the map's camera has arrived at its target.</summary>
     public virtual void OnTravelEnded()
     {
     }

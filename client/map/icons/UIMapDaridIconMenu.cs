@@ -58,7 +58,9 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
         return _smallerChampionshipScale;
     }
 
-    /// <summary>Selects the icon of a place, if the map itself or a championship is in front.</summary>
+    /// <summary>
+    /// Selects the icon of a place. Does nothing unless the topmost context, not counting pop-ups, is that of the map itself or of a championship.
+    /// </summary>
     public void ForceSelection(MapInfo? targetInfo)
     {
         if (targetInfo?.DaridIcon is not { } icon || icon == null) return;

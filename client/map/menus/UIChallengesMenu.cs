@@ -20,7 +20,7 @@ public sealed class UIChallengesMenu : IMenu
     /// <summary>Inactive until the player selects a car for the first time.</summary>
     [Authored(Optional = true)] internal Camera? _carCamera;
 
-    /// <summary>Layer on which only this camera sees the cars; -1 keeps the cars' own layer.</summary>
+    /// <summary>Layer on which only <see cref="_carCamera"/> sees the cars; -1 keeps the cars' own layer.</summary>
     [Authored] internal int _carLayer = -1;
     [Authored] internal UiRect _carSelectorRoot = null!, _challengeListRoot = null!;
     [Authored] internal Button _goButton = null!;

@@ -38,7 +38,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     public event Action<Achievement, QuorAchievementProfile> AchievementComplete { add => _achievementCompleteEvent.Add(value); remove => _achievementCompleteEvent.Remove(value); }
 
-    /// <summary>Raised when the backend has given the reward.</summary>
+    /// <summary>Raised when the backend has given the reward. The first argument is always true.</summary>
     public event Action<bool, Achievement, QuorAchievementProfile?, RewardList?> AchievementConsumed
     {
         add => _achievementConsumedEvent.Add(value);

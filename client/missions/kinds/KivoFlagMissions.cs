@@ -20,7 +20,7 @@ public sealed class KivoOpenFreePackMission : MenuFlagMission
     }
 }
 
-/// <summary>Requires paying for a blueprint to be finished immediately.</summary>
+/// <summary>Requires paying to finish a blueprint immediately.</summary>
 public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
 {
     public override string GenerateMissionDetailsString() => "Fast Track a lootbox";

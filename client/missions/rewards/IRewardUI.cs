@@ -69,8 +69,9 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
         Next();
     }
 
-    /// <summary>Logs an error if the wallet contains another value than expected.</summary>
-    /// <param name="walletEntry">The expected value.</param>
+    /// <summary>Logs an error if the wallet contains another amount of a currency than expected.</summary>
+    /// <param name="walletEntry">The currency and its expected amount.</param>
+    /// <param name="received">The actual amount.</param>
     public static void CheckWalletValue(KeyValuePair<Consumable, float> walletEntry, float received)
     {
         if (walletEntry.Value != received)

@@ -105,7 +105,7 @@ public sealed partial class KivoMissionsManager
             KivoPooledMissionData drawn = PickRandom(weighted);
             if (draws >= MaxPicks || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!)) return drawn.MissionUID;
         }
-        // No mission has a weight, so all are equally likely.
+        // None of the missions has a weight. Pick one of the suitable ones, all with the same probability.
         others.RemoveAll(entry => !IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(entry.MissionUID)!));
         return others.Count == 0 ? null : others[SharedRandom.Range(0, others.Count)].MissionUID;
     }

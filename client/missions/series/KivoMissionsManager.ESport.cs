@@ -158,7 +158,7 @@ public sealed partial class KivoMissionsManager
     private IMission? ReplaceMissionFromProfile(IMission finished)
     {
         FinishEsportMission(finished);
-        // The same object is used if the mission is assigned again, so clear its progress.
+        // Clear the progress, because the same object is used if another player signs in and gets this mission.
         finished.LoadData(null);
         return KivoPlayerProfile.Current is { } player && TryAddEsportMission(player.ESportProfile.CurrentMissionUID, out IMission? next) ? next : null;
     }

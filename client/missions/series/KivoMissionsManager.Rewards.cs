@@ -75,7 +75,7 @@ public sealed partial class KivoMissionsManager
         else
         {
             Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
-            // Restore the mission in the profile.
+            // In the profile, the next mission may already have replaced this one. Restore it.
             UpdateMissionProfileFromProgression();
         }
         callback?.Invoke(success, success ? rewards : null, success ? next : null);

@@ -21,7 +21,7 @@ public sealed class Zone : Element
     /// <summary>Number of the zone on the map, from 1.</summary>
     public int ZoneId => _zoneId;
 
-    /// <summary>Whether the zone can only be previewed.</summary>
+    /// <summary>Whether the zone is only shown as a preview and can't be unlocked.</summary>
     public bool Preview => _preview;
     public int StarCountToUnlock { get => _starCountToUnlock; set => _starCountToUnlock = value; }
     public bool IsAvailable => _isAvailable;
@@ -63,8 +63,8 @@ public sealed class Zone : Element
 /// <summary>Manages lists of unique IDs.</summary>
 internal static class IdLists
 {
-    /// <param name="kind">What the IDs stand for.</param>
-    /// <param name="owner">What the list belongs to.</param>
+    /// <param name="kind">Name of what the IDs stand for, for log messages.</param>
+    /// <param name="owner">Name of what the list belongs to, for log messages.</param>
     public static void AddId(this List<int> ids, int id, string kind, string owner)
     {
         if (ids.Contains(id)) Log.Error($"{kind} ({id}) already present in this {owner}");

@@ -90,7 +90,7 @@ public partial class Race : Element, IRace
     /// <summary>Whether the race has its own position on the map instead of its track's.</summary>
     public bool OverridePosition { get => _overridePosition; set => _overridePosition = value; }
 
-    // Limits of the ghosts' times, in seconds and as ratios.
+    // The shortest and longest time that the race's ghosts should have, in seconds. Nothing reads the ratios.
     public float ScoreMin { get => _scoreMin; set => _scoreMin = value; }
     public float ScoreMax { get => _scoreMax; set => _scoreMax = value; }
     public float BestScoreRatio { get => _minScoreRatio; set => _minScoreRatio = value; }

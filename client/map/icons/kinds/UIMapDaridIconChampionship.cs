@@ -12,7 +12,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 {
     [Authored(Optional = true)] internal Label? _textCarName, _textStarComment;
 
-    /// <summary>Contains the star comment.</summary>
+    /// <summary>Panel with the number of stars that the player has won, or needs to unlock the championship.</summary>
     [Authored(Optional = true)] internal SceneObject? _panelStars;
     [Authored] internal Image _imageButtonNormal = null!, _imageButtonComplete = null!;
     [Authored(Optional = true)] internal Label? _textBottom;
@@ -33,7 +33,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     [Authored] internal List<SceneObject> _panelOffRoadList = [];
     [Authored(Optional = true)] internal NewContentNode? _newContent;
 
-    /// <summary>Background of the name. Its colours are for the next championship of a path, for other open ones and for locked ones.</summary>
+    /// <summary>Background of the name. Its colour shows whether the championship is the next one to win, another open one or a locked one.</summary>
     [Authored(Optional = true)] internal Image? _plate;
     [Authored] internal Color _nextPlateColor, _openPlateColor, _lockedPlateColor;
 

@@ -22,7 +22,7 @@ public sealed partial class UIMapDaridIconFlashEvent
 
     public void Reveal(RevealFinished callback) => StartRoutine(RevealRoutine(callback));
 
-    /// <summary>Selects a random background.</summary>
+    /// <summary>Replaces the background with a random one. The race mode's image stays as it is.</summary>
     public void SelectRandomSprites(ref Sprite? raritySprite, ref Sprite? raceModeSprite)
     {
         if (Sprites?.DailySpriteInfos.DailySpriteInfos is { Count: > 0 } all) raritySprite = all[SharedRandom.Range(0, all.Count)].SpriteNormal;

@@ -35,8 +35,8 @@ public sealed partial class RewardPool
     /// Receives the rewards of each range of ranks. The default rewards come last, if at least two ranks are left for them.
     /// </param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
-    /// <param name="fillRules">Whether to fill the ranges.</param>
-    /// <param name="defaultRewards">Receives the default rewards if they aren't in the list.</param>
+    /// <param name="fillRules">If false, nothing is added to <paramref name="ranges"/>.</param>
+    /// <param name="defaultRewards">Receives the default rewards if they aren't in <paramref name="allRewards"/>.</param>
     public void GetAllRewards(List<List<Reward>> allRewards, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
         List<Reward>? defaultRewards = null)
     {
@@ -50,8 +50,8 @@ public sealed partial class RewardPool
     /// <summary>Lists the rules for all ranks.</summary>
     /// <param name="allRules">Receives the rule of each range of ranks. The default rule comes last, if at least two ranks are left for it.</param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
-    /// <param name="fillRules">Whether to fill the ranges.</param>
-    /// <param name="defaultRule">Receives the default rule if it isn't in the list.</param>
+    /// <param name="fillRules">If false, nothing is added to <paramref name="ranges"/>.</param>
+    /// <param name="defaultRule">Receives the default rule if it isn't in <paramref name="allRules"/>.</param>
     public void GetAllRewards(List<RewardRule> allRules, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
         RewardRule? defaultRule = null)
     {

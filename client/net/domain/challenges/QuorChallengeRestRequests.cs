@@ -94,7 +94,7 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     {
         QuorChallengeProfile asked = Challenge!;
         bool isSender = IsSender;
-        // If the player has pressed twice, the stake was paid with the first response.
+        // If the player has pressed twice, the first response has already changed the state and paid the stake.
         if (PlayerProfile!.GetSimilarChallenge(asked) is { } known) _oldState = known.State;
         if (!Refresh(Parse(response))) return false;
         if (_newState == ChallengeState.Cancelled)

@@ -53,7 +53,7 @@ public partial class QuorEventService : QuorDomainService
         void OnLeaderBoardLeagueResponse(QuorGetLeagueBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, request.LeagueBoard);
     }
 
-    /// <param name="instances">By event ID.</param>
+    /// <param name="instances">Identifies the requested occurrence of each event, by event ID, because events are repeated.</param>
     public virtual void PerformGetRankingBoard(
         Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {

@@ -147,7 +147,7 @@ public partial class QuorPlayerProfileService
     }
 
     /// <param name="isNeeded">Whether there is anything to upload. If not, the callback gets success immediately.</param>
-    /// <param name="refused">The part's name in the log if the player isn't signed in; null for its usual name.</param>
+    /// <param name="refused">Replaces <paramref name="part"/> in the message that is logged if the player isn't signed in.</param>
     private void Upload<T>(QuorPlayerProfile? player, string part, bool isNeeded, Action<bool>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool,
         Action<T> attach, string? refused = null) where T : QuorServiceRestRequest, new()
     {
