@@ -36,7 +36,7 @@ public sealed partial class RndInventoryPanel
         }
         if (isNew)
         {
-            // The replaced card receives no bonus.
+            // The card that the legendary part would replace gets no bonus from it.
             cards.RemoveAll(card => ReferenceEquals(card, currentPart));
             hoveringPart.BonusStat = RnDInventoryDeck.ComputeLegendaryPartBonusStats(cards, carried.CurrentStats, updateStandardParts: true);
             hoveringPart.UpdateLegendaryPartBonusStat();

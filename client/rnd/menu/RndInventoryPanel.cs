@@ -40,7 +40,7 @@ public sealed partial class RndInventoryPanel : Component
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
     private List<PerformancePartDescription> _partsDescriptions = [];
 
-    /// <summary>The state for which the cards were created. Empty once the player has moved a card.</summary>
+    /// <summary>The parts as they were when the cards were created. Cleared when a slot changes, which marks the cards as outdated.</summary>
     private List<ListedPart> _listed = [];
 
     /// <summary>The language of the cards' texts.</summary>
@@ -196,7 +196,7 @@ public sealed partial class RndInventoryPanel : Component
         manager.PartDragFinishedEvent -= OnDragFinished;
     }
 
-    /// <summary>Updates the list once per frame, because a move takes several steps. The cards follow the layout of their slots.</summary>
+    /// <summary>Updates the list at most once per frame, because moving a card changes several slots. Then moves the cards to their slots.</summary>
     protected override void OnLateFrame()
     {
         if (_needsRefresh && _isBuilt) Refresh();

@@ -65,7 +65,7 @@ public sealed class BlueprintPack : RnDUIComponent
     {
         float[] rates = [packDesc.RegularPartsDropRate, packDesc.RarePartsDropRate, packDesc.EpicPartsDropRate, packDesc.LegendaryPartsDropRate];
         int[] certain = [0, packDesc.GuaranteedRareParts, packDesc.GuaranteedEpicParts, packDesc.GuaranteedLegendaryParts];
-        // Without drop rates, all remaining parts are regular.
+        // If all drop rates are 0, the contents are known: the guaranteed parts, and regular ones for the rest.
         bool isKnown = rates.Sum() == 0f;
         certain[0] = packDesc.MaxPartCount - certain.Sum();
         for (int i = 0; i < rates.Length; i++)

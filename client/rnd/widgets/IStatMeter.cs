@@ -87,7 +87,7 @@ public abstract class IStatMeter : IStatUI
         }
         StopAnimation(meter);
         SetFillAmount(meter, value / MaxValue);
-        // The animation, which would hide an empty bonus, was skipped.
+        // The meter is inactive and can't be animated, so do here what the animation does at its end.
         if (duration > 0f) HideEmptyBonus();
     }
 
@@ -117,7 +117,7 @@ public abstract class IStatMeter : IStatUI
     private IEnumerator Fill(Image meter, float target, float duration)
     {
         float start = GetFillAmount(meter);
-        // The part behind the base isn't visible, so start at its end.
+        // A change is drawn from the end of the base, so the animation starts there unless the bonus is already longer.
         if (meter == _bonusMeter && _baseMeter != null) start = Math.Max(start, GetFillAmount(_baseMeter));
         for (float time = 0f; ; time += Clock.FrameTime)
         {

@@ -90,7 +90,7 @@ public sealed partial class UIAchievementMenu
         leaver.State = AnimationState.SlideEnded;
     }
 
-    /// <summary>Slides the row in from the right. Also ends when the old row has been scrolled out of sight.</summary>
+    /// <summary>Slides the row in from the right. Stops early if the old row is scrolled out of sight.</summary>
     private IEnumerator SwipeInNewAchievementItem(AchievementAnimationContainer leaver, AchievementAnimationContainer comer)
     {
         comer.State = AnimationState.SlideStarted;

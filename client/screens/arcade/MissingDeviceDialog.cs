@@ -31,7 +31,7 @@ public static class MissingDeviceDialog
         _player = InputManager.LostPlayer;
         _shown.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
 
-        // If the message is closed in any other way, the game keeps waiting.
+        // The others only continue without the player if they confirm. Otherwise the game keeps waiting for the device.
         void OnAnswer(MessageBoardButton button)
         {
             if (button.Result != DialogButtonResult.Confirm) return;

@@ -202,7 +202,7 @@ public sealed class UIMainMenu : BaseUIHandler
     {
         // The podium doesn't need any devices.
         if (InputManager.LostPlayer < 0 || CurrentPanel is ChampionshipPodiumPanel) MissingDeviceDialog.Close();
-        // While a race is starting, the race mode asks instead.
+        // While a race is starting, the race mode shows the dialog instead.
         else if (MainMenu.Current is { CurrentState: IGameMode.State.Active })
             MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", ContinueWithoutLostPlayer);
     }

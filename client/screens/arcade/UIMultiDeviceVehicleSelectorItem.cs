@@ -105,7 +105,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         // Pass through the car selection first, because the panel expects that order.
         if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges) SetMenuState(MenuState.DuringVehicleSelection, force: false);
         CurrentMenuState = state;
-        // The profile may have changed without an event, as its statistics are still being computed.
+        // Store the car here, too: CarUpdated is only raised once the statistics of a newly selected car are computed.
         if (state == MenuState.Validated && _playerInformations is not null) _playerInformations._vehicleProfile = _vehicleSelector.SelectedProfile;
         Show(_ongoingStateSceneObjects, MenuState.DuringVehicleSelection);
         Show(_controlStateSceneObjects, MenuState.DuringControlChanges);

@@ -14,7 +14,7 @@ public sealed class UIVehicleSelectorFilter
     public VehicleClassList FilteredClasses { get => _filteredClasses; set => _filteredClasses = value; }
     public VehicleSubClassList FilteredSubClasses { get => _filteredSubClasses; set => _filteredSubClasses = value; }
 
-    /// <summary>Ids of models, or of cars with all their models.</summary>
+    /// <summary>Ids of models or cars. The id of a car stands for all its models.</summary>
     public List<int> FilteredDescriptions { get => _filteredDescriptions; set => _filteredDescriptions = value; }
 
     private static Catalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();

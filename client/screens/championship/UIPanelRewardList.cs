@@ -58,7 +58,7 @@ public sealed class UIPanelRewardList : Component
         return (end - start).TotalHours <= HoursOfADay;
     }
 
-    /// <summary>Returns the row of the player's rank. The row after the last rule is for all other ranks.</summary>
+    /// <summary>Returns the row for the player's rank. There is one row for each reward rule, and one after them for all other ranks.</summary>
     public static int GetPlayerCell(RewardPool pool, int playerRank)
     {
         if (pool.RewardRules.Count == 0) return None;

@@ -9,7 +9,9 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 {
     private const string HintTextId = "CONTROLS_HINT", PressKeyTextId = "CONTROLS_PRESS_KEY", PressButtonTextId = "CONTROLS_PRESS_BUTTON", LastControlTextId = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
 
-    /// <summary>Seconds until rebinding is cancelled. Needed because any gamepad button may be the new one.</summary>
+    /// <summary>
+    /// Seconds until rebinding is cancelled. A gamepad button can't cancel the rebinding of a gamepad control, because any button may be the new one.
+    /// </summary>
     private const float RebindTimeout = 5f;
 
     [Authored] internal LocalizedRichText _hint = null!;

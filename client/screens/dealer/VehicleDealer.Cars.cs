@@ -108,7 +108,7 @@ public sealed partial class VehicleDealer
     private void OnPendingCarReady(Actor car)
     {
         car.CreationCompleted -= OnPendingCarReady;
-        // The first sequence starts in the next frame.
+        // The close-up opens from the free-roam sequence, which may not have started yet.
         if (car.Profile?.ModelDescUniqueID == _pendingModel) RoutineManager.Start(Enter());
 
         System.Collections.IEnumerator Enter()

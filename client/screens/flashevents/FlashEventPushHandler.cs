@@ -1,7 +1,7 @@
 using Zorvik.Common.Player;
 using Zorvik.Notifications;
 
-/// <summary>Schedules a notification for the next daily event when the world map opens.</summary>
+/// <summary>When the world map opens, schedules a notification for the next daily event.</summary>
 public sealed class FlashEventPushHandler : Component
 {
     public const string NewFlashEventPushContent = "NEWFLASHEVENT", NewFlashEventPushKey = "NewFlashEvent";

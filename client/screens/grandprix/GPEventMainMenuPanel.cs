@@ -68,7 +68,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (_lastPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         if (_lastPanel == GPEventSubPanels.SeasonGetProfilesSubPanel)
         {
-            // The season's profiles were still being requested.
+            // The season's profiles were still being requested when the page was hidden. This requests them again.
             OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
             return;
         }
@@ -81,7 +81,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         }
         if (_lastPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
         OpenSeriesSubPanel(grandPrix);
-        // Reopen the rewards, unless new points have already opened them together with the grand prix.
+        // Reopen the rewards, unless the grand prix has already opened them to show new points.
         if (_lastPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
     }
 
