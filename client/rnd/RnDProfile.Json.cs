@@ -15,7 +15,7 @@ public partial class RnDProfile
             & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
         for (int i = 0; i < moved.Length; i++) ApplyUnsentMoves(_decks[i], _inventories.ElementAtOrDefault(i) ?? [], moved[i]);
         JSONNode? choices = told?[Keys.RnD.VIPPartsChoices.Value];
-        // A choice that has been made is no longer sent.
+        // The backend sends only the choices that the player hasn't made yet, so the old ones are removed.
         if (choices is JSONArray) _vipPartsChoices.Clear();
         isWhole &= Read(choices, _vipPartsChoices, static (choice, json) => choice.SetFromJSON(json));
         if (told?[Keys.RnD.TracksDecksDictionary.Value] is not { } tracks) return false;
@@ -81,7 +81,7 @@ public partial class RnDProfile
             slot.Init(this);
             return slot.SetFromJSON(each);
         });
-        // Slots that are no longer sent are empty.
+        // Slots that the backend no longer sends are empty.
         for (int i = json.AsArray.Count; i < slots.Count && json is JSONArray; i++) slots[i].Empty();
         return isWhole;
     });

@@ -60,7 +60,10 @@ public partial class RnDProfile
     public ResearchSlot? FindResearchSlot(int researchSlotUID) => _researchSlots.Find(slot => slot.UniqueID == researchSlotUID);
     public ResearchSlot? FindAvailableResearchSlot() => _researchSlots.Find(static slot => slot.IsAvailable());
 
-    /// <summary>Replaces a part with this object in all decks and inventories. Returns whether any of them contains the part.</summary>
+    /// <summary>
+    /// Puts this part into every slot of the decks and inventories that contains a part with the same description. Returns whether there is such a
+    /// slot.
+    /// </summary>
     public bool UpdateCards(PerformancePart part)
     {
         bool isFound = false;

@@ -4,7 +4,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 /// <summary>
 /// A player's parts, and the blueprints that yield more of them. Each deck equips some of the parts; its inventory contains the others. The backend
-/// decides on all changes. Reading keeps the existing objects, and the number of slots never shrinks.
+/// decides on all changes. Reading the profile from JSON updates the existing slots and never removes any.
 /// </summary>
 /// <param name="isOwn">Whether the selected deck is stored on this device.</param>
 public partial class RnDProfile(bool isOwn = false) : IRnDProfile

@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>How a ghost's opacity grows with distance. Higher degrees become opaque sooner.</summary>
+/// <summary>The curve by which a ghost's opacity grows with its distance from the player's car. Each later curve rises faster at first.</summary>
 public enum GhostFadeMode
 {
     Linear = 0,

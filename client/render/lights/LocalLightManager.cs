@@ -40,10 +40,10 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
         SetKeywords(GetCurrentLightType());
     }
 
-    /// <summary>Resets the keywords, so that the next level starts without a lamp.</summary>
+    /// <summary>Resets the shader keywords, so that the next level starts without a lamp.</summary>
     protected override void OnDisable() => SetKeywords(LightType.Directional);
 
-    /// <summary>Sets keywords only when they change, because that is expensive.</summary>
+    /// <summary>Sets the shader keywords for the type of lamp. Sets only those that change, because setting one is expensive.</summary>
     private static void SetKeywords(LightType type)
     {
         KeywordSet keywords = Shader.GlobalKeywords;

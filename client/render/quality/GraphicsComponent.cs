@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>A component that was made for one graphic paradigm.</summary>
+/// <summary>A component that reports for which kinds of rendering it was made, as a <see cref="GraphicParadigm"/>.</summary>
 public interface IGraphicsComponent
 {
     GraphicParadigm GetParadigm();

@@ -21,8 +21,8 @@ public sealed partial class GraphicsQualityManager
     };
 
     /// <summary>
-    /// The modes in ascending order, each with the mode for devices that don't meet its requirements. The logs for memory and processor name the
-    /// modes differently.
+    /// The modes in ascending order. Each has the mode that replaces it on devices that don't meet its requirements, and its names in the log
+    /// messages about memory and about the processor.
     /// </summary>
     private static readonly (GraphicsQualityMode Wanted, GraphicsQualityMode Else, string InMemory, string InProcessor)[] _ladder =
     [

@@ -20,7 +20,9 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public static bool HasQualityProfile => TryGetInstance?.StoredProfile is not null;
 
-    /// <summary>The profile in use: the level's, otherwise the device's, for the number of players who share the screen.</summary>
+    /// <summary>
+    /// The profile in use, for the number of players who share the screen. It is the device's profile until one is applied to a level.
+    /// </summary>
     public static IGraphicsQualityProfile? QualityProfile =>
         TryGetInstance is { StoredProfile: { } profile } manager ? profile.GetProfile(manager._currentMultiPlayerMode) : null;
 

@@ -31,7 +31,7 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
         InitializeReflection(reflection);
     }
 
-    /// <summary>Makes the first probe below the transform draw for all others.</summary>
+    /// <summary>Finds the first probe on the transform's object or its children, and makes it draw for all other probes of the same shape.</summary>
     public virtual void SetReferenceReflection(Transform transform)
     {
         if (transform.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true) is not { } probe) return;

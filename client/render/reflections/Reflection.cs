@@ -70,7 +70,9 @@ public partial class Reflection : LegacyGraphicsComponent
     public CameraClear ClearFlags { get => _clearFlags; set => _clearFlags = value; }
     public Color ClearColor { get => _clearColor; set => _clearColor = value; }
 
-    /// <summary>The offset from the object's position. Set only the height: the offset rotates in the opposite direction to the object.</summary>
+    /// <summary>
+    /// The offset from the object's position. Set only the height, because a horizontal offset turns the wrong way when the object rotates.
+    /// </summary>
     public Vector3 PositionOffset { get => _positionOffset; set => _positionOffset = value; }
 
     /// <summary>The finest level of detail that is drawn.</summary>

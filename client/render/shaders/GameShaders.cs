@@ -130,7 +130,7 @@ internal static partial class GameShaders
         {
             Name = CarWheel,
             Source = "wheel.glsl",
-            // Without textures for dirt, wheels show their own colours.
+            // Dirt textures are transparent by default, so that wheels without them show their own colours.
             Properties =
             [
                 .. surface.Properties.Where(static property => property.Name != "_MainTex"), ShaderProperty.Texture("_MainTex", static () => Texture.Transparent),

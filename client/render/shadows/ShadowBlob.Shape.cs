@@ -111,8 +111,8 @@ public partial class ShadowBlob
     }
 
     /// <summary>
-    /// Returns the weight of the deformation for the latitude, from 0 to 1. The deformation for the longitude has the remaining weight. Returns a
-    /// negative value if the sun is directly overhead.
+    /// Finds the sides of the car on which its shadow falls: front or rear (latitude), and right or left (longitude). Returns the weight of the
+    /// latitude's deformation, from 0 to 1; the longitude's has the rest. Returns a negative value if the sun is directly overhead.
     /// </summary>
     protected virtual float GetDeformation(out LightCardinal latitude, out LightCardinal longitude)
     {

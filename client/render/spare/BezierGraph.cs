@@ -62,8 +62,8 @@ public sealed class BezierGraph : IDeletable
         foreach (BezierSubCurve curve in curves)
         {
             if (!_bezierVertexIndices.TryGetValue(curve.BezierIndex, out int[]? vertices)) continue;
-            // Red contains the position along the curve, and blue one end of the section. The section reaches from there to the curve's start if
-            // alpha is 0, and to its end if alpha is 1.
+            // The vertex colours tell the shader which section to highlight. Red is the vertex's own position along the curve, and blue is one end of
+            // the section. From there, the section reaches to the curve's start if alpha is 0, and to its end if alpha is 1.
             (float bound, float isToEnd) = !curve.Splitted ? (1f, 0f) : curve.StartRatio == 0f ? (curve.EndRatio, 0f) : (curve.StartRatio, 1f);
             foreach (int vertex in vertices) colors[vertex] = new Color(colors[vertex].R, 1f, bound, isToEnd);
         }

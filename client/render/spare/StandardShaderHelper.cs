@@ -121,7 +121,9 @@ public sealed class StandardShaderHelper : Component
         }
     }
 
-    /// <summary>Returns the set of texture coordinates that a colour selects.</summary>
+    /// <summary>
+    /// Returns the set of texture coordinates that a mask colour stands for: red for UV0, green for UV1, blue for UV2, alpha for UV3.
+    /// </summary>
     public static UVSet GetDetailMask(Color colorMask)
     {
         const float full = 0.9f;

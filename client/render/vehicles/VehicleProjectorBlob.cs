@@ -78,7 +78,8 @@ public class VehicleProjectorBlob : Component
         for (int i = first; i < first + Corners; i++)
         {
             Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
-            // The box contains the corners before they are fitted to the road. Otherwise the flat boxes of cars side by side would not intersect.
+            // Measure the box before the corners are fitted to the road. Fitted boxes are so flat that those of two cars at slightly different
+            // heights wouldn't intersect.
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
             if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;

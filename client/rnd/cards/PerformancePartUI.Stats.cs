@@ -158,7 +158,7 @@ public sealed partial class PerformancePartUI
         if (_nameText != null) _nameText.SceneObject.SetActive(true);
         if (IsLegendary && !HasManyStats)
         {
-            // The single value of a legendary part is already on the card.
+            // The card already shows the only value of this legendary part, so add just the part's name.
             if (_legendaryPartStatName != null) _legendaryPartStatName.SceneObject.SetActive(true);
             foreach (Stat row in _stats) row.SceneObject.SetActive(false);
         }

@@ -29,7 +29,7 @@ public sealed class KivoRnDCatalog : ICatalog<KivoRnDCatalog, KivoRnDCatalogData
 {
     public KivoRnDDescription? Description => _data.Description;
 
-    // These require a description.
+    // These throw if the catalog has no description.
     public IReadOnlyDictionary<int, PerformancePartDescription> PerformancePartDescs => Description!.PerformancePartDescs;
     public IReadOnlyList<PerformancePartUpgradeLevel> UpgradeLevels => Description!.UpgradeLevels;
     public IReadOnlyList<PerformancePartManufactureLevel> ManufactureLevels => Description!.ManufactureLevels;

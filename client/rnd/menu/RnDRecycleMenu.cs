@@ -69,7 +69,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
     protected override void RaiseChanged(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
 
-    /// <summary>Shows the part. Hides the mark for new parts, which also appears on level 1 parts without additional copies.</summary>
+    /// <summary>Shows the part. A card marks level 1 parts without additional copies as new, so that mark is hidden here.</summary>
     protected override void ShowResult(PerformancePart part, int count)
     {
         _postRecycleOverview.Init(part, 0, NoOverride, 0, NoOverride);

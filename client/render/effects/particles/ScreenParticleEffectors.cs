@@ -10,7 +10,9 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
 
     public ScreenParticleAttributeFloat Force { get => _force; set => _force = value; }
 
-    /// <summary>The velocity changes at which the force reaches its first and its last value, horizontally and vertically.</summary>
+    /// <summary>
+    /// The changes of velocity that correspond to the start and the end of the <see cref="Force"/> curve: X horizontally, Y vertically.
+    /// </summary>
     public ScreenParticleMinMaxVector2 Range { get => _range; set => _range = value; }
 
     /// <summary>The car's velocity in the previous frame minus its current velocity, in world space.</summary>
