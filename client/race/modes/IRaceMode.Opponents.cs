@@ -65,14 +65,17 @@ public abstract partial class IRaceMode
         }
         bool isFound = TryFindProfiles(race, ref profiles, GenerateVehicleDatabaseFilter());
         if (SharedScreenData is not { } data) return isFound;
-        // The rivals' cars look as they did when the players chose theirs.
+        // Each rival's car looks as its model did in the menu where the players chose their cars.
         randomizeCosmetics = false;
         foreach (QuorVehicleProfile profile in profiles)
             if (Array.Find(data.AvailableVehicles ?? [], car => car.ModelDescUniqueID == profile.ModelDescUniqueID) is { } offered) profile.CopyCosmeticsFrom(offered);
         return isFound;
     }
 
-    /// <summary>Fills the list of rivals' cars from the database, because the player's own cars can't be rivals here.</summary>
+    /// <summary>
+    /// Takes the rivals' cars from the database and logs a warning. Called when a debug setting asks for the player's own cars as rivals, which isn't
+    /// supported.
+    /// </summary>
     protected void PrepareForRaceAgainstOwnVehicles(ref List<QuorVehicleProfile> profiles, VehicleProfileDatabase.Filter filter)
     {
         Logger.LogWarning(Name, "You asked for a derby with vehicles from your profile, but there you have not enough cars ! Completing with database profiles.");
@@ -95,7 +98,7 @@ public abstract partial class IRaceMode
     protected virtual VehicleProfileDatabase.Filter GenerateVehicleDatabaseFilter()
     {
         (float least, float most) = FindOwnRange(GetRace()!) ?? (GetRace()!.OpponentsMinIP, GetRace()!.OpponentsMaxIP);
-        // A daily event only defines the player's car.
+        // The event's limits also apply to the rivals' cars, except in a daily event, which only defines the player's car.
         if (GetEvent() is { } raceEvent and not DailyEvent) return new VehicleProfileDatabase.Filter(least, most, raceEvent);
         return IsLocalMultiplayer ? GenerateSharedScreenFilter() : new VehicleProfileDatabase.Filter(least, most);
     }

@@ -164,7 +164,7 @@ public abstract partial class IRaceMode
 
     protected virtual void PlaceVehiclesOnGrid(int seed) => RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine());
 
-    /// <summary>Raises the event when the cars have been placed; immediately if there is no routine.</summary>
+    /// <summary>Raises <see cref="VehiclePlacedEvent"/> when the routine has placed the cars, or immediately if there is no routine.</summary>
     protected virtual void StartVehiclePlacement(RoutineEx? routine)
     {
         if (routine is null) _vehiclePlacedEvent.Alive?.Invoke();
@@ -217,7 +217,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Applies the number of laps that the player has chosen, if the course has laps. The race gets the same number as the settings.
+    /// Sets the number of laps in <see cref="IRaceModeSettings"/> to the player's choice, if there is one and the course has laps. Then copies the
+    /// number from there to the race.
     /// </summary>
     private void ApplyChosenLaps()
     {

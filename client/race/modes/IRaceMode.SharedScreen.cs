@@ -35,8 +35,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Updates the names in the ranking. When a player has left, the players after them move up by one seat and get its name. The missing player gets
-    /// the name that is left over.
+    /// Updates the names in the ranking. Names belong to seats: when the player on the first seat has left, the next player takes that seat and its
+    /// name. The ranking's line for the player who left gets the name that has become free.
     /// </summary>
     private void UpdateRankingNames(MainMenuData.ChampionshipRanking?[] lines)
     {

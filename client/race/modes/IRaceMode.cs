@@ -75,7 +75,10 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Whether the race has ended and the results are shown.</summary>
     public bool IsFinished { get; set; }
 
-    /// <summary>Whether the result is final for the player, who may still be looking at the wreck.</summary>
+    /// <summary>
+    /// Whether the player's result is final. A duel doesn't wait for <see cref="IsFinished"/>: its result is final as soon as the player has finished
+    /// or is out.
+    /// </summary>
     internal virtual bool IsOver => IsFinished;
 
     /// <summary>Whether the race is running, from the end of the countdown to the finish.</summary>

@@ -184,7 +184,11 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         return place < 0 ? Unset : Math.Min(place, OpponentCount);
     }
 
-    /// <summary>Returns how many of the others start ahead of the player and the rival; -1 if the player is first, followed by the rival.</summary>
+    /// <summary>
+    /// Returns how many opponents start ahead of the rival, who starts directly ahead of the player. Returns -1 if the player starts first and the
+    /// rival second.
+    /// </summary>
+    /// <param name="others">The number of opponents without the rival.</param>
     internal int CountAhead(int others)
     {
         int place = GetMainRacerStartPosition();

@@ -64,8 +64,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
     public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
 
     /// <summary>
-    /// Returns where the player's best lap lies in the rivals' range of lap times: 0 at its first value, 1 at its last. Laps outside of the range
-    /// give values below 0 or above 1. Returns 0.5 if the player has no records on this track.
+    /// Returns where the player's best lap lies between the fastest lap time of the rivals (0) and their slowest one (1). Faster laps give values
+    /// below 0, slower ones values above 1. Returns 0.5 if the player has no records on this track, or if the track has no settings.
     /// </summary>
     public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty)
     {

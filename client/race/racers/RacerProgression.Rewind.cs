@@ -3,7 +3,10 @@ using Vehicle;
 // Rewinds laps, times and best times with the race, and restores them when it moves forward again.
 public partial class RacerProgression
 {
-    /// <summary>The racer's values before the car crossed a marker. If a rewind has undone the crossing, the values after it.</summary>
+    /// <summary>
+    /// The racer's values from before the car crossed a marker. When a rewind undoes the crossing, the values from after it take their place, to be
+    /// restored when the race moves forward again.
+    /// </summary>
     /// <param name="LapTime">The lap time that a rewind has removed; null if there is none.</param>
     private readonly record struct Passage(int MarkerIndex, int LapCount, float? LapTime, float LastCheckpointTime, float LastLapTotalTime,
         float BestLapTime, float FinishTime, bool ReverseTrack, SectorData? Sector, float SectorTime, float SectorBest, bool IsSectorSet);

@@ -32,7 +32,9 @@ public partial class RacerProgression : Component, IPausable
     public int CurrentCheckpointIndex { get; private set; }
     public int NextCheckpointIndex { get; private set; } = 1;
 
-    /// <summary>Whether the racer currently drives against the direction of the track. Each return checkpoint changes it.</summary>
+    /// <summary>
+    /// Whether the racer currently drives against the direction of the track. Changes at each checkpoint where the cars turn around.
+    /// </summary>
     public bool ReverseTrack { get; set; }
     public int CurrentLap { get; private set; }
 

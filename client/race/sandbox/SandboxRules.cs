@@ -14,13 +14,13 @@ public interface ISandboxModeSequenceChangedListener
     void OnSequenceChanged(SandboxRaceMode raceMode, ISequence sequence, Sequencer.SequenceEventType eventType);
 }
 
-/// <summary>Restarts the race.</summary>
+/// <summary>Called when the race is to be repeated, and has to restart it.</summary>
 public interface ISandboxModeRetryListener
 {
     void OnRetry(SandboxRaceMode raceMode);
 }
 
-/// <summary>Leaves the race.</summary>
+/// <summary>Called when the race is to be left, and has to return to the menu.</summary>
 public interface ISandboxModeQuitListener
 {
     void OnQuit(SandboxRaceMode raceMode);

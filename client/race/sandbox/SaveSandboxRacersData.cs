@@ -62,7 +62,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
     /// <summary>The folder for results; empty for the default one.</summary>
     [Authored] internal string _outputDirectory = "";
 
-    /// <summary>The results: a row for each rival and race, with a value for each kind.</summary>
+    /// <summary>The results: a row for each rival and race, with one value for each <see cref="DataToSave"/>.</summary>
     private List<float[]> _rows = [];
 
     public char CsvSeparationChar => _csvSeparationChar;

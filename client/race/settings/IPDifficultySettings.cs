@@ -12,7 +12,8 @@ public sealed class IPDifficultySettings : StoredRecord
     [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
 
     /// <summary>
-    /// One curve for each level but the last. It maps the championship's performance index to the largest gap to the car's index on this level.
+    /// One curve for each level but the last. It maps the championship's performance index to the number of points by which the car's index may be
+    /// lower on this level.
     /// </summary>
     internal List<AnimationCurve> _difficultyCurveList = [];
 

@@ -22,7 +22,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             if (target.Vehicles == 0) continue;
             if (target.Candidate is { } candidate)
                 EvaluateCandidate(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
-            // Another car of the same race may fit where a candidate has just failed.
+            // A target without a candidate, for example because its candidate has just failed, searches the results so far for a new one.
             if (target.Candidate is null && (_results.Count < _minResultsToCheckPastResults || !CheckCandidatesFromCompileData(target)))
                 FindNewCandidate(target, former);
         }

@@ -98,7 +98,8 @@ public sealed class RaceWayDataLoader
     }
 
     /// <summary>
-    /// Returns the car ids by rank, or -1 where no car with a recorded path starts. The length of the array is the number of these cars.
+    /// Returns the ids of the cars with a recorded path, by rank; -1 for a rank without such a car. The array has as many entries as there are such
+    /// cars, so those that start from later ranks are missing.
     /// </summary>
     public int[] GetSortedChassisIds() => [.. Enumerable.Range(0, _loadingContents.Length).Select(GetChassisIdByRank)];
 

@@ -7,8 +7,8 @@ using Zorvik.Kivo.Event;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// One session of a grand prix: qualifying alone against a time, or a part of the race against the season's drivers. The result is sent to the
-/// services when the player leaves.
+/// One session of a grand prix: qualifying alone against a time, or one part of the race, such as its start, against the season's drivers. The result
+/// is sent to the services when the player leaves.
 /// </summary>
 public sealed partial class GrandPrixRaceMode : IKivoRaceMode
 {
@@ -100,7 +100,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         base.OnGameModePreStart(gameModeRequiredOperations);
         SetRewardsHolder(new GrandPrixRewardsHolder());
         SetObjective();
-        // The race is the mode's own copy, and its course hasn't been created yet.
+        // Only changes the mode's own copy of the race. The course is created from it later.
         if (Race is not null && GetGPEventSession() is { } session) Race.LapCount = session.LapCount;
     }
 
