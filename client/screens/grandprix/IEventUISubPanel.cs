@@ -59,7 +59,7 @@ public abstract class IGPEventUISubPanel : IEventUISubPanel
 {
     private KivoEventAgent? _curEventAgent;
 
-    /// <summary>Agent of the phase in which the panel was opened.</summary>
+    /// <summary>The phase of the season or grand prix for which the panel was opened.</summary>
     public KivoEventAgent? CurEventAgent => _curEventAgent;
 
     public virtual void Open(EventMainMenu menu, KivoEventAgent? agent)

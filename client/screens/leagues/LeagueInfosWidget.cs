@@ -90,7 +90,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     /// <summary>Closes the panel without showing the home page again. Used when another page is selected.</summary>
     public void HideSilent() => Close();
 
-    // Bound to the header's league.
+    // Bound to the league display in the menu's header.
     public void UpdateEliteAndShow()
     {
         UpdateEliteTimer();

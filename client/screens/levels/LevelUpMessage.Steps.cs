@@ -68,7 +68,7 @@ public sealed partial class LevelUpMessage
         RefreshSelection();
     }
 
-    /// <param name="state">The step whose buttons are shown. The last step only advances the background.</param>
+    /// <param name="state">The step whose buttons are shown. For the last step, the animation of the background continues instead.</param>
     public void OnButtonsShown(int state)
     {
         if (state == (int)LevelUpUIState.Close) SetTrigger(_rootBkgAnimator, NextTrigger);

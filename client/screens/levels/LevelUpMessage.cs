@@ -192,7 +192,7 @@ public sealed partial class LevelUpMessage : IMenu
         }
         catch (PurchaseKivoReworkException)
         {
-            // An exception would keep other listeners from being called.
+            // New levels grant no gold. Catch the exception, so that the other listeners of the event are still called.
             SkipGoldStep();
         }
     }

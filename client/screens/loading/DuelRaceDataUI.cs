@@ -30,7 +30,8 @@ public sealed class DuelRaceDataUI : Component
     }
 
     /// <summary>
-    /// Sets the title of a race segment with its laps. For segments that don't start in lap 1, the last number is the first lap of the next segment.
+    /// Sets the title to the name and laps of a race segment. If the segment starts in lap 1, its number of laps is shown. Otherwise a range is shown
+    /// that ends with the first lap of the next segment, for example "Lap 3 to 5" for two laps.
     /// </summary>
     public void ComputeRaceTitle(string segmentName, int startLap, int numberOfLaps)
     {

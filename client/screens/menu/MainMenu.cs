@@ -86,7 +86,7 @@ public sealed class MainMenu : IGameMode
             // A season may have ended since the last session, and logging in doesn't compute its results.
             if (KivoPlayerProfile.Current?.SeasonalContentProfiles.OfType<GPEventSeasonProfile>().Any(static season => !season.Closed) == true) UpdatePlayer();
         }
-        // The map is no longer part of the menu.
+        // Remove the "Map" scene from the scenes that are loaded with the menu, because the menu no longer contains the map.
         GameModeRule? rule = GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu);
         rule?.AttachedScenes.Remove("Map");
         if (_mainMenu != null) _mainMenu.ShowInitialPanel();
@@ -102,7 +102,9 @@ public sealed class MainMenu : IGameMode
         Current = null;
     }
 
-    /// <summary>Updates the player's profile. Needed after a jump of the time, because only the services know which events have ended.</summary>
+    /// <summary>
+    /// Updates the player's profile. Needed after the game's clock was corrected, because only the services know which events have ended.
+    /// </summary>
     public static void UpdatePlayer()
     {
         if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);

@@ -117,7 +117,9 @@ public sealed class GPEventSeriesRewardPanel : Component
     private GSConsumeRewardsRequest? _pendingRequest;
     private Action? _popupCloseAction;
 
-    /// <summary>The series whose reward is shown, or null for an event. Stored because the response doesn't contain it.</summary>
+    /// <summary>
+    /// The series whose reward is shown, or null for an event. Stored because <see cref="OnConsumeReward"/> only receives the event.
+    /// </summary>
     private GPEventSerieProfile? _serieProfile;
 
     public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
@@ -215,7 +217,7 @@ public sealed class GPEventSeriesRewardPanel : Component
             return;
         }
         if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
-        // The response has already updated the balances.
+        // Only reveal the rewards, because the response has already updated the balances.
         RewardsHelper.Reveal(_serieProfile?.Rewards.RewardLists ?? profile?.RewardLists ?? [], OnRevealed);
     }
 

@@ -86,7 +86,9 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         ShowOverview();
     }
 
-    /// <summary>Shows the season's card as soon as its profile is known. After a race the response may arrive later.</summary>
+    /// <summary>
+    /// Shows the season's card if the season's profile is known. After a race, the profile may arrive when the calendar is already open.
+    /// </summary>
     private void ShowOverview()
     {
         GPEventSeasonOverviewProfile? known = CurSeasonDescription is { } season ? GPEventManager.TryGetInstance?.GetSeasonOverviewProfile(season.UniqueID) : null;

@@ -69,7 +69,7 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         if (GetCurrentGPEventSeasonDescription() is not { } season || season.GetRewardByTier(tier) is not { } reward) return;
         _tier.Show(season, null, reward, GPEventHelper.GetLeaguePool(season));
         IKivoEventDescription told = _endSeasonDescription ?? (IKivoEventDescription)season;
-        // The countdown runs to the start, and after that to the results.
+        // Before the special event or season starts, count down to its start, afterwards to its results.
         DateTime begin = told.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), results = told.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
         _tier.SetScreenInfoForRank(told.LocalizedName is { Length: > 0 } name ? name : told.Name, reward.ComputeLocalizedRewardQuality(), SeasonalManager.GetSeasonalUTCNow() < begin ? begin : results);
     }

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A reward on a frieze, collected when its value is reached.</summary>
 public class FriezeLevelReward : Component
 {
-    /// <summary>The spot within the reward that lies at the reward's value on the frieze.</summary>
+    /// <summary>The point within the reward that marks its value on the frieze, or null for the centre.</summary>
     [Authored(Optional = true)] internal UiRect? _rewardPositionTransform;
 
     private FriezeWidget? _frieze;
@@ -33,6 +33,6 @@ public class FriezeLevelReward : Component
     public virtual void Collect(int cursorIndex, bool useAnimation) => _isCollected = true;
     public virtual void ResetReward() => _isCollected = false;
 
-    // Bound to the marker.
+    // Bound to the reward's card.
     public void OnClickReward() => Frieze?.OnRewardClic(this);
 }

@@ -151,7 +151,10 @@ public abstract partial class FriezeWidget : Component
         _rewardList.Clear();
     }
 
-    /// <summary>Sets the width of a reward, so that all of them fit and half a reward's width stays free at the side.</summary>
+    /// <summary>
+    /// Sets the width of a reward, so that all rewards fit. Leaves half a reward's width free, because <see cref="UpdateSize"/> shifts the rewards to
+    /// the right.
+    /// </summary>
     private void SetRewardWidth(FriezeLevelReward reward, float count)
     {
         if (!_isFixeSize) return;

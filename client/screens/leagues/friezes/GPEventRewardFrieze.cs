@@ -8,7 +8,10 @@ public sealed class GPEventRewardFrieze : FriezeWidget
 {
     public const int BEST_SCORE_INDEX_CURSOR = 0, ACTUAL_SCORE_INDEX_CURSOR = 1;
 
-    /// <summary>A cursor for a total that the screen sets itself. Only some friezes have it.</summary>
+    /// <summary>
+    /// Cursor for points that are set by the screen with the frieze. The other cursors show points from the player's profile. Only some friezes have
+    /// this cursor.
+    /// </summary>
     public const int SumCursor = 2;
 
     public const float TIME_ANIMATION_POINTS = 5f;

@@ -7,7 +7,7 @@ public sealed class LeagueInfosPanelGeneric : Component
 {
     private const float FadeSeconds = 0.5f;
 
-    /// <summary>Each label belongs to the plain text with the same index.</summary>
+    /// <summary>Localize the labels in <see cref="_plainTexts"/> with the same index. Entries are null for texts that aren't localized.</summary>
     [Authored(Optional = true)] internal LocalizedRichText?[] _displayLabels = [];
     [Authored(Optional = true)] internal Label?[] _plainTexts = [];
     [Authored] internal UiRect _parentContainer = null!;

@@ -92,7 +92,9 @@ public sealed class LeaguePathDataBuilder
         }
     }
 
-    /// <summary>Assigns each reward to the first league that ends above it. Rewards beyond the last league aren't shown.</summary>
+    /// <summary>
+    /// Assigns each reward to the first league that ends at more cups than the reward requires. Rewards beyond the last league aren't shown.
+    /// </summary>
     private static void AssignStepRewards(LeaguePathData leaguePathData, List<LeagueStepRewardData> steps)
     {
         int next = 0;

@@ -28,7 +28,7 @@ public sealed class OrbitCameraConfig : DataAsset
     /// <summary>Seconds until the player's zoom is reset.</summary>
     [Authored] internal float zoomRelaxTime = 3f;
 
-    /// <summary>Distance between two fingers for the whole zoom range.</summary>
+    /// <summary>Change of the distance between two fingers that zooms through the whole range.</summary>
     [Authored] internal float pinchMaxCm = 3f;
 
     /// <summary>Whether to zoom so that the car fills the image, and the width of the border around the car in percent.</summary>

@@ -19,7 +19,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 {
     private const string YearPlaceholder = "%%year%%";
 
-    /// <summary>Define that is set if all teams use the same regulation car, and the name that is shown for the car then.</summary>
+    /// <summary>Build switch that is set if all teams use the same regulation car, and the name that is shown for the car then.</summary>
     private const string RegulationDefine = "REGULATION_CARS", RegulationCars = "Kivo-TR20";
 
     /// <summary>In seconds, enough for slow computers.</summary>

@@ -64,7 +64,8 @@ public sealed class MainMenuGarageAnimation : Component
     }
 
     /// <summary>
-    /// Slides the elements to their position on the current page when the player goes back. They slide out as soon as their page closes.
+    /// Slides the elements to their position on the current page when the player goes back. Does nothing when the search for an opponent starts,
+    /// because the elements slide out as soon as their page closes.
     /// </summary>
     private void OnForcePlayerGarageAway(bool forceAway, float effectRatio)
     {
