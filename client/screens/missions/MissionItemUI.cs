@@ -24,7 +24,7 @@ public partial class MissionItemUI : Component
     [Authored] internal SceneObject _noCurrentMission = null!, _missionContainer = null!;
     [Authored] internal LocalizedRichText _title = null!, _description = null!;
 
-    /// <summary>Contains the remaining time.</summary>
+    /// <summary>Contains the time left to complete a daily mission.</summary>
     [Authored(Optional = true)] internal SceneObject? _skippableMissionContainer;
     [Authored(Optional = true)] internal SceneObject? _skipButton;
     [Authored(Optional = true)] internal Label? _cooldownText;
@@ -150,7 +150,7 @@ public partial class MissionItemUI : Component
 
     protected override void OnEnable()
     {
-        // The card was hidden while it was flipping.
+        // If the card was hidden during its flip, show the new mission without the rest of the animation.
         if (_refresh is not null && Mission is { } mission) RefreshMissionUI(mission);
         StopRefresh();
         RevertAnimation();

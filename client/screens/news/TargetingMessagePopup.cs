@@ -191,7 +191,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (message.OpenShopPopup) OpenShopPopup(message);
     }
 
-    /// <summary>Handles the closing of the popup and shows the next message. Ignores popups that are only covered by another one.</summary>
+    /// <summary>Handles the closing of the popup and shows the next message. Does nothing if the popup is only covered by another one.</summary>
     private void OnHidden()
     {
         if (_popup.IsOpen || _content == null || CurrentTargetingMessageDescription is not { } message) return;

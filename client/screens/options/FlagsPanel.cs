@@ -12,8 +12,8 @@ public sealed class FlagsPanel : OptionPanel
     /// <summary>Tabs from left to right.</summary>
     [Authored] internal List<FlagsContinentPanel> _panels = [];
 
-    // Sprites of the tabs: "selected" for the open tab, "bothSide" for the tab before it, and "left" for the others. The first tab uses "uncut", or
-    // "right" if the second tab is open.
+    // Sprites of the tabs. The open tab uses "selected". The tab to its left uses "bothSide", or "right" if it's the first tab. Of the other tabs,
+    // the first uses "uncut" and the rest use "left".
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 

@@ -41,8 +41,8 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Background of all categories.</summary>
     [Authored(Optional = true)] internal Image? _background;
 
-    // Sprites of the tabs: "selected" for the open tab, "bothSide" for the tab before it, and "left" for the others. The first tab uses "uncut", or
-    // "right" if the second tab is open.
+    // Sprites of the tabs. The open tab uses "selected". The tab to its left uses "bothSide", or "right" if it's the first tab. Of the other tabs,
+    // the first uses "uncut" and the rest use "left".
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 
@@ -135,7 +135,7 @@ public sealed class UIOptionMenu : IMenu
     {
         base._OnGamepadConnected(device);
         SetScrollBars(areUsable: false);
-        // On a slider, left and right would change the volume instead of the selection.
+        // Move the selection off a volume slider, because left and right on the gamepad would change the volume.
         if (!IsInteractable || EventSystem.Current?.Selected is not { } selected || selected == null || selected.GetComponent<Slider>() is not { } slider) return;
         if (_panels.Exists(panel => panel is AudioPanel audio && (slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider)))
             SetCurrentSelectable(slider.FindSelectableOnLeft()?.SceneObject ?? GetFirstSelectable());

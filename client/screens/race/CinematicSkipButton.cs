@@ -6,7 +6,7 @@ public sealed class CinematicSkipButton : IMenu, IPauseHandler
 {
     [Authored] internal Button _button = null!;
 
-    /// <summary>Shown beside the button.</summary>
+    /// <summary>Elements beside the button that <see cref="ShowButtonOnly"/> hides. The game's content doesn't set this.</summary>
     [Authored(Optional = true)] internal SceneObject? _hideGroup;
 
     public Button Button => _button;

@@ -17,7 +17,7 @@ public class IRaceModeUI : Component
     public virtual void Hide() => IsVisible = false;
     public virtual void Show() => IsVisible = true;
 
-    /// <summary>Covers the screen with black immediately, unless replays are allowed.</summary>
+    /// <summary>Covers the screen with black immediately if no replay follows the race.</summary>
     public void FadeTransition()
     {
         if (!IRaceMode.IsReplayAllowed()) FadeManager.CoverImmediately(Color.Black);

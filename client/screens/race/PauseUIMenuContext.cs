@@ -80,7 +80,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     private void Begin()
     {
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        // If there is no other branch, the switch would return to this one.
+        // After the race, another branch of contexts gets the focus. If this is the only branch, the switch would return to it.
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true } && MenuContextManager.ContextTree.ChildCount > 1)
             MenuContextManager.SwitchContextBranch(ignoreModal: true);
         else if (Handler is null) CheckHandler();

@@ -64,7 +64,7 @@ public class RaceUIMenuContext : GameUIMenuContext
 
     protected override void _OnMenu(EventData? data)
     {
-        // Consume the press, which would resume the race otherwise.
+        // If this press pauses the race, consume it. Otherwise, the pause menu would resume the race with the same press.
         if (RaceHud is not { } display || !display.IsEnabled()) return;
         data?.Use();
         display.PauseGame();

@@ -22,7 +22,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     [Authored(Optional = true)] internal Button? _buttonResume, _buttonRetry, _buttonCompete, _buttonReCompete, _buttonGiveUp;
     [Authored(Optional = true)] internal Button? _buttonTitleScreen, _buttonParameters, _buttonControls, _buttonAssistances;
 
-    /// <summary>Leaves a race without rivals, which needn't be given up.</summary>
+    /// <summary>Leaves a race against ghosts or without opponents. Replaces the button for giving up there.</summary>
     [Authored(Optional = true)] internal Button? _buttonMainMenu;
 
     /// <summary>Warns that all cars keep driving during the pause, including the player's own.</summary>
@@ -259,7 +259,10 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         compete.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.AddReplacementString(PricePlaceholder, price);
     }
 
-    /// <summary>Stores which touch controls the player holds. Other devices needn't be checked after the pause.</summary>
+    /// <summary>
+    /// Stores which pedals the player holds on the touch screen and how the device is tilted, for the countdown after the pause. Keys and gamepad
+    /// buttons aren't stored.
+    /// </summary>
     private void SaveInputState()
     {
         if (RaceMode?.MainRacer?.TouchController is not { } controller)

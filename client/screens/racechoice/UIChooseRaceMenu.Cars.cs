@@ -57,7 +57,7 @@ public sealed partial class UIChooseRaceMenu
             driver, [car], race.GetRoadType(), defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null, forceStatisticsRefreshing: false, wears);
     }
 
-    /// <summary>Returns the player's cars and the car from the garage, which players can use even if they own no other car.</summary>
+    /// <summary>Returns the cars that the player owns, and the car that their garage shows, which they can drive without owning it.</summary>
     internal List<QuorVehicleProfile> ListCars()
     {
         List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true);
@@ -116,7 +116,7 @@ public sealed partial class UIChooseRaceMenu
         if (VehicleSelectorMenu?._textAnimatorIP is { } figure && figure != null && figure.GetComponent<Label>() is { } label) label.Color = color;
     }
 
-    // Subscribes to statistics that weren't available yet.
+    // These methods show the difficulty of the race as soon as the cars' statistics are loaded.
 
     private void PlugVehicleStatisticsLoaded()
     {

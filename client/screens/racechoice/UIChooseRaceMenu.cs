@@ -110,7 +110,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
         return _buttonDefault != null ? _buttonDefault.SceneObject : base.GetFirstSelectable();
     }
 
-    /// <summary>Ends the free movement of the map.</summary>
+    /// <summary>Prevents the player from moving the map with the mouse or a finger.</summary>
     protected override void _OnGamepadConnected(InputDevice device)
     {
         FindOpenContext()?.EndFreeRoam();

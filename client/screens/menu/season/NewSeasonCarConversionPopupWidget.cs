@@ -44,7 +44,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             return;
         }
         ShopOffersManager.TryGetInstance?.InitOffers();
-        // New players have nothing to convert, so both steps are skipped.
+        // New players have nothing to convert: skip both steps, and keep the popup open only for owners of a team's car.
         if (IsOfficalCarOwner()) _closeButton.SetActive(true);
         else DeletePopup();
     }
@@ -102,7 +102,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
         if (_leadsToOffer) OpenOffer();
     }
 
-    /// <summary>Does the same as the visible button.</summary>
+    /// <summary>Does the same as the button of the current step. If no step is shown, closes the popup.</summary>
     public override void OnBack()
     {
         if (_genericCarCollectionUI.ActiveSelf) OnCollectGenericCarsClicked();

@@ -15,7 +15,7 @@ public sealed class KivoAudioPanel : BaseUIHandler
     [Authored] internal Slider _musicSlider = null!, _soundSlider = null!;
     [Authored] internal Label _musicValueLabel = null!, _soundValueLabel = null!;
 
-    /// <summary>Whether changes of the sliders come from the player.</summary>
+    /// <summary>Whether changing a slider plays a sound. False until the sliders show the stored volumes.</summary>
     private bool _initialized;
 
     public Slider MusicSlider => _musicSlider;

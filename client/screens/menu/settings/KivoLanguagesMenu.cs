@@ -52,7 +52,7 @@ public sealed class KivoLanguagesMenu : Component
         _currentLanguageButtonIndex = -1;
     }
 
-    /// <param name="code">Code of one of the buttons.</param>
+    /// <param name="code">Code of a language that has a button in this menu.</param>
     public void ChangeLanguage(string code)
     {
         if (_currentLanguageButtonIndex >= 0) _buttons[_currentLanguageButtonIndex].Show(false);

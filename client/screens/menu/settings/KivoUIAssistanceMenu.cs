@@ -42,7 +42,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     [Authored(Optional = true)] internal SceneObject? _racingLineColors;
     [Authored] internal OptionDisplayInfos _racingLine3DColored = new(), _racingLine2DColored = new(), _racingLine2D = new(), _racingLineNone = new();
 
-    /// <summary>Whether changes of the controls come from the player.</summary>
+    /// <summary>Whether changing a control plays a sound. False until the controls show the current settings.</summary>
     private bool _initialized;
 
     private static AssistanceSettingsDescription? Sensitivities => AssistanceBindings.GetAssistanceDesctiption();

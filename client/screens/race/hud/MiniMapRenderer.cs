@@ -43,7 +43,10 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     /// <summary>In metres.</summary>
     [Authored] internal float _ghostScale = 15f, _playerScale = 30f;
 
-    /// <summary>Fraction of the screen's height per metre at top speed, and the factor by which it's larger at a standstill.</summary>
+    /// <summary>
+    /// _worldToScreenRatio is the fraction of the screen's height that one metre takes up at top speed. At a standstill, it's multiplied by
+    /// _lowSpeedScaleRatio.
+    /// </summary>
     [Authored] internal float _worldToScreenRatio = 0.0035f, _lowSpeedScaleRatio = 1.1f;
 
     /// <summary>Position and size as fractions of the screen.</summary>

@@ -18,8 +18,8 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
     }
 
     /// <summary>
-    /// Whether to adapt the view only while no input device is connected. The view is then also adapted outside local multiplayer when the last
-    /// device is disconnected.
+    /// If true, the adaptation only applies while no input device is connected. When the last device is disconnected, it applies even outside local
+    /// multiplayer.
     /// </summary>
     [Authored] internal bool _adaptOnlyWhenNoDevice;
     [Authored] internal bool _disabled;

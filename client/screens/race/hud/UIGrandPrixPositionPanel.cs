@@ -100,7 +100,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         if (_rankBattlePanel == null || rank == _shownBattleRank) return;
         _shownBattleRank = rank;
         _rankBattlePanel.SetActive(true);
-        // Only raise letters: some languages use a full stop, or characters that are already superscript.
+        // Only show letters as superscript: some languages use a full stop, or characters that are already superscript.
         string suffix = LocalizationTools.GetOrdinalSuffix(rank);
         if (suffix.Length > 0 && char.IsAsciiLetter(suffix[0])) suffix = $"<sup>{suffix}</sup>";
         _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}{suffix}");

@@ -65,7 +65,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
             float reached = (rpm - _minRPMToShow) / (_redLineRpm - _minRPMToShow) * TWOLEDSSECTION + NBLEDSBYSECTION;
             return reached <= light ? _greyColor : section == 1 ? _redColor : _blueColor;
         }
-        // The last five are turned on together: it's time to shift.
+        // Above the red line, the last five lights are turned on together to show that it's time to shift.
         float lit = (rpm - _minRPMToShow) / (_maxRpm - _minRPMToShow) * TWOLEDSSECTION;
         return section == 1 ? lit > light - NBLEDSBYSECTION ? _redColor : _greyColor : lit > NBLEDSBYSECTION ? _blueColor : _greyColor;
     }

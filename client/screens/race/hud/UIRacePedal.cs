@@ -18,7 +18,9 @@ public sealed class UIRacePedal : Component, IRacerViewUI
 
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
-    /// <summary>Fading out takes one second if the control has at least this opacity, and proportionally less from a lower one.</summary>
+    /// <summary>
+    /// An opacity, despite the name. A control with at least this opacity fades out in one second, a fainter one in proportionally less time.
+    /// </summary>
     [Authored] internal float _fadeDuration = 0.3f;
     [Authored] internal Control _controlType = Control.Brake;
 

@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class UIPodiumDatabaseEntry
 {
-    /// <summary>Part of the name of the competition's background.</summary>
+    /// <summary>This entry is used for competitions whose background has this text in its name.</summary>
     [Authored] internal string _eventBackgroundTag = "Generic_";
 
     /// <summary>Paths in bundles, or empty.</summary>

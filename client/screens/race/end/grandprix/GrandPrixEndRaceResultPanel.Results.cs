@@ -78,8 +78,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
     /// <summary>
-    /// Returns the player's points before this attempt. The profile's points for this session are replaced by those of the best earlier attempt,
-    /// which the services may not have counted yet.
+    /// Returns the player's total points before this attempt. For this session, uses the points of the best earlier attempt instead of those in the
+    /// profile, because the services may not have counted that attempt yet.
     /// </summary>
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetBestPreviousPoints(mode);

@@ -56,7 +56,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         recap.Play();
     }
 
-    /// <summary>Shows the points for each sector. Replaces the amount after the plus sign.</summary>
+    /// <summary>Adds the points for a sector, such as "+20", to the label of each sector. Replaces the points of an earlier call.</summary>
     public void UpdateSectorsRewards()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
