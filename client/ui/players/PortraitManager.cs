@@ -36,7 +36,7 @@ public static class PortraitManager
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <summary>The requests for a player's picture, in order.</summary>
+    /// <summary>The pending requests for one player's picture, oldest first.</summary>
     private sealed class PlayerImageHandler(string authLogin)
     {
         public string AuthLogin { get; } = authLogin;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Sizes the first element of a row so that the gap after it is at the position of a target.</summary>
+/// <summary>Sizes the first element of a row so that the gap between it and the second element is at a target's position.</summary>
 public sealed class LayoutGroupTransformFollower : Component
 {
     [Authored(Optional = true)] internal LineLayout? _layoutGroup;

@@ -66,7 +66,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
         if (_scrollRect != null) Center(_scrollRect!.ComputePositionFromNormalized(normalizedPosition, Axis, 0.5f, 0f));
     }
 
-    /// <summary>Scrolls to the opposite position, such as from one end to the other.</summary>
+    /// <summary>Mirrors the scroll position: a view at one end scrolls to the other end.</summary>
     public void TranslateAuto()
     {
         if (_scrollRect != null) TranslateTo(Vector2.One - _scrollRect!.NormalizedPosition);

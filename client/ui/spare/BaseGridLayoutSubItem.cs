@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A control within a cell. When selected, it makes the list scroll to its item.</summary>
+/// <summary>A control within an item of a <see cref="GridLayoutGroupDynamic"/>. When selected, it makes the grid scroll to that item.</summary>
 public class BaseGridLayoutSubItem : Component, ISelectHandler
 {
     private int _itemIndex = -1;

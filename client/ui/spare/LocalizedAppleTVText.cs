@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Takes over the id of the localised text on its object. The displayed text doesn't change.</summary>
+/// <summary>Copies the id of the localised text on its object. Doesn't change the displayed text.</summary>
 public sealed class LocalizedAppleTVText : Component
 {
     [Authored] internal string _appleTVSpecificTextId = "";

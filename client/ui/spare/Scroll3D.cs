@@ -1,6 +1,6 @@
 /// <summary>
-/// A row of pages that can be dragged. After a drag, it snaps to the nearest mark, at which the gap between two pages is centred. A quick swipe moves
-/// it on to the next mark.
+/// A row of pages that can be dragged. Its marks are the positions in which the gap between two pages is centred. After a drag, the row moves to the
+/// nearest mark; after a quick swipe, to the next one in that direction.
 /// </summary>
 public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler
 {

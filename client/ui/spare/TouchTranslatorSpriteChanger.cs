@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Replaces the sprites of a drawer.</summary>
+/// <summary>Switches a <see cref="TouchTranslator"/> between two sets of sprites.</summary>
 public sealed class TouchTranslatorSpriteChanger : Component
 {
     [Authored(Optional = true)] internal TouchTranslator? _touchTranslator;

@@ -5,10 +5,10 @@ public enum Overflow
 {
     None = 1,
 
-    /// <summary>The object extends below the lower edge.</summary>
+    /// <summary>Despite the name, the object extends below the lower edge.</summary>
     Top = 2,
 
-    /// <summary>The object extends above the upper edge.</summary>
+    /// <summary>Despite the name, the object extends above the upper edge.</summary>
     Bottom = 4,
     Left = 8,
     Right = 16,

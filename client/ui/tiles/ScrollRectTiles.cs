@@ -59,7 +59,10 @@ public sealed class ScrollRectTiles : ScrollView
 
     public List<Tile> GetAllTiles() => [.. _tileGrids.SelectMany(static grid => grid.TileGroups).SelectMany(static group => group.Tiles)];
 
-    /// <summary>Returns the entry with the largest minimum length that fits; null if the calendar is too short for all.</summary>
+    /// <summary>
+    /// Returns the entry for a calendar of a given length: the one with the largest minimum length that the calendar reaches. Null if the calendar is
+    /// too short for all entries.
+    /// </summary>
     public TileLengthParameters? GetTileLengthParameters(float globalTileLength) =>
         _tileLengthParametersList.Where(entry => entry.MinLength <= globalTileLength).MaxBy(static entry => entry.MinLength);
 

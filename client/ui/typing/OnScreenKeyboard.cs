@@ -42,7 +42,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new OnScreenKeyboardContext(this));
     }
 
-    /// <summary>Returns the "Done" button if the field isn't empty, so that extra presses don't change the text.</summary>
+    /// <summary>Returns the "Done" button if the field isn't empty, so that pressing a second time by accident types no character.</summary>
     public override SceneObject? GetFirstSelectable() => _field is { Text.Length: > 0 } ? _done : base.GetFirstSelectable();
 
     /// <summary>Closes the keyboard and keeps the text.</summary>

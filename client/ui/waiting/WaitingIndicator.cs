@@ -37,7 +37,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     }
 
     /// <summary>Runs a routine and shows the indicator until the routine ends or the timeout has passed.</summary>
-    /// <param name="overrideTimeout">Minimum timeout in seconds.</param>
+    /// <param name="overrideTimeout">Timeout in seconds. If the previous call's timeout has more time left, that time is used.</param>
     public void DisplayWaiting(IEnumerator routineToRun, float overrideTimeout, bool blockRaycasts)
     {
         Show(overrideTimeout, blockRaycasts);

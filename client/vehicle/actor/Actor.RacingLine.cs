@@ -11,7 +11,7 @@ public sealed partial class Actor
     public float RaceLapLength => Dynamics.RaceLapLength;
     public float RaceOvertakingDistance => Dynamics.RaceOvertakingDistance;
 
-    /// <summary>Position of the car across the road: 0 at the left edge, 1 at the right edge and beyond. Negative to the left of the road.</summary>
+    /// <summary>Position of the car across the road: 0 at the left edge, negative beyond it, and 1 at the right edge and beyond it.</summary>
     public float RacingLineLateralCoefficient => Dynamics.RacingLineLateralCoefficient;
     public float RacingLineLateralDeviation => Dynamics.RacingLineLateralDeviation;
     public float RacingLineDistanceToStartMarkerPlane => Dynamics.RacingLineDistanceToStartCheckpointPlane;

@@ -6,7 +6,7 @@ namespace Vehicle;
 /// <summary>The data for a car's simulation, and how it changes with the car's upgrades.</summary>
 public sealed partial class PhysicsDescription(int uniqueID)
 {
-    /// <summary>Length in bytes of outdated records at the beginning of older data. Data that is longer than this contains them.</summary>
+    /// <summary>Length in bytes of the outdated records with which older data begins. Only older data is longer than this.</summary>
     private const int OldModelsLength = 10150;
 
     [DtdSerializeField] internal int _uniqueID = uniqueID;

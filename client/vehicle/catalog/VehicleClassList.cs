@@ -1,2 +1,2 @@
-/// <summary>The car classes that are allowed.</summary>
+/// <summary>The car classes that are allowed, for example in an event.</summary>
 public sealed class VehicleClassList : ByteList<Vehicle.Class>;

@@ -14,7 +14,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
 {
     private const string CarName = "Car";
 
-    /// <summary>Seconds of waiting after which a warning is logged.</summary>
+    /// <summary>Seconds of waiting for the car to load after which a warning is logged.</summary>
     private const float SecondsBeforeWarning = 5f;
 
     /// <summary>Seconds of real time in which a car that will be unloaded can still be requested again.</summary>

@@ -22,8 +22,8 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         _loadedActors.TryGetValue(modelDescUID, out Actor? actor) && actor != null ? actor : null;
 
     /// <summary>
-    /// Returns the profile of a car with its default parts and a random paint. If the player drives this model, the car's unique id is that of the
-    /// model.
+    /// Returns the profile of a car with its default parts and a random paint. If the player drives this model, the profile's unique id is the
+    /// model's id.
     /// </summary>
     public static QuorVehicleProfile? MakeProfile(int modelDescUID)
     {

@@ -28,7 +28,10 @@ public sealed class PartTypeParenting : StoredRecord
     public bool CanBeOverriden => _parentingRules is [{ ParentHotspotName.Length: 0, BundleRootTransformName.Length: 0 }, ..];
 }
 
-/// <summary>Determines where an object of a part is attached. An empty name stands for the whole part, or for the whole car.</summary>
+/// <summary>
+/// Attaches an object of a part to a node of a car. If <see cref="BundleRootTransformName"/> is empty, the whole part is attached. If <see
+/// cref="ParentHotspotName"/> is empty, it is attached to the car itself.
+/// </summary>
 public sealed class ParentingRule : StoredRecord
 {
     [DtdSerializeField] internal string _parentHotspotName = "";
