@@ -18,7 +18,7 @@ public abstract class BaseUIFlowManager : Component
     protected override void OnDestroy() => _initEvent = default;
 }
 
-/// <summary>A flow manager with its menu context manager and game mode.</summary>
+/// <summary>A flow manager that also stores the scene's menu context manager and game mode.</summary>
 public abstract class BaseUIFlowManager<T> : BaseUIFlowManager
 {
     protected T? _menuContextManager;

@@ -18,7 +18,9 @@ public sealed class CustomPanelData
     [Authored] internal string customPanelPath = "";
     [Authored] internal string textKey = "";
 
-    /// <summary>The texts of the panel. If a panel supports both, the first of these takes precedence over <see cref="textKey"/>.</summary>
+    /// <summary>
+    /// The texts of a panel that shows several. A panel with a single text shows the first of them, or <see cref="textKey"/> if the list is empty.
+    /// </summary>
     [Authored] internal List<string> textKeys = [];
     [Authored] internal TutorialTextAlignType textAlign;
     [Authored] internal TutorialHighlightAnchorType highlightTypeKey;

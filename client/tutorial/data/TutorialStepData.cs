@@ -30,7 +30,7 @@ public sealed class TutorialStepData : DataAsset
     [Authored] internal string _popupWidgetPath = "";
     [Authored] internal PopupType _popupType = PopupType.Undefined;
 
-    /// <summary>The step of the same tutorial whose panel is removed.</summary>
+    /// <summary>For <see cref="TutorialStepType.HideCustomPanel"/>: the step whose panel is removed. It belongs to the same tutorial.</summary>
     [Authored] internal int _tutorialStepUniqueID = None;
     [Authored] internal bool _showHeaderWidget, _showNavigationWidget, _showBackButton;
     [Authored] internal IndicatorType _indicatorType;

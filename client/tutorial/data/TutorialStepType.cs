@@ -12,7 +12,7 @@ public enum TutorialStepType
     AutoUpgradePart = 6,
     OpenPlayerPanel = 7,
 
-    /// <summary>The tutorial race ends with this step.</summary>
+    /// <summary>Does nothing when displayed. When the step is done, the tutorial race counts as over.</summary>
     WinOrResetRace = 8,
     OpenUpgradePanel = 9,
     StartRace = 10,

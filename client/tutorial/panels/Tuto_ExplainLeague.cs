@@ -26,7 +26,7 @@ public sealed class Tuto_ExplainLeague : TutorialCustomPanel
         Menu?.StartDuel();
     }
 
-    /// <summary>Hides the parts of the menu beside the panel.</summary>
+    /// <summary>Hides the parts of the main menu around the tutorial panel.</summary>
     internal static void Clear(UIMainMenu? menu)
     {
         if (menu is null) return;

@@ -13,7 +13,7 @@ public class DynamicTutorialRuntime : Component
         if (tutorial is not null) tutorial.TutorialValidatedEvent += OnTutorialValidated;
     }
 
-    /// <summary>Called when the first step is done.</summary>
+    /// <summary>Called when a step is done, but only for the first one after <see cref="StartRuntime"/>.</summary>
     protected virtual void OnTutorialValidated()
     {
         if (_dynamicTutorial is not null) _dynamicTutorial.TutorialValidatedEvent -= OnTutorialValidated;

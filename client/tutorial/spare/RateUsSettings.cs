@@ -1,6 +1,6 @@
 namespace Zorvik.RateUsInternal;
 
-/// <summary>A condition for asking the player to rate the game. Missions have conditions of their own.</summary>
+/// <summary>A condition for asking the player to rate the game. The class of the same name for missions is a different one.</summary>
 [Storable]
 public abstract class ICondition;
 

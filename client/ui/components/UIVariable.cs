@@ -7,7 +7,7 @@ namespace Zorvik.UI;
 /// <summary>A row that displays a property of any object by its name, and changes it at runtime.</summary>
 public sealed class UIVariable : Component
 {
-    /// <summary>The fraction of the maximum speed of change for each unit of the slider's value.</summary>
+    /// <summary>Speed of change for each unit of the slider's value, as a fraction of the maximum speed.</summary>
     private const float VelocityPerUnit = 0.001f;
 
     /// <summary>Increases or decreases the value while it is held.</summary>

@@ -194,8 +194,8 @@ public partial class MenuContextManager
     public virtual void Destroy() => Reset();
 
     /// <summary>
-    /// Removes all contexts, all preventers and most listeners. Listeners that are still needed must subscribe again. Called when the player leaves
-    /// the dealer, and when the manager is replaced.
+    /// Removes all contexts, all preventers, and the listeners of all events except <see cref="NonBackableListChanged"/>. Listeners that are still
+    /// needed must subscribe again. Called when the player leaves the dealer, and when the manager is replaced.
     /// </summary>
     public void Reset()
     {
@@ -203,7 +203,10 @@ public partial class MenuContextManager
         UnreferenceAll();
     }
 
-    /// <summary>Takes over the contexts, the preventers and most listeners of another manager without raising events.</summary>
+    /// <summary>
+    /// Takes over another manager's contexts, preventers and listeners without raising events. The listeners of <see cref="ContextCancelled"/> and
+    /// <see cref="NonBackableListChanged"/> aren't taken over.
+    /// </summary>
     public void IntegrateContextManager(MenuContextManager menuContextManager)
     {
         foreach (MenuContextTreeNode node in menuContextManager._contextTree.Children.ToArray())

@@ -135,7 +135,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         while (_queuedDialogs.Count > 0) DiscardTopDialog();
     }
 
-    // Exceptions are dialogs that aren't allowed at the moment.
+    // Here, an exception is a dialog that QueueDialog doesn't allow at the moment.
 
     public void AddException(string dialogUID)
     {

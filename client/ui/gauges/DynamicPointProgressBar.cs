@@ -1,6 +1,8 @@
 namespace Zorvik.UI;
 
-/// <summary>Displays a value as a row of points, with the change that another option would cause. Creates as many points as it needs.</summary>
+/// <summary>
+/// Displays a value as a row of points. Marks the points that another value would add or remove. Creates as many points as it needs.
+/// </summary>
 public sealed class DynamicPointProgressBar : UiBehaviour
 {
     [Authored(Optional = true)] internal UiRect? _pointsParent;

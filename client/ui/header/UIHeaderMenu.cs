@@ -160,7 +160,7 @@ public sealed partial class UIHeaderMenu : IMenu
         _buttonPreventer.Delete();
     }
 
-    /// <summary>Disables the buttons until the next game mode starts. The header is destroyed when the next transition begins.</summary>
+    /// <summary>Disables the buttons. They are enabled again if a game mode starts before the next transition, which destroys the header.</summary>
     private void OnGameModeStopped(IGameMode mode)
     {
         AddButtonPreventer(this);

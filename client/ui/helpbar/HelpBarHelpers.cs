@@ -10,7 +10,7 @@ public static class HelpBarHelpers
 {
     public static void RefreshHelpBar() => ZorvikStandaloneInputModule.Module()?.HelpBar?.RefreshHelpbar();
 
-    // Objects that keep the help bar empty.
+    // The help bar stays empty while any object is registered as a preventer.
 
     public static void AddPreventer(object preventer) => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.Add(preventer);
     public static void RemovePreventer(object preventer) => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.Remove(preventer);

@@ -18,7 +18,7 @@ public sealed class UIHelpBarSubMenu : Component
     private bool _isFirstShow = true;
     private Action? _hidden;
 
-    /// <summary>Raised when a slide has ended.</summary>
+    /// <summary>Raised when the hints have slid out, and also when they have slid in.</summary>
     public event Action Hidden { add => _hidden += value; remove => _hidden -= value; }
 
     public HelpBarPos HelpBarPos => _helpBarPos;

@@ -44,7 +44,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     /// <summary>Fraction of a cell's length over which it fades at the edge.</summary>
     [Authored] internal float _edgeItemsFadeClearanceRatio = 0.5f;
 
-    /// <summary>Whether to fit the size across the list to the cells.</summary>
+    /// <summary>Whether to make the content as wide as a cell in a vertical list, or as high as a cell in a horizontal one.</summary>
     [Authored] internal bool _fitContentToCellSize = true;
 
     /// <summary>In seconds.</summary>

@@ -41,7 +41,9 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     private readonly List<Increment> _increments = [];
     private ICounter? _end;
 
-    /// <summary>The header that receives the amount. It counts up by itself while it follows the wallet.</summary>
+    /// <summary>
+    /// The current screen's header, set by <see cref="UseHeaderAsTarget"/>. With <see cref="UIHeaderMenu.AutoRefreshWallet"/> it counts up by itself.
+    /// </summary>
     private UIHeaderMenu? _header;
     private float _startValue;
     private bool _endCounterUpdateStarted;
