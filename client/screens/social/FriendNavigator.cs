@@ -66,7 +66,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     /// <summary>Opens the friend's panel, or closes it if it's open.</summary>
     public void OnFriendCardClick(FriendGameplayCard card)
     {
-        // Other players' data is only available while the world map's career is signed in.
+        // The panel gets the friend's data from the world map's services, so the player must be signed in to them.
         if (CareerConnection.Signed is null || PlayerInfoManager.TryGetInstance is not { } players || _follower == null || card.Friend is not { } friend) return;
         bool isOpen = players.IsPlayerInfoPanelDisplayed && ReferenceEquals(card, _currentCard);
         HidePanel();
@@ -104,7 +104,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         return people.Where(person => letters.IndexOf(nameOf(person), query, CompareOptions.IgnoreCase) >= 0);
     }
 
-    /// <summary>Returns all friends. Those who play this game come first, in reverse order.</summary>
+    /// <summary>Returns all friends: first those who play this game, in the reverse of the given order, then the others in the given order.</summary>
     internal static Friend[] SortByPlaying(IEnumerable<Friend> friends, Func<Friend, bool> plays)
     {
         ILookup<bool, Friend> groups = friends.ToLookup(plays);

@@ -42,7 +42,9 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 
     protected override void OnDestroy() => SpriteLoaderHelper.ClearUnrefSprite();
 
-    /// <summary>Shows the player's names without tags, because players choose them themselves. Without a name the default is shown.</summary>
+    /// <summary>
+    /// Shows the player's names without formatting tags, which players could type into them. An empty name is replaced by the default.
+    /// </summary>
     private void ShowNames(string name, string shortName, int number)
     {
         Write(_savePlayerName, Label.WithoutTags(name.Length > 0 ? name : KivoPlayerAssets.Defaults?.DefaultNickname ?? ""));

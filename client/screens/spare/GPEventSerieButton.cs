@@ -75,7 +75,7 @@ public sealed class GPEventSerieButton : Component
         if (onClick is not null) button.Clicked.AddListener(onClick);
     }
 
-    /// <summary>Shows one of three parts. Two of them are on the same button.</summary>
+    /// <summary>Shows either the retry button, or the play button with one of its two texts.</summary>
     private void Show(Component part)
     {
         _retrySerieButton.SceneObject.SetActive(ReferenceEquals(part, _retrySerieButton));

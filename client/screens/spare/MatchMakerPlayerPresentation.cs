@@ -43,7 +43,7 @@ public sealed class MatchMakerPlayerPresentation : Component
         if (_performanceValueText != null) _performanceValueText.Text = text;
     }
 
-    /// <summary>Shows the player's name without tags, because players choose their names themselves.</summary>
+    /// <summary>Shows the player's name without formatting tags, which players could type into it.</summary>
     public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
 
     public void SetCupValueText(string text) => _cupValueText.Text = text;

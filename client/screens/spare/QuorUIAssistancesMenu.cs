@@ -62,7 +62,8 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     }
 
     /// <summary>
-    /// Applies a preset. The new mode is saved last, so the preset also overwrites the player's custom values if the custom mode was selected before.
+    /// Applies and stores the values of a preset, then stores the mode. If the custom mode was selected until then, the values also replace the
+    /// player's custom values.
     /// </summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {

@@ -5,7 +5,9 @@ namespace Zorvik.UI;
 /// <summary>Lets the player claim new downloadable content, one item after the other.</summary>
 public sealed class UIDlcClaimMenu : IMenu
 {
-    /// <summary>The manager's own list. Claimed items are removed when the manager saves them.</summary>
+    /// <summary>
+    /// The list of <see cref="DlcManager"/> itself, not a copy. <see cref="DlcManager.SaveClaimedDlcs"/> removes the claimed items from it.
+    /// </summary>
     private List<string> _unclaimedDlcs = [];
     private readonly HashSet<string> _shown = [];
     private string _currentDlc = "";

@@ -10,7 +10,7 @@ namespace Zorvik.Common;
 /// </summary>
 public class DtdReflectionBinder : DtdBaseReflectionBinder
 {
-    /// <summary>The module under which types from generated modules are stored.</summary>
+    /// <summary>The module name that is stored with types from generated modules.</summary>
     public const string DefaultAssembly = "Zorvik.Client";
     private const string GeneratedAssembly = "GeneratedAssembly";
 

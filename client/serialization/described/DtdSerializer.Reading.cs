@@ -13,7 +13,9 @@ public partial class DtdSerializer
     private const int MinFieldBytes = 4 * sizeof(int);
     private const int MinInstanceBytes = 2 * sizeof(int) + 1;
 
-    /// <summary>The last version that stores lists of bytes and vectors in the general encoding but under names of their own.</summary>
+    /// <summary>
+    /// Up to this version, lists of bytes and of 4D vectors are stored under type names of their own, but encoded like all other lists.
+    /// </summary>
     private const int LastGeneralListVersion = 3;
 
     /// <summary>Maximum number of class bodies per byte of data. Some bodies have no fields and take no bytes.</summary>

@@ -99,7 +99,8 @@ public sealed class ClubWindow : BaseUIHandler
 }
 
 /// <summary>
-/// Cancels the window when the player goes back. It is game-driven, so that it also gets the keys while it is above a waiting icon.
+/// Cancels the window when the player goes back. <see cref="MenuContext.ContextFlags.GameDriven"/> puts this context above that of a waiting icon, so
+/// that the window gets the keys.
 /// </summary>
 public sealed class ClubWindowContext(ClubWindow window) : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {

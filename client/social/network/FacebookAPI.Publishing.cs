@@ -29,7 +29,7 @@ public sealed partial class FacebookAPI
             }
         }
         bool isAllowed = HasLocalPermission(PublishPermission);
-        // Posts are rewarded, so a post that others can't read counts as failed.
+        // Posts are rewarded, so a post must not count as successful if the network can't be used.
         if (!CanExecuteAPI()) operation.State = OperationState.Failed;
         else if (publication.PublicationType is Publication.Type.Story or Publication.Type.Image)
         {

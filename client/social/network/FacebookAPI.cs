@@ -91,7 +91,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
         DebugLog("GetImage");
-        // The picture doesn't delay later operations.
+        // The operation only starts the download, so later operations don't wait for the picture.
         if (IsConnectedOrWarn("get image")) ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(null, "", null);
     }

@@ -29,8 +29,8 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Returns the path of a file's container, or an empty string if it can't have one. Names come from servers and other players, and must never
-    /// lead out of the files' folder.
+    /// Returns the path on this device at which a game-data file is stored, or an empty string if the file can't be stored. File names come from
+    /// servers and other players, and must never lead out of the folder for these files.
     /// </summary>
     public static string GetDiskVersionedFilePath(string filename, IFilesMap? filesMap)
     {

@@ -76,7 +76,7 @@ public sealed partial class FileManager
             UpdatingFilesFromServerCompletion = 1f;
             State = isSuccess ? FileManagerState.ReadyAndUpToDate : FileManagerState.ReadyAndOutDated;
         }
-        // Files that are still loading add themselves again.
+        // Files that are still loading aren't lost: they are added to this cache when they have loaded.
         UnloadAllFilesFromLoadedCache();
     }
 

@@ -20,7 +20,7 @@ public abstract class IRewardContent : Component
         (_rewardMessage, _rewardsUI, _isAnimating) = (message, screen, false);
         DisplayRewards();
         _animationQueue.Clear();
-        // The header already includes rewards that were applied earlier.
+        // The animations add the amounts to the totals in the header. If all rewards were applied earlier, the totals already include them.
         if (!Array.TrueForAll(message.RewardLists, static list => list.AlreadyConsumed)) QueueAnimations();
     }
 

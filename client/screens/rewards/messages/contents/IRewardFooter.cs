@@ -67,7 +67,7 @@ public sealed class DailyRewardFooter : IRewardFooter
         ShowButton(_content.DisplayMode);
     }
 
-    /// <summary>Adds the details button to the controls that the highlight of the "next" button depends on.</summary>
+    /// <summary>Lets the "next" button be highlighted on a handheld console as long as the details button can be selected.</summary>
     public void InitButtons()
     {
         if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
