@@ -168,7 +168,7 @@ public sealed partial class ShootTools : Component
         {
             racer.ModifyView(RacerViewType.FullScreen, int.MaxValue);
             racer.View?.OnGameModeStart();
-            // The previous display has removed its menu context, which is needed for the pause key.
+            // The pause key needs a menu context for the HUD. The previous racer's HUD was destroyed, together with its context.
             if (racer.View?.RaceHud is { } display)
                 MenuContextContainer.Instance.MenuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), targetContextType: null);
         }

@@ -17,7 +17,7 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
         [Authored] internal bool _preload;
         [Authored] internal bool _cached;
 
-        // Oldest first. Each reference has its own array of assets.
+        // Parallel lists, oldest first: the open bundles, and the assets preloaded from each.
         internal readonly List<IAsyncRef> _references = [];
         internal readonly List<EngineObject[]> _assets = [];
     }

@@ -6,7 +6,7 @@ public sealed class MemoryManager : Singleton<MemoryManager>
 {
     private const float BytesPerMegabyte = 1048576f;
 
-    // In percent. With finer steps, error reports would treat each warning as a different error.
+    // The reported share of memory is rounded to this many percent. With finer steps, error reports would treat each warning as a different error.
     private const float ReportedStep = 5f;
 
     /// <summary>Handles a warning. Always throws, so that the warning appears in the error reports.</summary>

@@ -16,7 +16,7 @@ public static partial class Savegame
     internal static string GetKey<T>(List<T> obj) => typeof(T).Name;
     internal static string GetKey<T>(DirtyList<T> obj) => typeof(T).Name;
 
-    // With a root key, the section is an object that contains the part under that key.
+    // If optionalRootKey is set, the section is an object with that single key, and the part is its value.
 
     internal static JSONClass SaveObjectToJSON<T>(JSONClass save, T obj, Param? param = null, string? optionalRootKey = null)
         where T : ISavable => AddSection(save, GetKey(obj), obj.SaveToJSON(param), optionalRootKey);

@@ -12,7 +12,7 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
 
     private const int NumberSize = 4, BoolSize = 1;
 
-    /// <summary>Gets a text. Returns false for a blank text, but still passes it on.</summary>
+    /// <summary>Gets a text. Returns false for a blank text, but still stores it in <paramref name="value"/>.</summary>
     public bool TryGetString(string key, out string value)
     {
         value = Preferences.GetText(key);
@@ -37,7 +37,7 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
         return Preferences.Has(key);
     }
 
-    /// <summary>Stores a text. Counts the key again with each text, so the total size is a cautious estimate.</summary>
+    /// <summary>Stores a text. Adds the key's length to the total size on every call, even if the key exists, so the total may be too high.</summary>
     public void SetString(string key, string value)
     {
         AddToStorageSize(key.Length + value.Length - Preferences.GetText(key).Length);

@@ -36,7 +36,7 @@ public sealed partial class MemoryParser
 
     private readonly record struct ParseItemData(Item Item, ParseParent Parent);
 
-    /// <summary>Loaded objects that aren't roots.</summary>
+    /// <summary>Loaded objects that belong to no scene and aren't data assets, such as textures.</summary>
     public HashSet<object> Assets => _assets;
 
     public List<string> TexturesProperties => _texturesProperties;

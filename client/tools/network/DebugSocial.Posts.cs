@@ -15,7 +15,7 @@ public sealed partial class DebugSocial
 
     private int _storyIndex;
 
-    /// <summary>Returns the next story. The first uses an image from the web, the others the player's.</summary>
+    /// <summary>Returns the next story. The first story uses an image from the web, the others use the player's profile picture.</summary>
     internal Publication MakeNextStory()
     {
         const string title = "My Object Title", message = "My Object Message";

@@ -12,11 +12,12 @@ public sealed class Beads
     private readonly Vector3 _center;
     private readonly bool _pinsAlways;
 
-    /// <summary>The rest lengths to the next bead, to the one after it, and to the centre.</summary>
+    /// <summary>The initial distances, which the springs restore: to the next bead, to the one after it, and to the centre of all beads.</summary>
     private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
 
     /// <param name="pinsAlways">
-    /// Whether both passes of a round place the last bead on the first one. Otherwise, only the pass for adjacent beads does.
+    /// Whether to place the last bead on the first one in both corrections of distances: between adjacent beads, and between beads that are two
+    /// apart. Otherwise, only the first correction does so.
     /// </param>
     public Beads(Vector3[] positions, bool pinsAlways)
     {

@@ -43,7 +43,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         foreach (Block block in track.Blocks) block.SubBlockModels.CopyFrom(_subBlockModels);
         foreach (Block block in track.Blocks) block.Create(editor: true);
 
-        // In a running game, the deformer doesn't compute these values, because tracks usually have stored ones.
+        // Compute the bounds and tangents here. In a running game the deformer doesn't, because tracks usually have stored ones.
         foreach (Block block in track.Blocks)
         {
             block.UpdateBounds();

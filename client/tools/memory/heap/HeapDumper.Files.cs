@@ -54,7 +54,7 @@ public static partial class HeapDumper
         void Begin(object holder, string field, object? value)
         {
             if (!visited.Add(new InstanceField(holder, field))) return;
-            // Skip parents whose field no longer has a value, and classes with static fields, where the chain of references ends.
+            // Skip parents whose field no longer has a value. Static fields are recorded without one, so their class isn't written.
             if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null))) return;
             string element = XmlFormater.FormatXmlName(holder.GetType().ToString()), name = FormatName(Tools.GetText(holder));
             Indent(open.Count);

@@ -8,7 +8,7 @@ public sealed partial class Block
     private static DeformBlockDelegate? _preDeformEvent;
     private static DeformBlocksDelegate? _postInstallsEvent;
 
-    // The fields also contain handlers that the track proxy has wrapped in another delegate.
+    // Internal, because the track proxy adds and removes handlers itself. It wraps each of them in another delegate.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];

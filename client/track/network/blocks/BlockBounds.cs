@@ -55,9 +55,9 @@ public struct BlockBounds
     }
 
     /// <summary>
-    /// Reads from the names of road templates how the number of lanes changes. In _12_22_X23 the digits after the first underscore are the left lanes
-    /// at the start and end, and those after the X are the right lanes. If neither number changes, both sides change as the middle pair does. Returns
-    /// false if the name has another form.
+    /// Reads from the names of road templates how the number of lanes changes. With _12_22_X23, the road has 1 lane on the left at the start and 2 at
+    /// the end, and 2 lanes on the right at the start and 3 at the end. If neither side changes, the middle pair of digits, here 22, applies to both
+    /// sides. Returns false if the name has another form.
     /// </summary>
     public bool ComputeTransitionsFromSubBlocks(IDeformedBlock block)
     {

@@ -8,7 +8,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public partial class BlockData : IEquatable<BlockData>
 {
-    /// <summary>The name of the decor that may be placed at this locator, or at the locator that this object belongs to.</summary>
+    /// <summary>The kind of decor that a locator accepts. Also set for the objects that belong to the locator.</summary>
     public string? BankName;
     public DeformLocation DeformLocation = DeformLocation.Undefined;
     public DeformPart DeformPart = DeformPart.Undefined;

@@ -36,7 +36,8 @@ public readonly partial struct BlockGraphUpdater
     }
 
     /// <summary>
-    /// Finds the previous connection for each road end, or null. Only connections that have lost their road remain in the block's list.
+    /// Matches each end of the rebuilt road with the nearest existing connection of the block, or with null if none is left. Removes the matched
+    /// connections from the block's list, so that only those without a road end remain.
     /// </summary>
     public Dictionary<RoadNode, BlockSplineNode?> ExtractNearestNodes(RoadGraph graph)
     {
@@ -55,8 +56,8 @@ public readonly partial struct BlockGraphUpdater
     }
 
     /// <summary>
-    /// Returns the connection that is already assigned to a road node. Otherwise, assigns the previous connection or a new one, and moves it to the
-    /// node.
+    /// Returns the connection of a road node. On the first call for a node, uses its match from <paramref name="nearestNodes"/> or creates a
+    /// connection, and moves it to the node.
     /// </summary>
     public BlockSplineNode GetNode(RoadNode roadNode, Dictionary<RoadNode, BlockSplineNode> nodes,
         Dictionary<RoadNode, BlockSplineNode?> nearestNodes, List<BlockSplineNode> connections)

@@ -42,7 +42,7 @@ public partial struct VerticesDeformer
             : part == DeformPart.RoadSide && scale ? Piece.ScaleRoadSide : Piece.Side;
         bool hasNormals = inNormals.Length > 0, hasTangents = inTangents.Length > 0;
 
-        // Directions along the road are in metres, but positions are in time.
+        // The transform converts z from metres to the time along the curve. Tangents and normals need z in metres.
         Matrix4x4 ways = Matrix4x4.Scale(new Vector3(1f, 1f, zSize)) * transform, normals = hasNormals ? ways.Inverse.Transposed : default;
         for (int i = 0; i < length; i++)
         {
