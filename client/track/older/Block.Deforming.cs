@@ -11,7 +11,7 @@ public sealed partial class Block
 
     private static DeformBlockDelegate? _preDeformEvent = BlockLandmark.CreateLandmarks;
 
-    // The fields also contain handlers that the track proxy has wrapped in another delegate.
+    // Internal for the track proxy, which adds handlers that are wrapped in another delegate.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     /// <summary>The caches of the deformers: one for each side, and one for models that cover both.</summary>
@@ -125,7 +125,7 @@ public sealed partial class Block
         _postDeformEvent?.Invoke(this, context);
     }
 
-    /// <summary>Creates the objects of landmarks, below their handles.</summary>
+    /// <summary>Creates the objects of landmarks, as children of their editor handles.</summary>
     public void CreateLandMarks(DeformContext context)
     {
         TrackNetwork.Block.CreateLandMarks(Instances, touchable: true);

@@ -58,7 +58,10 @@ public sealed class BlockLocators : IBlockLocators
 
     public SceneObject? GetBarrier(DeformLocation location) => location == DeformLocation.Left ? _leftBarrier : _rightBarrier;
 
-    /// <summary>Starts again at the first position. In tools all decor becomes visible, until landmarks hide it again.</summary>
+    /// <summary>
+    /// Starts again at the first position. In tools, also makes all decor visible; decor that touches a landmark may be hidden again later in the
+    /// build.
+    /// </summary>
     public void PreDeform(DeformContext context)
     {
         _currentLocator = 0;

@@ -109,7 +109,7 @@ public struct BlockSplineRequest
         (leftPosition, rightPosition) = (Transform(new Vector3(left, 0f, 0f)), Transform(new Vector3(right, 0f, 0f)));
     }
 
-    /// <param name="minRoadSideRatio">Sides with at most this scale are ignored.</param>
+    /// <param name="minRoadSideRatio">A side whose width is scaled by this factor or less counts as 0 metres wide.</param>
     public readonly void GetRoadSideLeftRightWidth(out float leftRoadSideWidth, out float rightRoadSideWidth, float minRoadSideRatio)
     {
         (leftRoadSideWidth, rightRoadSideWidth) = (0f, 0f);

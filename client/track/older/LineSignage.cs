@@ -131,7 +131,10 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     /// </summary>
     private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
 
-    /// <summary>Moves the start of the turn to where the line enters the block, or to where it leaves the block if the line starts inside.</summary>
+    /// <summary>
+    /// Moves the start of a turn on a roundabout to where the line enters the roundabout's block, or to where it leaves the block if the line starts
+    /// inside.
+    /// </summary>
     private static RacingLineTurn TrimRoundAbout(RacingLineTurn turn)
     {
         RacingLineItem first = turn.FirstItem!;

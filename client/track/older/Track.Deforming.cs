@@ -117,7 +117,7 @@ public sealed partial class Track
         PostDeformBlocksEvent?.Invoke(this, context);
         yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent, context);
 
-        // An exception in a nested routine ends only that routine.
+        // An exception in a nested routine doesn't end this one, so check for a failure.
         if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
         ClearReferencesAndUnloadUnusedAssets();
         yield return new IAsyncOperation(_meshColliders.Create(), "Merge mesh collider");

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.OlderTrack;
 
-// The interfaces for track generators. The road is open while it is generated.
+// The interfaces for track generators. The road isn't a ring while it is generated.
 public sealed partial class Track : IGeneratedTrack, IDecoratedTrack
 {
     int IGeneratedTrack.BlockCount => _blocks.Count;

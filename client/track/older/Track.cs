@@ -106,8 +106,8 @@ public sealed partial class Track : Spline, IDeformedTrack
         TrackAudioManager.Instance.TryAddAudioSources((Block)block, model, position, rotation, scale);
 
     /// <summary>
-    /// Returns the lightmap area of a block. Each area has the size of a whole lightmap, and one of four offsets, so that adjacent blocks use
-    /// different areas.
+    /// Returns a block's area in lightmap coordinates: a square with sides of 1. Four such squares are used in turn, so that consecutive blocks don't
+    /// overlap.
     /// </summary>
     Vector4 IDeformedTrack.GetLightmapTilingOffset(IDeformedBlock block)
     {

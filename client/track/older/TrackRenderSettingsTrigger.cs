@@ -11,7 +11,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     /// <summary>
     /// The offsets of a tunnel's start and end, in blocks. The first is added to the index of the tunnel's first block, the second to the index of
-    /// the block after the tunnel, or of the track's last block.
+    /// the block after the tunnel, or of the track's last block if the tunnel reaches it.
     /// </summary>
     [Authored] internal float _startBlockOffset = 0.5f, _endBlockOffset = -1f;
 

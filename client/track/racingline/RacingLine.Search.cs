@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Finds items by index and position, turns and braking points.</summary>
 public sealed partial class RacingLine
 {
-    /// <summary>Finds a stored item by its index. Searches the plain items first.</summary>
+    /// <summary>Finds a stored item by its index, first among the items with a single path, then among the multi-way items.</summary>
     public bool TryFindItem(int index, [NotNullWhen(true)] out RacingLineItem? item)
     {
         item = _pureItems.Find(each => each.Index == index) ?? _itemCollections.Find(each => each.Index == index);

@@ -125,8 +125,8 @@ public sealed partial class RacingLine
     public bool IsBroken(float minCurvatureRadius) => _items.Exists(item => MathF.Abs(item.CurvatureRadius) < minCurvatureRadius);
 
     /// <summary>
-    /// Measures distances from an item, such as the one at the start of a race. Vehicles share the line, so nothing happens if the distances already
-    /// start there.
+    /// Measures distances from an item, such as the one at the start of a race, for all vehicles that share the line. Does nothing if the distances
+    /// already start there.
     /// </summary>
     public void MeasureDistancesFrom(RacingLineItem firstItem)
     {

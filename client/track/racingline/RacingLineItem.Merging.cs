@@ -43,7 +43,9 @@ public partial class RacingLineItem
         return found is not null;
     }
 
-    /// <summary>Merges this item with another one. Returns true if one of the two already represented both.</summary>
+    /// <summary>
+    /// Merges this item with another one, and gets the item that contains the paths of both. Returns true if no path had to be added.
+    /// </summary>
     protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem item)
     {

@@ -28,7 +28,7 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     /// <summary>The number of steps in the last pass.</summary>
     public int OperationCount => _operationCount;
 
-    /// <summary>The last calculated sums of the angles by which the line turns, in radians.</summary>
+    /// <summary>The sum of the angles by which the line turns, in radians, as last calculated.</summary>
     public float Weight => _weight;
     public float Curvature => _curvature;
 

@@ -98,7 +98,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         PostDeformBlocksEvent?.Invoke(track, _context);
         yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent);
 
-        // An exception in a nested routine ends only that routine.
+        // An exception in a nested routine doesn't end this one, so check for a failure.
         if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
         ClearReferences(blocks);
         Deformed = true;

@@ -22,7 +22,7 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     /// <summary>The direction of travel.</summary>
     public Vector3 Forward => Reversed ? -Arc.GetBezier().GetTangent(BezierTime) : Arc.GetBezier().GetTangent(BezierTime);
 
-    /// <summary>Points to the left of the direction of travel. Used only for display.</summary>
+    /// <summary>Despite the name, points to the left of the direction of travel. Used only for display.</summary>
     public Vector3 Right => Vector3.Cross(Forward, Vector3.Up).Normalized;
 
     public static PathItem<TNode, TArc> GetBegin(Path<TNode, TArc> path, int index) => GetItem(path, index, reverse: false);

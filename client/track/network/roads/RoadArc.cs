@@ -48,7 +48,7 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
         return Matrix4x4.Compose((left + right) * 0.5f, rotation, new Vector3((right - left).Length, 1f, 1f));
     }
 
-    /// <summary>Returns both edges of the road and the widths of its sides.</summary>
+    /// <summary>Returns the positions of both edges of the road, and the widths of the areas beyond them.</summary>
     public void GetWidthData(
         float t, out Vector3 leftPosition, out float leftRoadSideWidth, out Vector3 rightPosition, out float rightRoadSideWidth)
     {

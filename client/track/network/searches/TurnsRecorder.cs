@@ -17,7 +17,10 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
     public bool GenerateDebug { get; set; }
     public IReadOnlyList<Path<TNode, TArc>> Paths => _paths;
 
-    /// <summary>Splits a graph into paths. Each runs from one dead end or junction to the next. In a ring, the closing arc occurs twice.</summary>
+    /// <summary>
+    /// Splits a graph into paths. Each runs from one dead end or junction to the next. The path of a ring, which has neither, begins and ends with
+    /// the same arc.
+    /// </summary>
     public void ComputePaths(SplineGraph<TNode, TArc> graph)
     {
         _paths.Clear();

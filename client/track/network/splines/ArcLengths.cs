@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Converts distances along a curve to times.</summary>
+/// <summary>Converts distances along a curve to times, which run from 0 at its start to 1 at its end.</summary>
 public sealed class ArcLengths
 {
     /// <summary>The distance of each sample from the start.</summary>

@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public static partial class SplineTransformer
 {
-    /// <summary>The minimum angle of a turn, in radians.</summary>
+    /// <summary>The angle in radians up to which an arc counts as straight.</summary>
     public const float AngleEpsilon = 0.000001f;
 
     /// <summary>Whether the track is built from the end of a chain towards its start.</summary>
