@@ -94,7 +94,7 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>Removes the locker even if the connection failed: the error dialog then guides the player.</summary>
+    /// <summary>Uncovers the screen, even if the connection failed: the error dialog then guides the player.</summary>
     private void OnConnectionEnded(bool isConnected)
     {
         StopWaitingForConnection();

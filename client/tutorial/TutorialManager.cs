@@ -114,7 +114,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
             _needsReset = false;
             ResetManager();
         }
-        // Remove the locker even after a failed connection, because the error dialog then guides the player.
+        // Uncover the screen even if the connection failed, because the error dialog then guides the player.
         DisableLocker();
         if (!isConnected || player is not KivoPlayerProfile kivo) return;
         if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
@@ -131,8 +131,8 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void RegisterTutorials()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) RegisterTutorial(tutorial);
-        // A player who left the game after a tutorial race needn't drive it again. The skipped question for their name is asked by a separate
-        // tutorial.
+        // A player who left the game after a tutorial race needn't drive it again. If this skips the question for the player's name, a separate
+        // tutorial asks it.
         foreach (DynamicTutorial tutorial in _onBoardingRaceTutos.Where(HasRaced).ToArray()) tutorial.CompleteSequence();
         CheckOnBoardingCompletion();
     }
@@ -151,7 +151,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         }
         tutorial.RegisterTutorial();
         if (!_registeredTutorials.Contains(tutorial)) _registeredTutorials.Add(tutorial);
-        // The onboarding is complete when all tutorials with races are.
+        // Remember the tutorials that contain a race. The onboarding is complete when all of them have been completed.
         if (tutorial is { TriggerCondition.ConditionType: TutorialConditionType.OnBoarding, IsOnBoardingTutorial: true } && !_onBoardingRaceTutos.Contains(tutorial))
             _onBoardingRaceTutos.Add(tutorial);
     }

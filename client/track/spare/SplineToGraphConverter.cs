@@ -64,7 +64,7 @@ public sealed class SplineToGraphConverter(Track track)
             return;
         }
 
-        // The last block's own splines already lead to the end.
+        // The vertex at the end has no block of its own: the splines of the last block already lead to it.
         if (vertexIndex > lastBlock) return;
         List<RoadNode> ends = [];
         for (int way = 0; way < ways.Length; way++) ends.Add(ConvertSpline(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));

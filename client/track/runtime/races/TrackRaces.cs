@@ -11,7 +11,7 @@ public sealed partial class TrackRaces : TrackPartComponent
     [DtdSerializeField] private SceneObject? _pluggingModel;
     [DtdSerializeField] private readonly DtdHashSet<Block> _pluggingBlocks = [];
 
-    /// <summary>The barriers of each junction, with one entry per end. Entries are null for ends that lead nowhere.</summary>
+    /// <summary>The barriers of each junction, in the order of its connections. Entries are null for connections that lead nowhere.</summary>
     [DtdSerializeField] private readonly Dictionary<Block, List<Block?>> _adjacencies = [];
 
     /// <summary>The model for new barriers.</summary>

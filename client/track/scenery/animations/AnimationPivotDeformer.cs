@@ -4,8 +4,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Places animated objects. If animations are enabled, an object keeps its own renderers, and only its static parts are added to the block, for the
-/// block's lightmap. Otherwise all its parts are built like the rest of the block.
+/// Places animated objects. If animations are enabled, an object keeps its own renderers. Its static parts are also added to the block, but only so
+/// that the block's lightmap includes them. Otherwise all its parts are built like the rest of the block.
 /// </summary>
 public sealed class AnimationPivotDeformer : PivotDeformer
 {

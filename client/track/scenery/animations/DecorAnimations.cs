@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The animated objects beside the road of one track. They restart with the race and stop while it is paused.</summary>
 public sealed class DecorAnimations(IDeformedTrack track)
 {
-    /// <summary>The tag of the parents of animated objects. They stay when their block is loaded or unloaded.</summary>
+    /// <summary>The tag of the parent object that each animated object gets. Objects with this tag are kept when their block is unloaded.</summary>
     public const string HolderTag = "Moving";
 
     private const string On = "On", Off = "Off";
@@ -81,7 +81,9 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>()) particles.Stop(clear: true);
     }
 
-    /// <summary>Stops everything that is moving and stores it for <see cref="Resume"/>, so that nothing else moves after the pause.</summary>
+    /// <summary>
+    /// Pauses the animations and particle systems that are playing, and stores them so that <see cref="Resume"/> continues only these.
+    /// </summary>
     public void Pause()
     {
         SceneObject root = track.SceneObject!.Transform.Root.SceneObject;
@@ -148,7 +150,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (Animator animator in animators)
         {
             animator.SetTrigger(isOn ? On : Off);
-            // On older tracks, a car that approaches must not start disabled signs either.
+            // On older tracks, a trigger may also start the signs when the player approaches. Prevent this for disabled signs.
             if (!isOn && track is OlderTrack.Track) animator.GetComponentInParent<TrackAnimationTrigger>(includeInactive: true)?.Deactivate();
         }
     }

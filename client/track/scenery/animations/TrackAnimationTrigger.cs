@@ -74,7 +74,10 @@ public sealed class TrackAnimationTrigger : Engine.Component
         _particles?.Play();
     }
 
-    /// <summary>Completes the animation when it has stopped playing. Hides the object then if <see cref="HideAtEnd"/> is true.</summary>
+    /// <summary>
+    /// When the animation has ended, hides the object if <see cref="HideAtEnd"/> is true, and allows another start unless <see cref="PlayOnce"/> is
+    /// true.
+    /// </summary>
     public void UpdateTrigger()
     {
         if (_playing && !_finished && !UpdatePlay()) StopPlay();

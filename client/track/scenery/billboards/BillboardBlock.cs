@@ -26,7 +26,7 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
     /// <summary>The billboards of the block. Elements after the last billboard are null.</summary>
     public Billboard?[]? Billboards => _billboards;
 
-    // The expected counts. They must include a billboard before it is added.
+    // The block's totals. Callers count a billboard here before they add it, so that the arrays are large enough.
     public int IndexCount { get; set; }
     public int VertexCount { get; set; }
     public int BillboardsCount { get; set; }

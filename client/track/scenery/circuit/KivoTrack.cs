@@ -108,7 +108,7 @@ public sealed class KivoTrack : Track
     public void CreateLocators() => GetComponent<KivoLightingManager>()?.CreateLocators();
     public void UpdateLightmapTileOffsets() => GetComponent<KivoLightingManager>()?.UpdateLightmapTileOffsets();
 
-    /// <summary>Registers the surfaces that cars touch.</summary>
+    /// <summary>Stores the surface of each collider in the track's <see cref="TrackMeshColliderToMaterial"/>, for the cars that touch it.</summary>
     public void CreateMeshCollidersToMaterials()
     {
         if (new KivoTrackTrunks(this).Root is not { } trunks) return;
@@ -244,7 +244,7 @@ public sealed class KivoInstance
     public Matrix4x4 LocalToWorld => Matrix4x4.Compose(Position, Quaternion.Euler(Rotation.X, Rotation.Y, Rotation.Z), Scale);
 }
 
-/// <summary>Contains a circuit's track in its scene.</summary>
+/// <summary>The component that holds a circuit's track in its scene.</summary>
 public sealed class KivoTrackComponent() : TrackComponent(typeof(KivoTrack))
 {
     public new KivoTrack? Instance => (KivoTrack?)base.Instance;

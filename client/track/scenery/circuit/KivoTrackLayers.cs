@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Circuits;
 /// <summary>Maps material names to the layers of a circuit.</summary>
 public sealed class KivoTrackLayers : DataAsset
 {
-    /// <summary>Parts of material names.</summary>
+    /// <summary>The materials of one layer. Each is given by a part of its name.</summary>
     [Storable]
     public sealed class Item
     {

@@ -50,7 +50,7 @@ public sealed partial class Climates
             if (track is OlderTrack.Track) AlignSun(track);
             yield break;
         }
-        // The race has selected its own appearance, which is applied when the level is activated.
+        // Don't select a climate if the race has selected other render settings. They are applied when the level is activated.
         if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true }) yield break;
         if (GetSettings(track) is { } settings && !IsReplaceable(settings))
         {

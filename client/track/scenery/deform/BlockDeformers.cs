@@ -158,7 +158,8 @@ public class BlockDeformers
     }
 
     /// <summary>
-    /// Fills a model with the data of an object and its parent. Returns false if the object isn't placed, such as a locator in the game.
+    /// Fills a model with the data of an object and its parent. Returns false if the object must be skipped, for example a locator in the game, where
+    /// the decor has already been placed.
     /// </summary>
     public virtual bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel) => model.Create(this, sceneObject, parentModel);
 

@@ -102,7 +102,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 
     public SceneObject? GetBarrier(DeformLocation location) => GetBarrierReference(location).Asset;
 
-    /// <summary>Sets the barriers at all their locators again.</summary>
+    /// <summary>Assigns the selected barriers to the barrier locators on both sides again.</summary>
     public void UpdateBarrier()
     {
         SetBarrier(DeformLocation.Left, GetBarrier(DeformLocation.Left));

@@ -95,6 +95,6 @@ public interface IDeformedTrack
     List<ShadowProbes>? ShadowProbes { get; }
 
     /// <summary>Finds the centre of the road and the index of its shadow probes.</summary>
-    /// <param name="time">From 0 to 1.</param>
+    /// <param name="time">The position along the track, from 0 to 1.</param>
     bool TryFindRoad(float time, out int probesIndex, out Vector3 position);
 }

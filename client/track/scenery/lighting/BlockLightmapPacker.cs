@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Objects of a block that are packed together, because their lightmap coordinates already match each other.</summary>
+/// <summary>Objects of a block that share one layout of lightmap coordinates. They are packed as a single item, so that the layout is kept.</summary>
 public sealed class BlockLightmapPacker
 {
     private const int Padding = 2;

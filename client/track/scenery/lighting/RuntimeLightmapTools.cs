@@ -24,7 +24,8 @@ public static partial class RuntimeLightmapTools
     }
 
     /// <summary>
-    /// Returns the first directional light below the object's root, otherwise the engine's sun. Returns null if there are no lights below the root.
+    /// Returns the first directional light below the object's root. If all lights there are of other types, returns the engine's sun. If there are no
+    /// lights, returns null.
     /// </summary>
     public static Light? FindLight(SceneObject sceneObject)
     {

@@ -187,7 +187,9 @@ public sealed class MeshCombineUtility
         else Fill(target, missing, count);
     }
 
-    /// <summary>Fills a channel that a mesh lacks while others have it. Pooled arrays aren't cleared.</summary>
+    /// <summary>
+    /// Fills a channel of the merged mesh for a source mesh that lacks it. Default values must be written, too, because pooled arrays aren't cleared.
+    /// </summary>
     private void Fill<T>(T[] target, T value, int count)
     {
         if (target.Length > 0) Array.Fill(target, value, _vertexOffset, count);

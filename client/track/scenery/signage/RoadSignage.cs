@@ -50,7 +50,7 @@ public sealed partial class RoadSignage
     /// <summary>Whether the positions examined while searching turns are stored.</summary>
     public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
 
-    /// <summary>The version of the signs on the track that was built last.</summary>
+    /// <summary>The version number in the <see cref="TrackRoadSignage"/> of the track that was built last. Nothing reads it.</summary>
     public int Version { get => _version; set => _version = value; }
 
     // The limits for turns.
@@ -161,7 +161,10 @@ public sealed partial class RoadSignage
     /// </summary>
     public static bool RightLocation(Item item) => !item.Reversed;
 
-    /// <summary>Returns the position where the path enters the next block or, if there is none, where it left the previous one.</summary>
+    /// <summary>
+    /// Returns the position where the path enters the next block. On the last block, returns the position where it left the previous one or, if there
+    /// is no other block, the given position.
+    /// </summary>
     public static Item GetOtherBlock(Item item)
     {
         List<RoadArc> arcs = [.. item.Path.Arcs];
@@ -195,8 +198,8 @@ public sealed partial class RoadSignage
     }
 
     /// <summary>
-    /// Reports the position of the sign before a turn. Turns that follow closely are merged with this one, whose angle is then set to the positive or
-    /// negative maximum.
+    /// Reports the position of the sign before a turn. Turns that follow closely are merged into this one. The angle of a merged turn is set to the
+    /// positive or negative maximum, as a mark.
     /// </summary>
     private void AnnounceTurn(SignageParameters parameters, TurnDelegate turnDelegate)
     {

@@ -34,7 +34,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
         RuntimeLightmapping? lightmapping = TryGetInstance;
         if (!TrackTools.EditorMode && !context.Streaming)
         {
-            // Rebuilt tracks are lit again.
+            // A track that is built again is also lit again, so remove its earlier lighting.
             if (lightmapping is not null) DestroyNow(lightmapping.SceneObject);
             lightmapping = CreateDefaultInstance();
         }
