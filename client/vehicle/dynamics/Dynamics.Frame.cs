@@ -136,7 +136,7 @@ public abstract partial class Dynamics
         _previousAngularVelocity = _angularVelocity;
         _timeSinceSample = 0f;
 
-        // Impacts would dominate all other values.
+        // Record zero during impacts and while a part is broken off. Otherwise, a crash would dominate the recorded values.
         bool isHit = _collider.IsColliding || HasBrokenPart;
         _localAccelerationRecorder.AddValue(isHit ? Vector3.Zero : GetLocalVector(_acceleration));
         _localAngularAccelerationRecorder.AddValue(isHit ? Vector3.Zero : GetLocalVector(_angularAcceleration));

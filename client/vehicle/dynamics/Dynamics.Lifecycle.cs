@@ -15,7 +15,7 @@ public abstract partial class Dynamics
 
     protected override void OnWake()
     {
-        // Initialise first, so that the very first vehicle also raises its event immediately.
+        // Set the main thread first. Otherwise, the Awake event of the first vehicle would be queued instead of raised immediately.
         Common.Initialize();
         TryRaiseEvent(EventType.Awake, true);
     }
@@ -216,7 +216,7 @@ public abstract partial class Dynamics
     private void DropEventsAndBrokenParts()
     {
         _aeroEventArgs.Clear();
-        // Set the levels of the aerodynamic settings again, because clearing has also removed them from the event's data.
+        // Clearing the event's data has also reset the levels of the aerodynamic settings. Set them again.
         if (IsInitialized) RaiseAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();

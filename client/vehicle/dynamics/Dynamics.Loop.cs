@@ -257,8 +257,8 @@ public abstract partial class Dynamics
         (Vector3 velocity, Vector3 angularVelocity) = (Velocity, AngularVelocity);
         if (IsReadingDeterministReplay && _rigidbody is not null)
         {
-            // The recorded vehicle followed its rigid body, which moves with the velocity at the end of the previous frame and slightly damps the
-            // rotation.
+            // Repeat how the vehicle moved during the recording. It followed its rigid body, which moves with the velocity at the end of the previous
+            // frame and slightly damps the rotation.
             (velocity, angularVelocity) = (_previousVelocity, _previousAngularVelocity);
             AngularVelocity -= angularVelocity * (_rigidbody.AngularDamping * deltaTime);
         }

@@ -100,7 +100,7 @@ public abstract partial class Dynamics
             float[] levels = _dynamicSettings.Levels;
             _modeDescriptionContents[(int)present] = _validDescriptionContent = _GetDescriptionContent();
             bool isRead = _TryDeserializeDescription(wanted, out _);
-            // The description doesn't contain the settings of this vehicle.
+            // Reading a description resets the vehicle's settings to their lowest level. Restore them.
             DynamicSettings.Set(levels);
             TryUpdateDynamicSettings();
             if (!isRead)

@@ -32,7 +32,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         {
             Physics.IgnoreLayers(DynamicsCollisionLayer, DynamicsCollisionLayer, !value);
             _isCollisionBetweenVehiclesEnabled = value;
-            // Without collisions, overlaps are no longer detected.
+            // Overlaps are only detected while collisions are enabled, so reset the last result when they are disabled.
             if (value) return;
             foreach (Dynamics dynamics in _dynamicsList) dynamics.IsOverlappingOpponent = false;
         }
@@ -58,7 +58,9 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     /// <summary>Whether rewinding is available in races and replays.</summary>
     public bool IsRewindModeEnabled { get; set; } = true;
 
-    /// <summary>Minimum time for which collisions between two vehicles stay disabled when nothing requires it any more, in seconds.</summary>
+    /// <summary>
+    /// When the last reason to disable collisions between two vehicles has ended, these collisions stay disabled for at least this time, in seconds.
+    /// </summary>
     public float DurationToReactivateGhostCollision { get; set; } = 1f;
 
     /// <summary>Whether the surface under the front wheels counts for the whole car.</summary>

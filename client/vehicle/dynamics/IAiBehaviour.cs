@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>An AI driver. The positions are up to date after <see cref="TryUpdateControls"/> has returned true.</summary>
+/// <summary>An AI driver. Its pedal and steering positions are up to date after <see cref="TryUpdateControls"/> has returned true.</summary>
 public interface IAiBehaviour
 {
     float EnginePedalPosition { get; }

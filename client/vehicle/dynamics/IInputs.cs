@@ -6,7 +6,9 @@ public interface IInputs
     bool IsEngineControlEnabled();
     float GetEnginePedalPosition();
 
-    /// <summary>Returns whether the car accelerates by itself. If so, the AI controls the pedals while the motion is locked.</summary>
+    /// <summary>
+    /// Returns whether the car accelerates by itself. If so, the AI also controls the pedals while the car is locked in place, as on the grid.
+    /// </summary>
     bool IsEngineAutomaticallyControlled();
 
     bool IsBrakingControlEnabled();

@@ -52,7 +52,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Centre of mass in the vehicle's axes. The rigid body keeps the height of its own centre of mass.</summary>
+    /// <summary>Centre of mass in the vehicle's axes. Setting it also moves the rigid body's centre of mass, except for its height.</summary>
     public Vector3 LocalCenterOfMass
     {
         get => _localCenterOfMass;

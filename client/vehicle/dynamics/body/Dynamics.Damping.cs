@@ -19,8 +19,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Damps the motion only along the applied axis, and not along the unapplied one. An axis is ignored if it is zero, or if the change of velocity
-    /// along it has the same sign as its direction parameter. Returns false for a slow vehicle, which isn't damped.
+    /// Damps only the motion along the applied axis, and not the motion along the unapplied one. An axis of zero is ignored. With a direction of 1 or
+    /// -1, the axis is also ignored while the vehicle moves the other way along it. Returns false for a slow vehicle, which isn't damped.
     /// </summary>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)

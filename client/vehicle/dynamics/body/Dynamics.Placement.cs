@@ -99,7 +99,7 @@ public abstract partial class Dynamics
             _InitializationSimulateStep();
         }
         SimulationMode = simulationMode;
-        // An idling engine would slow the wheels as soon as the clutch closes.
+        // Adapt the engine's speed to the wheels. An idling engine would slow them as soon as the clutch closes.
         _engine.PostSetLiteMotionRec(_timeStep);
     }
 

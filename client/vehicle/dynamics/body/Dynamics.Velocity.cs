@@ -147,7 +147,7 @@ public abstract partial class Dynamics
     public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
         GetUncorrectedVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
 
-    // These methods compare the speed in any direction, or the velocity along one local axis with its sign. Thresholds are in m/s, and inclusive
+    // These methods compare either the total speed or the signed velocity along one local axis with a threshold in m/s. The threshold is inclusive
     // unless the name says strictly.
 
     public virtual bool IsSlowerThan(float velocityThreshold) => _velocity.SquareLength <= velocityThreshold * velocityThreshold;

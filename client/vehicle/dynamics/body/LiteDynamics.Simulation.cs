@@ -38,7 +38,8 @@ public sealed partial class LiteDynamics
     }
 
     /// <summary>
-    /// Determines the ground from the racing line, or else from the ray. Returns false if neither finds any; the body then keeps its previous ground.
+    /// Determines the ground from the racing line, or else with <see cref="DoRaycast"/>. Returns false if neither finds any; the body then keeps its
+    /// previous ground.
     /// </summary>
     public bool TryUpdateContactSurfaces()
     {

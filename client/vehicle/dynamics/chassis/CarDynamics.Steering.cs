@@ -22,8 +22,8 @@ public partial class CarDynamics
     }
 
     /// <summary>
-    /// Returns the maximum lateral impulse of the tyres on each axle. In the fake simulation the wheels have no load, so each axle gets half of the
-    /// car's.
+    /// Returns the maximum lateral impulse of the tyres on each axle. In the fake simulation the wheels have no load, so half of the car's weight and
+    /// downforce counts for each axle.
     /// </summary>
     private (float Front, float Rear) GetMaxLateralFrictionImpulses()
     {

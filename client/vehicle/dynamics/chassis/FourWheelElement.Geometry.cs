@@ -54,7 +54,7 @@ public sealed partial class FourWheelElement
         PlaceWheels(FrontAxle);
         PlaceWheels(RearAxle);
 
-        // Both depend on the wheelbase.
+        // The centre of mass and the steering angles depend on the wheelbase.
         UpdateCenterOfMass();
         UpdateSteeringAngles();
         return true;
@@ -88,8 +88,9 @@ public sealed partial class FourWheelElement
     }
 
     /// <summary>
-    /// Computes the angles of both front wheels. `float.MaxValue` stands for no angle: it is returned for both wheels, and the method returns false.
-    /// When steering to the right, the left wheel turns further, although it is the outer one. The handling of all cars is tuned for this.
+    /// Computes the angles of both front wheels for a steering angle. If it is `float.MaxValue`, which stands for no angle, both results are
+    /// `float.MaxValue` too, and the method returns false. When steering to the right, the left wheel turns further, although it is the outer one.
+    /// The handling of all cars is tuned for this.
     /// </summary>
     public bool TryComputeSteeringAngles(float steeringAngle, out float frontLeftWheelSteeringAngle, out float frontRightWheelSteeringAngle)
     {

@@ -31,7 +31,9 @@ public sealed partial class FourWheelElement
         public void StartAxle() => LateralScale = LongitudinalScale = Damping = LateralDamping = 0f;
     }
 
-    /// <summary>Whether enough wheels are on the roadside, off the road, or on a forbidden surface.</summary>
+    /// <summary>
+    /// Whether at least <see cref="DynamicsManager.NumberOfWheelToBeOffRoad"/> wheels are on the roadside, off the road, or on a forbidden surface.
+    /// </summary>
     public bool IsOnRoadSide { get; set; }
     public bool IsOnOffRoad { get; set; }
     public bool IsOnPenaltyMaterial { get; set; }
@@ -72,7 +74,7 @@ public sealed partial class FourWheelElement
         }
         if (isLegacy)
         {
-            // The surface under the front counts for the whole car, even while the rear is in the air.
+            // Also use the surface under the front axle for the rear axle, even while the rear is in the air.
             effects.StartAxle();
             if (frontMaterial is not null && IsGripping(frontMaterial))
             {

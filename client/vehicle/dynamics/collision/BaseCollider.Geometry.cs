@@ -34,8 +34,8 @@ public partial class BaseCollider
             out localOffset, out localOverlappingCoefficient);
 
     /// <summary>
-    /// Returns whether the boxes of two vehicles overlap. For each axis of this vehicle, also returns the gap if the boxes are separate along it,
-    /// otherwise the covered fraction of this vehicle's box, with the sign of the side.
+    /// Returns whether the boxes of two vehicles overlap. Along each axis of this vehicle, also returns the gap between the boxes, and the fraction
+    /// of this vehicle's box that the other one covers. Both have the sign of the side on which the other vehicle is.
     /// </summary>
     public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
         Vector3 opponentScale, out Vector3 localOffset, out Vector3 localOverlappingCoefficient)

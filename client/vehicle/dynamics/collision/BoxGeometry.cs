@@ -4,7 +4,8 @@ namespace Zorvik.Vehicle;
 public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeometry(dynamics)
 {
     /// <summary>
-    /// Minimum component of a direction along an axis. With a smaller one, the direction points to an edge or a side of the box, not to a corner.
+    /// A direction whose component along an axis is smaller than this counts as perpendicular to the axis. It then points to an edge or a side of the
+    /// box, not to a corner.
     /// </summary>
     public static float SecondFarthestPointEmpiricalThreshold = 0.1f;
 

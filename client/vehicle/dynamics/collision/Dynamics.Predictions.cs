@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class Dynamics
 {
-    /// <summary>In m/s.</summary>
+    /// <summary>A speed is beyond a table if it exceeds the highest speed in the table by more than this, in m/s.</summary>
     private const float ObsoleteVelocityOffset = 0.5f;
 
     /// <summary>Completed fraction of a race before which its duration can't be predicted.</summary>

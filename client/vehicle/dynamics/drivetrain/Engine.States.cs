@@ -26,9 +26,7 @@ public sealed partial class Engine
     internal float _startingTime;
     internal float _stallingTime;
 
-    /// <summary>
-    /// Updates gearbox, turbo and engine. Called once per simulation step. The gearbox is first, because it passes the pedal position on.
-    /// </summary>
+    /// <summary>Updates gearbox, turbo and engine. Called once per simulation step. The gearbox is first, because it sets the throttle.</summary>
     public void Update(float deltaTime)
     {
         _stateTimer += deltaTime;

@@ -146,7 +146,10 @@ public sealed partial class GearBox
         return isDown ? TryShiftDown(1) : TryShiftUp(1);
     }
 
-    /// <summary>Passes the pedal positions on and shifts gears. Called once per simulation step, before the rest of the drivetrain.</summary>
+    /// <summary>
+    /// Sets the throttle and the braking according to the pedals, and shifts gears. Called once per simulation step, before the rest of the
+    /// drivetrain.
+    /// </summary>
     public void Update(float deltaTime)
     {
         bool areBothPedalsPressed = _dynamics.IsMovingSlowly && _engine.IsPedalPressed && _brakingControl.IsPedalPressed;

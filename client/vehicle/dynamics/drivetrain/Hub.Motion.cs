@@ -87,8 +87,8 @@ public abstract partial class Hub
     public void UpdateContactLongitudinalVelocity() => _contactLongitudinalVelocity = _longitudinalVelocity - _radius * _angularVelocity;
 
     /// <summary>
-    /// Updates the velocity of the contact. For a free hub, this is 0 while the vehicle stands. The same applies while the vehicle hardly moves, if
-    /// it touches a wall or is controlled remotely.
+    /// Updates the velocity of the contact. For a free hub, it is 0 if the vehicle stands, or if the vehicle hardly moves and either touches a wall
+    /// or is controlled remotely.
     /// </summary>
     public void UpdateLinearVelocity()
     {

@@ -85,8 +85,8 @@ public sealed class SteeringControl(Dynamics dynamics)
     }
 
     /// <summary>
-    /// Interpolates from the offset at the centre to the full angle at either end. On the side opposite to the offset, the angle approaches the one
-    /// without an offset.
+    /// Computes the angle, which changes from the offset at the centre to the maximum angle at either end. When steering against the offset, its
+    /// effect decreases faster.
     /// </summary>
     public void UpdateAngle()
     {

@@ -44,7 +44,10 @@ public sealed partial class GhostRenderManager
 
     private Vector3 GetTargetPosition() => Target != null ? Target.Position : Vector3.Zero;
 
-    /// <param name="allowance">Number of ghosts that may be transparent. Increased by each ghost that is opaque or invisible.</param>
+    /// <param name="allowance">
+    /// Number of the nearest ghosts that may be transparent. 0 allows none. Otherwise, each ghost that is opaque or invisible increases it by 1, so
+    /// that a farther one may be transparent instead.
+    /// </param>
     private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)
     {
         GhostGraphics.GraphicsState state =
