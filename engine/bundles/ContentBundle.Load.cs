@@ -5,8 +5,8 @@ public sealed partial class ContentBundle
     public bool Contains(string assetName) => _byName.ContainsKey(assetName);
 
     /// <summary>
-    /// Loads an asset by its name or the last part of it, ignoring case. For a component's type, returns the component of a template. Null if there
-    /// is no such asset.
+    /// Loads an asset by its name or by the part of the name after the last slash, ignoring case. If T is a component type, returns that component of
+    /// the template with this name. Returns null if there is no such asset.
     /// </summary>
     public T? Load<T>(string assetName) where T : class => Load(assetName, typeof(T)) as T;
 
@@ -19,7 +19,9 @@ public sealed partial class ContentBundle
 
     public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
 
-    /// <summary>Returns whether the bundle has an asset with this full name. Resources are found this way.</summary>
+    /// <summary>
+    /// Returns whether the bundle has an asset with this full name; the part after the last slash isn't enough. Used by <see cref="Resources"/>.
+    /// </summary>
     internal bool ContainsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
         && path.Length == document.Name!.Length;
 

@@ -15,7 +15,7 @@ public static class ContentFolder
         return full.StartsWith(root, StringComparison.Ordinal) && !name.Contains('\0') ? full : null;
     }
 
-    /// <summary>Returns the bundles of one kind, sorted by name.</summary>
+    /// <summary>Returns the sorted paths of all bundles in <see cref="ResourcesFolder"/> or <see cref="ScenesFolder"/>.</summary>
     internal static IEnumerable<string> Bundles(string kind)
     {
         string folder = Path.Combine(Device.ReadOnlyFolder, kind);

@@ -21,7 +21,9 @@ public readonly record struct ContentHash(UInt128 Value)
         return new ContentHash(BinaryPrimitives.ReadUInt128BigEndian(full));
     }
 
-    /// <summary>Hashes a stream to its end. Throws if the stream is longer than <paramref name="left"/>.</summary>
+    /// <summary>
+    /// Hashes a stream to its end, and subtracts its length from <paramref name="left"/>. Throws if the stream is longer than that.
+    /// </summary>
     internal static ContentHash Of(Stream content, ref long left)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

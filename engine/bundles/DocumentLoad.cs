@@ -30,7 +30,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
             JsonElement root = _json.RootElement;
             if (root.TryGetProperty(StoredKeys.Objects, out JsonElement objects)) DescribeTypes(objects);
             if (!root.TryGetProperty(StoredKeys.Payload, out JsonElement file)) return;
-            // Only the engine's own assets have payload files, and those can be created on any thread.
+            // Read the payload file here. Only the engine's own assets, such as images, have one, and they can be created on any thread.
             if (StoredTypes.Find(root.GetProperty(StoredKeys.Type).GetString()!) is not { } type || !type.IsAssignableTo(typeof(IPayload))) return;
             _asset = ReadPayload(type, file.GetString()!);
             if (_asset is null) Drop();
@@ -101,7 +101,9 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return Fit(found, wanted) ?? StandIns.For(wanted);
     }
 
-    /// <summary>Returns the object itself if it has the type, or the component of a template.</summary>
+    /// <summary>
+    /// Returns the object itself if it has the type. If it is a template and the type is a component's, returns that component of the template.
+    /// </summary>
     public static EngineObject? Fit(EngineObject? found, Type type) =>
         type.IsInstanceOfType(found) ? found : found is SceneObject template && type.IsAssignableTo(typeof(Component))
             ? template.GetComponent(type) : null;
@@ -115,8 +117,8 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     }
 
     /// <summary>
-    /// Loads a referenced asset from another bundle. The type decides between an image and its sprite with the same name. Components are searched in
-    /// their template.
+    /// Loads a referenced asset from another bundle. The type decides between an image and its sprite with the same name. For a component's type,
+    /// returns the template that contains the component.
     /// </summary>
     private EngineObject? LoadFromOtherBundle(string name, string asset, Type wanted)
     {

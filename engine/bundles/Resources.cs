@@ -9,7 +9,8 @@ public static class Resources
     static Resources() => GameLoop.Ended += Close;
 
     /// <summary>
-    /// Returns the asset at a path, or null if there is none of this type. For a component's type, returns the component of a template.
+    /// Returns the asset at a path, or null if there is none of this type. If T is a component type, returns that component of the template at the
+    /// path.
     /// </summary>
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
 

@@ -91,7 +91,7 @@ internal sealed class ChecksummedFile(string path)
         try
         {
             content = File.ReadAllBytes(file);
-            // If the prefix is damaged, the file is recognised by the digits of its digest.
+            // If the prefix is damaged, the hexadecimal digits after it still show that the file has a digest.
             bool isChecked = content.Length > _digestPrefix.Length + DigestLength
                 && (content.AsSpan().StartsWith(_digestPrefix) || content.AsSpan(_digestPrefix.Length, DigestLength).IndexOfAnyExcept(_digits) < 0);
             if (isChecked && !content.AsSpan(_digestPrefix.Length, DigestLength).SequenceEqual(DigestOf(content.AsSpan(_digestPrefix.Length + DigestLength))))

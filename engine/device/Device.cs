@@ -67,7 +67,7 @@ public static class Device
 
     public static string ProductName => GameLoop.Options.Title;
 
-    /// <summary>Compared with the engine versions in gamepad profiles. No profile supports versions before 3.0.0.</summary>
+    /// <summary>The engine's version. Gamepad profiles only apply to a range of versions, and none applies to versions before 3.0.0.</summary>
     public const string EngineVersion = "5.0.0";
 
     public static bool IsDebugBuild { get; internal set; } =

@@ -5,7 +5,7 @@ using static SDL.SDL_GamepadType;
 
 namespace Engine;
 
-/// <summary>The name and the button and axis numbers with which a type of gamepad is exposed.</summary>
+/// <summary>How the game sees a type of gamepad: its name, and the numbers of its buttons and axes.</summary>
 internal sealed class JoystickLayout
 {
     private readonly Dictionary<SDL_GamepadButton, int> _buttons;

@@ -16,7 +16,7 @@ public static class OwnConsole
     public static void Close()
     {
         if (!IsOwnConsole) return;
-        // Discard later output: Windows may give the console's handles to files that are opened later.
+        // Discard later output, which could otherwise end up in a file: Windows may give the console's handles to files that are opened later.
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
         FreeConsole();

@@ -147,8 +147,8 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     private protected void MarkMoved()
     {
-        // If all children are marked already, nothing is left to do. Only UI rects count every move, because a canvas compares the counts to find
-        // graphics that moved relative to it.
+        // If neither the matrix nor the version was read since the last move, all children are still marked as moved. UI rects count every move
+        // nevertheless, because a canvas compares their versions to find graphics that moved relative to it.
         if (_isStale && _isVersionUnread && this is not UiRect) return;
         _version++;
         (_isStale, _isVersionUnread) = (true, true);

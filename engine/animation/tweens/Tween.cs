@@ -207,7 +207,7 @@ public abstract partial class Tween : IWaitable
         if (IsKilled || IsInSequence) return;
         if (IsDone && backwards == IsBackwards)
         {
-            // Already at the end. Playing forwards again restarts the tween.
+            // At the start, playing backwards again has no effect. At the end, playing forwards again restarts the tween.
             if (backwards) return;
             Seek(0f);
             _shown = NotStarted;

@@ -213,7 +213,7 @@ internal sealed unsafe partial class GlDevice
             slot.IsKnown = false;
             return;
         }
-        // Most draws of a program differ in only a few values.
+        // Skip a value that the program already has. Most draws of a program differ in only a few values.
         Vector4 v = value.Vector;
         if (slot.IsKnown && slot.Last.Equals(v)) return;
         (slot.Last, slot.IsKnown) = (v, true);

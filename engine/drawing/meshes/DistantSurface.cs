@@ -9,7 +9,7 @@ internal static class DistantSurface
     /// <summary>How many rows are merged into one, for each step of <see cref="DistantMesh"/>.</summary>
     private static readonly int[] _rows = [3, 5];
 
-    /// <summary>Number of vertices per row, by the first vertex of each square.</summary>
+    /// <summary>For each vertex, the number of vertices per row if a square between two rows begins there; otherwise 0.</summary>
     private static int[] _widths = [];
 
     /// <summary>
