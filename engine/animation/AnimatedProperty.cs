@@ -31,8 +31,8 @@ public abstract class AnimatedProperty
     public int Parts { get; }
 
     /// <summary>
-    /// Whether the value is an angle. When clips are blended, angles turn the shorter way round. Parts without a curve keep the value that they had
-    /// when the clip started.
+    /// Whether the value consists of angles. When clips are blended, each angle turns the shorter way round. An angle that no clip animates keeps the
+    /// value that it had when the clip started.
     /// </summary>
     internal bool IsAngle { get; private protected init; }
 

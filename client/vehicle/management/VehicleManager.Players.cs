@@ -22,7 +22,7 @@ public sealed partial class VehicleManager
         public float RaceTime => Actor.RaceTime;
     }
 
-    /// <summary>Time in frames. A marker that is crossed earlier is the start line, which doesn't count.</summary>
+    /// <summary>In frames. If the first marker was crossed earlier than this, it is the start line, which doesn't count.</summary>
     private const float StartMarkerFrameCount = 10f;
 
     /// <summary>When the main player crossed each marker after the start in their best race, in frames.</summary>

@@ -36,8 +36,8 @@ public sealed partial class VehicleManager
     }
 
     /// <summary>
-    /// Rewinds all cars by some seconds. Ends the rewind when each group of cars (players, ghosts and opponents) has a car that can't be rewound
-    /// further.
+    /// Rewinds all cars by some seconds. Continues as long as every car in at least one group (players, ghosts or opponents) can be rewound.
+    /// Otherwise, ends the rewind and returns false.
     /// </summary>
     public bool TryRewind(float timeShift, bool updateGround)
     {

@@ -30,7 +30,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public int RaceId => _raceId;
     public int EventId => _eventId;
 
-    /// <summary>Identifies the repetition of an event to which the race belongs. Usually empty.</summary>
+    /// <summary>Distinguishes the repetitions of a recurring event. Usually empty.</summary>
     public string InstanceId => _instanceId;
     public bool IsMultiplayer { get; private set; } = true;
 

@@ -26,7 +26,10 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     public void Clear() => _database.Clear();
     public void Delete() => Clear();
 
-    /// <summary>Fills a list with the positions of all cars whose performance index is within the limits. Invalid limits include all cars.</summary>
+    /// <summary>
+    /// Fills a list with the indices of all cars whose performance index is within the limits. Fills it with all cars if the minimum is negative or
+    /// the maximum isn't positive.
+    /// </summary>
     public void FindIpIndices(float ipMin, float ipMax, List<int> indices)
     {
         indices.Clear();
@@ -71,7 +74,9 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         return null;
     }
 
-    /// <summary>Returns the models as sold, in the same order. Null for models that aren't in the catalog.</summary>
+    /// <summary>
+    /// Creates a car with its original parts and paints for each model's ID, in the same order. Null for models that aren't in the catalog.
+    /// </summary>
     public void GetProfilesFromUIDs(ref List<QuorVehicleProfile?> profiles, int[] vehiclesUIDs) =>
         profiles = [.. vehiclesUIDs.Select(GetVehicleProfileFromModelDescription)];
 

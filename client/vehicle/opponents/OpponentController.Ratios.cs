@@ -58,7 +58,7 @@ public sealed partial class OpponentController
         {
             driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
             driver.BendVelocityCoefficient = profile.VelocityCautionCoefficient;
-            // A car that follows a remote player's game doesn't use the other values.
+            // The rest of the profile isn't applied to a car that follows a remote player's game.
             if (driver.MustSynchronizeNetworkData) return;
         }
         DynamicsAnalyzer analyzer = car.Analyzer;

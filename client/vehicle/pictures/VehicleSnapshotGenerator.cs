@@ -9,7 +9,7 @@ public sealed class VehicleSnapshotGenerator : Component
     /// <summary>Maximum time for loading a car, in real seconds. After that, there is no snapshot.</summary>
     private const float LoadTimeout = 30f;
 
-    /// <summary>Cars for the snapshots that are included in the game.</summary>
+    /// <summary>Settings of the cars for <see cref="TakeSnapshotOfSelectedVehicle"/> and <see cref="TakeSnapshotsOfAllVehicles"/>.</summary>
     [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _vehicleProfileDatabase;
     [Authored] internal int _selectedVehicleIndex;
     [Authored] internal VehicleSnapshotMaker _snapshotMaker = null!;

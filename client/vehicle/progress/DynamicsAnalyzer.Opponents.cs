@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Opponents around the vehicle. Their data is updated once per frame, and each step selects the nearest ones.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>Maximum overlap of the widths of two vehicles that are considered to be side by side, as a fraction.</summary>
+    /// <summary>Two vehicles are only side by side if their widths overlap by at most this fraction.</summary>
     private const float MaxLateralOverlap = 0.05f;
 
     private OpponentRaceData _frontOpponentRaceData;
@@ -32,7 +32,10 @@ public partial class DynamicsAnalyzer
     /// <summary>The nearest opponent to the side.</summary>
     public OpponentRaceData LateralOpponentRaceData => _lateralOpponentRaceData;
 
-    /// <summary>The player's vehicle, in any position. The next two are only valid if it is to the side or ahead.</summary>
+    /// <summary>
+    /// The player's vehicle, wherever it is. Also stored in <see cref="HeroLateralOpponentRaceData"/> while it is to the side, and in
+    /// <see cref="HeroFrontOpponentRaceData"/> while it is ahead.
+    /// </summary>
     public OpponentRaceData HeroRaceData => _heroRaceData;
     public OpponentRaceData HeroLateralOpponentRaceData => _heroLateralOpponentRaceData;
     public OpponentRaceData HeroFrontOpponentRaceData => _heroFrontOpponentRaceData;

@@ -9,7 +9,7 @@ public partial class DynamicsAnalyzer
     /// </summary>
     private const float StraightRadius = 100000f, MinRadius = 1f;
 
-    // Values from the tables for the vehicle's current speed and for another one.
+    // Values from the tables: for the vehicle's current speed, and for the speed to which it brakes.
     private readonly LinearMotionData _motiondata = new(), _otherMotiondata = new();
 
     // Accelerations at the current speed, in m/s²: without throttle, with full throttle, and with full braking.

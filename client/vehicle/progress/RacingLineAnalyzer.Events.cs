@@ -55,7 +55,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    /// <summary>Updates the position of replayed ghosts, unless the player's car is replayed too.</summary>
+    /// <summary>Updates the position of a ghost while its recording is played. Does nothing while the player's car is replayed too.</summary>
     private void HandleDynamicsReplayEvent(object sender, EventType eventType)
     {
         if (eventType == EventType.ReplayMotionRead && DynamicsManager.Instance.HeroDynamics is null or { IsReadingReplay: false })

@@ -221,7 +221,7 @@ public sealed partial class RacingLineAnalyzer
         return TryGetInterpolatedForward(place.NearestItem!, place.NearestPositionLerpCoefficient, out forward);
     }
 
-    /// <summary>Returns whether the next item is the last one of an open line, which has no direction.</summary>
+    /// <summary>Returns whether the next item is the last one of an open line. That last item has no direction.</summary>
     private static bool IsBeforeEnd(RacingLineItem item) => item.NextItem is { NextItem: null };
 
     private Vector3 Walk(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,

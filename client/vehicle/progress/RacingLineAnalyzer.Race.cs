@@ -264,7 +264,9 @@ public sealed partial class RacingLineAnalyzer
         return lapLength > 0f;
     }
 
-    /// <summary>Moves an item and a position along the line to a point, and returns the distance in metres.</summary>
+    /// <summary>Finds the place on the line that is nearest to a point.</summary>
+    /// <param name="item">Where the search starts, together with the position. Both receive the found place.</param>
+    /// <param name="offset">Distance along the line from the start of the search to the found place, in metres.</param>
     private bool TryGetDistanceOffset(Vector3 point, bool isForwardSearch, ref RacingLineItem item, ref Vector3 position, out float offset)
     {
         var previous = new RacingLinePosition { NearestPosition = position, MainItemNearestPosition = position };

@@ -198,7 +198,8 @@ public abstract partial class BaseReplayReader : BaseReplay
         _previousLockedMotion.Set(motion);
         _lockedMotion.Set(motion);
         _dynamics.SetInitialMotion(motion, raiseEvent: true);
-        // The vehicle isn't simulated during the replay, so it would be deactivated at the start and stop abruptly at the end.
+        // Keep the vehicle activated. It isn't simulated during the replay, so it would otherwise be deactivated at the start, and stop abruptly at
+        // the end.
         _dynamics.ForceState(DynamicsState.Activated, isStateLocked: Mode != ReplayMode.Determinist);
         _isInitialMotionRead = true;
         ReadLockedMotion();

@@ -8,7 +8,9 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     /// <summary>The roll is corrected at the full rate if its angle exceeds the limit by at least this value. In radians.</summary>
     private const float FullExcessAngle = 1.57f;
 
-    /// <summary>Vertical component of the car's up vector at which there is no damping, and the one at which the damping is full.</summary>
+    /// <summary>
+    /// Vertical component of the up vector at which the car's rotation isn't damped. At <see cref="TiltedUp"/> or less, it is fully damped.
+    /// </summary>
     private const float UprightUp = 1f;
     private const float TiltedUp = 0.8f;
 

@@ -59,7 +59,7 @@ public partial class MotorCycleDynamics
     /// <summary>Offset of the rider's body from the seat.</summary>
     public Vector3 RiderLocalOffset { get; set; }
 
-    // These return the values for a speed, or apply them.
+    // The Get methods return the values of the curves for a speed. The Set methods apply them to the motorcycle.
 
     public float GetGyroscopicEffectFromCurve(float velocityInKmph) => _gyroscopicEffectCurve.Evaluate(velocityInKmph);
     public float GetMaxLateralLeanVelocityFromCurve(float velocityInKmph) => _maxLateralLeanVelocityCurve.Evaluate(velocityInKmph);
