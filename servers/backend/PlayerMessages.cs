@@ -10,7 +10,9 @@ internal static class PlayerMessages
 {
     private const long NumbersPerMillisecond = 1000;
 
-    /// <summary>Maximum number of years by which a clock may be ahead. Limits the message numbers that games report.</summary>
+    /// <summary>
+    /// How many years ahead a message number that a game reports may be. Message numbers are based on the host's clock, which may have been wrong.
+    /// </summary>
     private const int MaxYearsAhead = 10;
 
     /// <param name="lastNumber">
@@ -39,7 +41,8 @@ internal static class PlayerMessages
         database.Run("DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",
             ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
         List<object[]> rows = database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account));
-        // Guests stay in their game while the services restart, so the number that they report may be higher than any stored one.
+        // Received messages are deleted. After a restart of the services, the last number may therefore be known only to the games of guests, which
+        // keep running.
         long known = Math.Min(received, time.AddYears(MaxYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
         lastNumber = Math.Max(lastNumber, rows.Count > 0 ? Math.Max(known, (long)rows[^1][0]) : known);
         return [.. rows.Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];

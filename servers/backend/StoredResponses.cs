@@ -22,7 +22,7 @@ internal static class StoredResponses
         if (row is null) return null;
         JsonObject answer = Players.Parse(row[0]) ?? throw new InvalidDataException($"Invalid stored response for {account}");
         if (!answer.ContainsKey(BackendProtocol.Errors)) return answer;
-        // Earlier versions stored refusals as well.
+        // Earlier versions stored refusals as well. Delete this one, so that the request is handled again.
         database.Run("DELETE FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
         return null;
     }

@@ -119,7 +119,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return [.. rules.Zones.Where(zone => zone.Stars <= stars).Select(static zone => (JsonNode)new JsonObject { [Keys.UID.Value] = zone.Id, [Keys.ZoneId.Value] = zone.ZoneId })];
     }
 
-    /// <summary>Lists this week's contest of each district that suits the player's stars. Also stores the rewards of earlier contests.</summary>
+    /// <summary>
+    /// Lists the districts that suit the player's number of stars, each with this week's contest. Also stores the player's rewards for earlier
+    /// contests.
+    /// </summary>
     private JsonArray WriteDistricts(CareerEvent asked)
     {
         int stars = CareerProfiles.CountStars(asked.Career), week = CareerCalendar.WeekOf(asked.Time);
@@ -134,7 +137,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// <summary>Stores the player's rewards for the contests of past weeks.</summary>
     private void EndContests(CareerEvent asked, int week)
     {
-        // Only set in careers that are older than the list of ended weeks.
+        // Earlier versions stored the first unpaid week instead of a list of ended weeks. Newer careers don't contain it, which gives 0.
         int first = JsonValues.Int(asked.Career[FirstUnpaidWeek]);
         foreach (CareerContest contest in rules.Contests)
         {

@@ -51,7 +51,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         if (Find(asked, JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        // The player can't have driven since: the response to the first request was lost.
+        // Too little time has passed since the start to drive the race. The game repeats its request because the first response was lost.
         if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(asked, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         if (JsonValues.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
         state.Remove(Paid);

@@ -31,8 +31,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
-    /// What members reported about themselves at their last sign-in. A code may be typed into a game with another save. So name and picture are only
-    /// used once the save is known to be the member's.
+    /// The names and pictures that members reported at their last sign-in. A member may have signed in from a game with another save, so these are
+    /// stored only once that game is known to use the member's save.
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 

@@ -26,7 +26,7 @@ internal sealed partial class Duel
     /// <summary>Maximum time from when the first car finishes until the race ends.</summary>
     private static readonly TimeSpan _maxFinishDelay = TimeSpan.FromSeconds(90);
 
-    /// <summary>How long a game may take to notice that these services were cut off.</summary>
+    /// <summary>How long a game may take to notice that these services were cut off from the network.</summary>
     private static readonly TimeSpan _maxCutOffNoticeDelay = TimeSpan.FromSeconds(8);
 
     /// <summary>A game that is silent for longer may be cut off, and services that do nothing for longer were suspended.</summary>
@@ -104,8 +104,8 @@ internal sealed partial class Duel
             return;
         }
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
-        // Before the lights go out there is no tolerance: the cars are already rolling side by side, and one without a driver would soon be far
-        // behind.
+        // A player who disconnects before the lights go out is replaced at once, without time to reconnect. The cars are already rolling side by
+        // side, and one without a driver would soon be far behind.
         List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && !seat.IsReady
             : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
         foreach (DuelSeat lost in gone)
@@ -159,7 +159,7 @@ internal sealed partial class Duel
     /// </summary>
     private void HandleSuspension(DateTimeOffset time)
     {
-        // Games don't answer clocks before the race, so a lost connection can't be detected yet. Assume that there may be one.
+        // Games don't answer clock messages before the race, so a lost network can't be detected yet. Assume that it may be lost.
         if (_stage != Stage.Racing || IsCutOff(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= _silenceTimeout) return;
@@ -178,8 +178,9 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Returns whether these services may have lost their connection. Until players have their result, their games answer the clock every second. If
-    /// no remote game does, the services may be cut off. One player who closes the connection has left, but two don't do so at the same time.
+    /// Returns whether these services may have lost the network. Until players have their result, their games answer a clock message every second. If
+    /// no remote game does, the network may be lost. One closed connection only means that the player has left, but two players wouldn't leave at the
+    /// same time.
     /// </summary>
     private bool IsCutOff(DateTimeOffset time)
     {
@@ -231,7 +232,8 @@ internal sealed partial class Duel
 
     /// <summary>
     /// Takes the player out of the race, and lets the rival's game drive their car. Players who leave a running race lose it, unless these services
-    /// may have been cut off. If the player hasn't lost, the rival wins only by finishing ahead of the car, but can't lose to it.
+    /// may have been cut off. If the player hasn't lost, the rival wins only by finishing ahead of the player's car, but doesn't lose if that car is
+    /// faster.
     /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {
@@ -242,7 +244,8 @@ internal sealed partial class Duel
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.OwnTimes.IsOver)
         {
-            // A rival who has finished doesn't wait for the car, unless the car has finished on the rival's screen since the connection was lost.
+            // A rival who has finished doesn't wait for the player's car, so it counts as not finished. But if the rival's game has already driven it
+            // to the finish since the connection was lost, that time counts.
             if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.OwnTimes);
             else if (player.Rival is { } left)
             {

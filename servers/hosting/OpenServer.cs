@@ -97,8 +97,8 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Returns the certificate by which guests recognise this host. Their games store this host's data under the certificate's fingerprint, so a copy
-    /// of the file is kept.
+    /// Returns the certificate by which guests recognise this host. Their games store this host's data under the certificate's fingerprint, and would
+    /// no longer find it with a new certificate. The file is therefore stored twice.
     /// </summary>
     private static X509Certificate2 FindCertificate(string file)
     {

@@ -78,7 +78,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         IReadOnlyList<DuelBox> lessons = [];
         if (JsonValues.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels)
         {
-            // A guest who finished the lessons at home hasn't been rewarded for them here.
+            // A guest who finished the lessons in their own game hasn't been rewarded for them on this host.
             if (LeagueLadder.HasRacedNothing(duels, asked)) lessons = duels.OnBoardingBoxes;
             LeagueLadder.EndOnBoarding(duels, asked);
             if (lessons.Count > 0) wallets.Reward(asked, Keys.Wallet.XP, lessons.Count * duels.DuelParticipationXP);
@@ -221,7 +221,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 
     /// <summary>
     /// Gives the car or the helmet that the player has chosen for a pass, each once. If the player owns all cars or all helmets, the game sends a
-    /// special value instead.
+    /// special value instead, and the gift is marked as claimed.
     /// </summary>
     private JsonObject ClaimPassGift(PlayerEvent asked)
     {

@@ -73,8 +73,8 @@ internal sealed partial class ShopEvents
     }
 
     /// <summary>
-    /// Returns the value on which the price depends, or 0 if there is none. Ignores seasons that aren't running, and races that can't have been
-    /// driven yet.
+    /// Returns the value from which the price is computed: the quantity, the number of tiers that the player has finished in a car's event, or the
+    /// season's UID. Returns 0 if there is none, for example because the season isn't running. Races that can't have been driven yet don't count.
     /// </summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {

@@ -33,7 +33,7 @@ internal sealed class PlayerParts
         _player = player;
         JsonObject research = GetResearch(player);
         Decks = [.. research[Keys.RnD.Decks.Value]!.AsArray().Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray())];
-        // A deck and its inventory together contain all parts, so the first ones are enough.
+        // Each deck and its inventory together contain all parts, so it is enough to read the first deck and its inventory.
         IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!.AsArray().Concat(research[Keys.RnD.Inventories.Value]![0]!.AsArray());
         All = [.. first.Select(Read).OfType<PlayerPart>().OrderBy(static part => part.UID)];
     }

@@ -13,7 +13,7 @@ internal sealed class CarEventHabit : ICareerHabit
 {
     private const int DuelsBetween = 9, Rank = 2;
 
-    /// <summary>Time for the way to the start and back.</summary>
+    /// <summary>Time that the player spends in the menus before and after a race.</summary>
     private static readonly TimeSpan _travelTime = TimeSpan.FromMinutes(1);
 
     private readonly List<CarEventDescription> _events = [.. CarEventRecords.Build()];

@@ -10,7 +10,7 @@ internal sealed class MapHabit : ICareerHabit
 {
     private const int DuelsBetween = 12, Rank = 2, Stars = 2;
 
-    /// <summary>Time for the way to the start and back.</summary>
+    /// <summary>Time that the player spends in the menus before and after a race.</summary>
     private static readonly TimeSpan _travelTime = TimeSpan.FromMinutes(1);
 
     private CareerRules? _rules;

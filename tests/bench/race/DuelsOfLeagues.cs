@@ -32,7 +32,8 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     private const float PlayerLapTimeRatio = 1.035f;
 
     /// <summary>
-    /// Performance index of the player's car, which has hardly any parts, and the two speed shares between which the player's pace is interpolated.
+    /// Performance index of the player's car, which has hardly any parts. The player's speed is computed from two test races, at a careful and at a
+    /// daring share of the speed that the bends allow.
     /// </summary>
     private const int PlayersIndex = 125;
     private const float CarefulSpeedShare = 0.8f, DaringSpeedShare = 1.15f;
@@ -63,7 +64,7 @@ public sealed class DuelsOfLeagues : ILongMeasurement
         for (int i = 0; i < _leagues.Length; i++) yield return new Figure($"Duels: {_leagues[i].Name}: rivals that overtook the player", passed[i], "");
     }
 
-    /// <param name="courage">The player's speed share.</param>
+    /// <param name="courage">The player's speed, as a share of the speed that the bends allow.</param>
     /// <param name="isAlone">Whether the cars ignore each other and can't collide.</param>
     /// <returns>The race times in seconds, and whether the rival is ahead at the end.</returns>
     private static (float Player, float Rival, bool IsPassed) Drive(string level, int league, float courage, bool isAlone)

@@ -12,7 +12,7 @@ public sealed class LongListFrames : IMeasurement
             foreach (int count in (int[])[100, 10_000])
             {
                 var board = new ScrolledBoard(count, hand);
-                // A short board starts again from its top.
+                // Scrolls the board for one frame. Near its end, returns to the top.
                 void Read()
                 {
                     board.ScrollDown();
