@@ -81,8 +81,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_isSampling)
         {
-            // The default of a field may be an object that the constructor has created or found. Write false, which differs from every address, so
-            // that the field is never omitted.
+            // These are the defaults, which are only written to compare them with the real values. For a reference that the constructor has already
+            // set, write false: it differs from every address, so the field is never omitted.
             if (target == null) Json.WriteNullValue();
             else Json.WriteBooleanValue(false);
             return;

@@ -96,7 +96,7 @@ internal sealed unsafe partial class BoxTree
             return new Part { Start = start, Count = count, Low = low, High = high };
         }
 
-        /// <summary>Reorders a part and returns the start of its second half.</summary>
+        /// <summary>Reorders a part's items into two groups with small bounding boxes, and returns the start of the second group.</summary>
         private readonly int Split(in Part part)
         {
             Vector3 low = _boxes[Order[part.Start]].Center, high = low;

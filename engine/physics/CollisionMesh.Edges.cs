@@ -13,7 +13,9 @@ public sealed partial class CollisionMesh
     /// <summary>Returns whether the surface continues beyond an edge (0: ab, 1: bc, 2: ca) without a ridge.</summary>
     internal bool IsSoftEdge(int triangle, int edge) => (Sorted.SoftEdges[triangle] & (1 << edge)) != 0;
 
-    /// <summary>Returns three bits per triangle: the edges ab, bc and ca on which bodies can't catch.</summary>
+    /// <summary>
+    /// Returns three bits per triangle, for its edges ab, bc and ca. A bit is set if the surface continues beyond the edge without a ridge.
+    /// </summary>
     private byte[] FindSoftEdges(ReadOnlySpan<int> triangles)
     {
         var soft = new byte[_indices.Length / 3];

@@ -39,7 +39,7 @@ public sealed unsafe partial class CollisionMesh
 
     internal static readonly CollisionMesh Empty = new([], []);
 
-    // All copies of a template share one collision mesh.
+    // Colliders with the same mesh, such as those of an object's copies, share one collision mesh.
     private static readonly ConditionalWeakTable<Mesh, CollisionMesh> _cache = [];
 
     private readonly Vector3[] _vertices;

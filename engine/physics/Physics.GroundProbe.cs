@@ -41,7 +41,7 @@ public static partial class Physics
             var finder = new Finder(scene, this);
             scene.Tree.Find(_low, _high, ref finder);
             for (int i = _groups.Count; i % Width != 0; i++) SetArea(i, (1f, 1f, -1f, -1f));
-            // Near solids, use ordinary rays.
+            // Only meshes are cached. If the area contains a static box, sphere or capsule, use ordinary rays.
             _scannedScene = finder.IsSolid ? null : scene;
         }
 

@@ -139,7 +139,7 @@ public static partial class Physics
         (data.Friction, data.Restitution) = Combine(hit.Own.Collider, other, arbiter);
         ReportContact(hit.Own.Collider, other, hit.OnOther.ToEngine(), hit.Normal.ToEngine(), JVector.Dot(hit.OnOther - hit.OnOwn, hit.Normal));
 
-        // Apply the contact without rotation, because a single point would make the body spin past the obstacle.
+        // Leave out the contact's effect on rotation, because a single point would make the body spin past the obstacle.
         const ContactData.SolveMode withoutTurning = ContactData.SolveMode.Angular;
         if (ReferenceEquals(arbiter.Body1, hit.Own.RigidBody)) World.RegisterContact(arbiter, hit.OnOwn, hit.OnOther, hit.Normal, withoutTurning);
         else World.RegisterContact(arbiter, hit.OnOther, hit.OnOwn, -hit.Normal, withoutTurning);

@@ -49,7 +49,10 @@ public static partial class Physics
             return IsInWorldSpace ? normal : ToLocal.Transposed.MultiplyVector(normal).Normalized;
         }
 
-        /// <summary>Returns a triangle's corners in world space. A mirroring transform reverses their order, but not the solid side.</summary>
+        /// <summary>
+        /// Returns a triangle's corners in world space. If the transform mirrors the mesh, clockwise corners become anticlockwise, while the solid
+        /// side stays the same.
+        /// </summary>
         public void GetTriangle(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
         {
             Mesh!.GetTriangle(triangle, out a, out b, out c);

@@ -97,7 +97,7 @@ public sealed partial class RigidBody
     {
         if (_isKinematic) return;
         ref RigidBodyData data = ref _jitter!.Data;
-        // Gravity was already added to the velocity when the library deactivated the body.
+        // A body that the library has just deactivated still has the velocity that gravity added before the step.
         if (!data.IsActive) data.Velocity = data.AngularVelocity = JVector.Zero;
         _velocity = data.Velocity.ToEngine();
         _angularVelocity = data.AngularVelocity.ToEngine();

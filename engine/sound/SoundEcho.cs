@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Surroundings with a reverb. Content stores these numbers.</summary>
+/// <summary>The surroundings whose reverb a sound source can have.</summary>
 public enum ReverbPreset
 {
     Off = 0,

@@ -18,7 +18,9 @@ public sealed partial class Canvas
         public CanvasGroup Source;
         public int Above;
 
-        /// <summary>Own is the source's opacity at the last check. Alpha also includes the groups above, unless the source ignores them.</summary>
+        /// <summary>
+        /// Own is the CanvasGroup's own opacity at the last check. Alpha also includes the groups above, unless the CanvasGroup ignores them.
+        /// </summary>
         public float Own, Alpha;
     }
 

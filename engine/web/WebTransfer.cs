@@ -43,7 +43,7 @@ public sealed partial class WebTransfer : IWaitable
     public bool IsDone { get; private set; }
 
     /// <summary>
-    /// Whether the server only responds when it has news, which may take minutes. By default, the frames of a game without a window don't wait for
+    /// Whether the server only responds when it has news, which may take minutes. By default, <see cref="WebTransfers.StepsWait"/> doesn't include
     /// such transfers.
     /// </summary>
     public bool IsLongPoll { get; set; }

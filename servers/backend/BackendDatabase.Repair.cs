@@ -220,7 +220,8 @@ public sealed partial class BackendDatabase
             {
                 if (table.IsValidRow(row) && (takesAll || lost.Contains(table.KeyOf(row)))) Insert(table, row);
             });
-            // These rows are new, or have a damaged key. Insert them last, so that they don't replace the intact row.
+            // These rows are new, or have a damaged key. Insert them last, so that a row with a damaged key doesn't replace its intact version from
+            // the backup.
             foreach (object[] row in others) Insert(table, row);
         }
         return Run("INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",

@@ -11,15 +11,15 @@ public sealed partial class BackendService
     private const int MaxIdLength = 64;
 
     /// <summary>
-    /// Seconds for which a player's request for messages stays open. This is short, because a game leaves its duel if the same request is interrupted
-    /// several times.
+    /// Seconds for which a player's request for messages stays open. If one request is interrupted several times in a row, the game leaves its duel.
+    /// Short requests make this less likely.
     /// </summary>
     private const int MessagePollSeconds = 5;
 
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
 
-    /// <summary>Sessions of guests by account. They have requested messages from another machine.</summary>
+    /// <summary>Sessions of the guests, by account. A guest plays on another machine and has requested messages.</summary>
     private readonly ConcurrentDictionary<string, Session> _guests = new();
 
     /// <summary>Registers the handler of a game event. Call this before the first request arrives.</summary>
@@ -185,7 +185,7 @@ public sealed partial class BackendService
             if (Directory?.IsClosed == true && !session.WasNotifiedOfMaintenance)
             {
                 session.WasNotifiedOfMaintenance = true;
-                // This message isn't stored.
+                // This message isn't stored. Its number follows that of the last message.
                 long last = (long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received;
                 news.Add((JsonNode)PlayerMessages.Write(last + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));
             }
@@ -196,7 +196,7 @@ public sealed partial class BackendService
             }
             catch (OperationCanceledException) when (!abort.IsCancellationRequested)
             {
-                // The game requests messages again.
+                // No message has arrived. The game requests messages again after this empty response.
                 return ServiceReply.Json(news);
             }
         }

@@ -39,7 +39,7 @@ public sealed partial class BackendService
     // Checking a password keeps a processor core busy that the host's own race needs.
     private readonly SemaphoreSlim _loginSemaphore = new(MaxConcurrentLogins);
 
-    /// <param name="forDevelopers">Whether players may give themselves anything.</param>
+    /// <param name="forDevelopers">Whether players may use the developers' shortcuts, such as unlocking everything or shifting their clock.</param>
     public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time, bool forDevelopers = false)
     {
         (_time, _database, _files, _forDevelopers) = (time, database, files, forDevelopers);

@@ -26,5 +26,5 @@ internal interface IServiceArea
 }
 
 /// <summary>The objects that all areas of the services share.</summary>
-/// <param name="ForDevelopers">Whether players may give themselves anything.</param>
+/// <param name="ForDevelopers">Whether players may use the developers' shortcuts, such as unlocking everything or shifting their clock.</param>
 internal sealed record ServiceParts(GameRules Rules, Wallets Wallets, Rewards Rewards, LeagueEvents Leagues, Club Club, bool ForDevelopers);

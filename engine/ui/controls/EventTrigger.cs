@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The kinds of events that a trigger handles. Content stores these numbers.</summary>
+/// <summary>The kinds of events that a trigger handles. Content stores their names.</summary>
 public enum EventTriggerKind
 {
     PointerEnter = 0,

@@ -5,7 +5,7 @@ public partial class Selectable
     /// <summary>Maximum overlap at which another control still lies ahead of this one, as a fraction of half this control's size.</summary>
     private const float MaxOverlap = 0.5f;
 
-    /// <summary>Weight of the sideways distance that lies within the other control itself.</summary>
+    /// <summary>Weight of the part of the sideways distance that lies within the other control, between its edge and its centre.</summary>
     private const float OffsetWeight = 0.25f;
 
     /// <summary>Minimum vertical overlap of two controls in the same row, as a fraction of the smaller height.</summary>

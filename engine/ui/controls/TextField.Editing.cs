@@ -138,7 +138,7 @@ public partial class TextField
         _selectionMark!.Enabled = IsEditing && _caret != _anchor;
         if (!IsEditing) return;
         float height = _display!.FontSize * 1.2f, caret = _display.GetCharacterEdge(_caret), left = caret, right = caret;
-        // In right-to-left scripts the edges run backwards.
+        // In right-to-left scripts, later characters lie further left. So find the outermost edges among all selected characters.
         for (int i = Math.Min(_caret, _anchor); i <= Math.Max(_caret, _anchor); i++)
         {
             float edge = _display.GetCharacterEdge(i);

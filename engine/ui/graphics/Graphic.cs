@@ -188,7 +188,9 @@ public abstract partial class Graphic : UiBehaviour
             if (components[i] is IMeshHook hook && components[i].Enabled) hook.ModifyMesh(Mesh);
     }
 
-    /// <summary>Checks for mesh hooks, which may have changed while the graphic was inactive.</summary>
+    /// <summary>
+    /// Returns whether a component of the object can modify the mesh. Its settings may have changed while the graphic was inactive.
+    /// </summary>
     private bool HasHook()
     {
         if (!SceneObject.MayHave(ComponentTraits.MeshHook)) return false;

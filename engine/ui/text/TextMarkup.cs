@@ -164,7 +164,7 @@ internal static class TextMarkup
                 _sizes.Push(unit is "%" ? new Size(size / 100f, false) : IsEm(unit) ? new Size(size, false) : new Size(size, true));
                 return true;
             case "voffset" when TryReadNumber(value, out float rise, out ReadOnlySpan<char> unit):
-                // Values in em refer to the size around the tag, not to a size that is set within it.
+                // An offset in em refers to the text size before the tag. Size tags between the offset's opening and closing tag don't change it.
                 Size around = _sizes.TryPeek(out Size outer) ? outer : new Size(1f, false);
                 _rises.Push(IsEm(unit) ? (rise * around.Scale, around.IsFixed) : (rise, true));
                 return true;
