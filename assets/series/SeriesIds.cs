@@ -24,7 +24,7 @@ internal static class SeriesIds
     public const int GenericCar = DefaultCustomization.Car;
     public const int CarsPerTeam = 3;
 
-    /// <summary>The cars to which the models of racing cars belong, one for each shape.</summary>
+    /// <summary>Car descriptions, one for each shape. The models of racing cars refer to them.</summary>
     public const int CarShapes = 26720;
 
     /// <summary>One for each shape of car.</summary>

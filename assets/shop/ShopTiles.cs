@@ -258,7 +258,7 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, ShopPictures.PathOf("PARTBOX")).At(UiAnchor.TopCenter, 0f, -24f, 250f, 172f);
         UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).WithText("SHOP_FREE_BOX");
         Finish(tile);
-        // Players pay for the box by watching an ad.
+        // Players pay for the box by watching an ad, so it has an ad button instead of a price.
         EngineObject.DestroyNow(tile._footer!.SceneObject);
         tile._footer = null;
         tile._dailyBoxAdButton = Films.AddButton(tile, KivoAdType.DailyGift, 340f).At(UiAnchor.BottomCenter, 0f, Edge, 360f, FooterHeight);
@@ -303,7 +303,7 @@ internal sealed class ShopTiles : ContentPiece
     public static Image Still(Component parent, string path)
     {
         Image picture = UiKit.Shape(parent, null, Color.White, "Picture");
-        // The image is loaded on activation.
+        // The object stays inactive until the path is set, because activation loads the image.
         picture.SceneObject.SetActive(false);
         picture.SceneObject.AddComponent<StreamedImage>()._imagePath = path;
         picture.KeepsAspectRatio = true;
@@ -326,7 +326,7 @@ internal sealed class ShopTiles : ContentPiece
         next.Navigation = Free;
         Finish(tile);
         tile._footer!.Button.AsPayButton(next);
-        // This footer covers that of the slide, which ends above the dots.
+        // The slides end above the dots, so move this footer up to cover the slide's own footer.
         ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);
         return tile;
     }

@@ -132,7 +132,8 @@ internal static class QualityProfiles
         profile._opponentsInReflection = row.Effects >= Effects.All;
         // For the floor in menus. At low resolutions, thin lights would look like beads.
         profile._planarReflectionResolution = row.Shaders switch { ShaderQualityMode.Low => 256, ShaderQualityMode.Medium => 512, _ => 1024 };
-        // In the sun's general shadow map, a car's shadow is blurred, and hardly visible with a low sun.
+        // At high quality, each car has its own shadow map. In the one for the whole scene, its shadow would be blurred, and hardly visible with a
+        // low sun.
         profile._playerVehicleShadow = profile._opponentVehicleShadow = row.Shaders >= ShaderQualityMode.High
             ? GraphicsQualityProfile.ActorShadowMode.Realtime : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;

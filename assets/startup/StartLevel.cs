@@ -104,7 +104,7 @@ internal sealed class StartLevel : ContentPiece
 
     private static void AddScreens(SceneObject level, ContentOutput content)
     {
-        // Without any other camera, the last frame would remain visible.
+        // Clears the screen while there is no other camera. Otherwise, the last frame would remain visible.
         var ground = Child(level, "Ground").AddComponent<Camera>();
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
         // The help bar is shown on this canvas.

@@ -14,7 +14,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
 
     private const float Top = SceneHeader.Height + 24f, Height = 700f, Edge = 32f, Inner = Width - 2f * Edge, Lower = ChampionshipSlides.Height;
 
-    // Offsets in the description of a single-player championship: of the player's progress from the top, and of the rewards from the progress.
+    // In the description of a single-player championship: the distance from the top to the player's progress, and from there to the rewards.
     private const float Progress = 100f, Rewards = 72f;
 
     public static GameText[] Texts =>
@@ -55,7 +55,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._soundZoom) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
         menu._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
 
-        // A menu activates its direct children, but not their content.
+        // The content is in a box of its own, because a menu activates all its direct children, even those that should stay hidden.
         UiRect box = UiKit.Box(root, "Content").Fill();
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Panel").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, Width, Height);
         ground.BlocksPointers = true;

@@ -63,7 +63,7 @@ internal static class MapIcons
         Image plate = UiKit.Panel(sign, _plateColor, UiStyle.Slant * 0.6f, name: "Plate").At(UiAnchor.MiddleCenter, 0f, -below, 200f, NameHeight + 8f);
         plate.UiRect.Pivot = new Vector2(0.5f, 1f);
         var lines = plate.SceneObject.AddComponent<VerticalLayout>();
-        // Each line keeps its height, because names may end with an empty second line that needs no room.
+        // The layout doesn't change the height of the lines. Otherwise, names that end with an empty second line would take up too much room.
         (lines.Padding, lines.ChildAlignment, lines.ControlsHeight) = (new Padding(20, 20, 3, 5), UiAnchor.TopCenter, false);
         var fitter = plate.SceneObject.AddComponent<ContentFitter>();
         (fitter.Horizontal, fitter.Vertical) = (FitMode.Preferred, FitMode.Preferred);

@@ -43,7 +43,7 @@ internal sealed class PodiumStage : ContentPiece
     {
         UIPodiumView view = stage.GetOrAdd<UIPodiumView>();
         view._podiumSetParent = stage.Transform;
-        // The list of racers starts with the winner.
+        // `_podiumRacers` starts with the winner's place, not with the one on the left.
         SceneObject wait = MakeSpinner(stage.Child("Templates").Deactivate());
         view._podiumRacers = [.. _ranks.Order().Select(rank => MakePlace(stage, rank, car, wait))];
         return view;

@@ -36,7 +36,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         _ => typeof(MainMenuMode),
     };
 
-    /// <summary>Prepares the loading of these ads. Without a player profile of this game, no ads are loaded.</summary>
+    /// <summary>Prepares the loading of these ads. Without a <see cref="KivoPlayerProfile"/>, no ads are loaded.</summary>
     public virtual void Init(MobileAdsAPI mobileAds)
     {
         Release();
@@ -93,7 +93,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         return loaded is not null;
     }
 
-    /// <summary>Returns whether the player may watch an ad now. The data isn't cached, because each sign-in creates it again.</summary>
+    /// <summary>Returns whether the player may watch an ad now. The player's ad data isn't cached, because each sign-in creates it again.</summary>
     public bool IsPlacementAvailableServerSide() =>
         IsInterstitial ? _playerProfile?.AreInterstitialAdsEnabled() == true : _playerProfile?.AdsProfile.GetAdData(adType)?.IsAvailable() == true;
 

@@ -88,7 +88,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
 
     public void RefreshVisibleAdButtons()
     {
-        // Iterate over the array, because handlers may register other buttons.
+        // Don't iterate over `_adTypesVisible`, because handlers may register other buttons in it.
         foreach (KivoAdType adType in _adTypes)
             if (_adTypesVisible.ContainsKey(adType)) UpdateButtonState(adType);
     }

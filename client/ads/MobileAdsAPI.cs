@@ -272,7 +272,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     {
         if (reason.Length > 0) Debug(reason);
         callback.Alive?.Invoke(Result.Failed);
-        // Don't close an ad that is still on the screen.
+        // If another ad is still on the screen, it must not be reported as closed.
         _receivedAdFailedCallback |= _state == State.Idle;
     }
 

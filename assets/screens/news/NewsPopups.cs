@@ -62,7 +62,7 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         return question;
     }
 
-    /// <summary>Adds the popup with a link to the game's page.</summary>
+    /// <summary>Adds the popup with a link to the page where players can rate the game.</summary>
     public static RateUsMenu AddRating(Component popups)
     {
         var root = UiKit.Root<BaseUIHandler>("Rate us");

@@ -49,8 +49,8 @@ internal sealed partial class SettingsPages
     }
 
     /// <summary>
-    /// Shows the button for the credits only on the preferences page, because closing the credits leads there. The button's position beside the other
-    /// links stays the same.
+    /// Shows the button for the credits only on the preferences page, because closing the credits leads there. On the other pages, the button's place
+    /// among the links stays empty.
     /// </summary>
     private void AddCredits(ButtonClassic button)
     {

@@ -58,7 +58,8 @@ internal sealed class DerbyResult : IScreenTexts
 
     /// <summary>Adds the rewards for the race and the player's rank in the competition to a row.</summary>
     /// <param name="display">
-    /// Gets the component that receives the rewards and the rank, because this object is active before the result is shown.
+    /// The returned panel is added to this component's object, which is active before the result is shown. Otherwise, the panel would miss rewards
+    /// that arrive earlier.
     /// </param>
     public static RunRewardsPanel AddPay(IRaceModeUI display, HorizontalLayout row)
     {

@@ -70,7 +70,7 @@ internal sealed class RaceDescription : IScreenTexts
             gauge._rowList.Add(row);
         }
         gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
-        // The suggested index is shown even if the difficulty is unknown.
+        // The recommended performance index isn't part of the gauge's object, because it is also shown while the gauge is hidden.
         UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 16f, 220f, 100f);
         UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).WithText("MAP_RACE_SUGGESTED");
         gauge._textChampionshipIp = UiKit.Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 // In local multiplayer, each display is drawn into its player's part of the screen.
 internal sealed partial class RaceDisplay
 {
-    /// <summary>Far below the scene, so that the camera only sees its display.</summary>
+    /// <summary>Height of the cameras that draw the displays: far below the scene, so that they don't also draw the labels above the cars.</summary>
     private const float MapCameraHeight = -4000f;
 
     private static void Share(SceneObject root, Canvas screen, UITimeAttackHud hud, RaceHudScaler scaler, IUIRaceHud frame)

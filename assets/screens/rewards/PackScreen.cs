@@ -124,7 +124,7 @@ internal static class PackScreen
         popup._totalSumDisplay = popup._total.SceneObject;
         (popup._infosFeedback = lines.SceneObject).SetActive(false);
 
-        // Adds a line that grows and then triggers the next one.
+        // Adds a line with the number of parts of a rarity. It grows, and then makes the next line appear.
         (Label, SceneObject) AddLine(PartRarity rarity)
         {
             Label text = UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f);

@@ -12,7 +12,7 @@ internal sealed class RewardPopups : IMenuArea
 
     public static void AddTo(MenuParts menu) => AddToMenu(menu.Popups);
 
-    /// <summary>Adds both the popups and the message window, which the game adds separately.</summary>
+    /// <summary>For tests: adds the popups together with the message window, which the game adds separately.</summary>
     public static void Add(Component popups)
     {
         AddToMenu(popups);
@@ -96,7 +96,7 @@ internal sealed class RewardPopups : IMenuArea
             _amount = UiKit.Text(place, new TypeStyle(UiStyle.Digits, 120f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 700f, 130f),
         };
         if (use.Length == 0) return kind;
-        // The icon shows the player's current amount.
+        // The number on the icon is the player's new total.
         (kind._icon.Sprite, kind._icon.Color) = (icon, UiStyle.Gold);
         Label total = UiKit.Fit(UiKit.Text(kind._icon, new TypeStyle(UiStyle.Digits, 110f), "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(36f, 0f, 36f);
         kind._facultativeTexts = [total];
