@@ -20,13 +20,14 @@ internal static partial class ResearchRecords
     /// </summary>
     private static readonly int[] _leagues = [BottomLeague, 8, 6, 3];
 
-    /// <summary>Points in each stat of a car without parts. Only the stat for the start has none. Every player begins with such a car.</summary>
+    /// <summary>Points in each stat of a car without parts, except for the Starter stat, which has 0. Every player begins with such a car.</summary>
     private const int BasePoints = 25;
 
     /// <summary>Performance index of a car without research.</summary>
     public const int BaseIndex = 5 * BasePoints;
 
-    // Points of a part, and of each level. For legendary parts they are percentages.
+    // By rarity: the stat points of a part, and those that each of its levels adds. The values of legendary parts are percentages, by which they
+    // increase the points of the deck's non-legendary parts.
     private static readonly int[] _partPoints = [16, 24, 34, 4], _levelPoints = [4, 5, 7, 2];
 
     /// <summary>The two stats that parts of each category improve. The first stat gets two thirds of a part's points, the second the rest.</summary>
@@ -53,13 +54,15 @@ internal static partial class ResearchRecords
         ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    // By rarity: the rewards of upgrading, and the costs and rewards of recycling. Costs are rounded up, so a single rare copy costs a whole ticket.
-    // It still brings more points than an exchange of the ticket.
+    // By rarity: the experience for an upgrade, and the tickets and resource points for recycling a copy. Tickets are rounded up, so recycling a
+    // single rare copy costs a whole ticket. That still brings more points than a ticket buys in the shop.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
     private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 110f, 0f, 0f];
     private const float NotForSale = -1f;
 
-    /// <summary>In minutes, by rarity. Short enough to use the parts of a victory on the same evening.</summary>
+    /// <summary>
+    /// Research times in minutes, by rarity. They are short enough that players can use the parts that they win on the same evening.
+    /// </summary>
     private static readonly int[] _researchTimes = [2, 5, 12, 30];
     public const float TicketsPerMinute = 0.1f;
 
@@ -148,7 +151,7 @@ internal static partial class ResearchRecords
         _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
         _deckChooseDuration = 5f,
         _balancedCategorySpritePath = PartPictures.Balanced,
-        // In a car without parts, both categories have the same total.
+        // Two stats count for each category. A car without parts has the same score in both categories.
         _deckCategories =
         [
             new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f], _categoryIconPath = PartPictures.Speed },

@@ -30,7 +30,8 @@ internal static class SettingsRecords
         {
             DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
             _socialNetworksRewardedOnConnection = [SocialType.Facebook],
-            // If the game freezes for a moment, it must jump forward to the rival's time before the rival's messages count as outdated.
+            // A game that was frozen is behind the rival's time. From a delay of one second, it ignores the rival's motion, so it must already jump
+            // forward at a shorter delay.
             _dynamicsMultiplayerSettings = new DynamicsMultiplayerSettings { _minTimeOffset = -0.5f },
         },
     };

@@ -46,7 +46,9 @@ public static class Solids
         }).ToArray())], soft: soft);
 
     /// <summary>Moves an outline, x to the right and y up, along a path, for kerbs, barriers and tubes.</summary>
-    /// <param name="upright">Keeps the outline's up direction. On a path that passes the vertical, the outline would flip there.</param>
+    /// <param name="upright">
+    /// Whether the outline keeps its up direction. Must be false for a path that passes the vertical, because the outline would flip there.
+    /// </param>
     public static MeshBuilder Sweep(this MeshBuilder builder, IReadOnlyList<Vector2> outline, IReadOnlyList<Vector3> path,
         bool closedOutline = true,
         bool closedPath = false, float soft = SoftAngle, Vector2? repeat = null, bool upright = true)

@@ -94,7 +94,8 @@ internal sealed class RaceFilm : ContentPiece
     }
 
     /// <param name="from">
-    /// A path beside the first car, in half sizes of the car. The camera starts on this path and moves over to the path beside the second car.
+    /// A path beside the first car, relative to its centre, in multiples of half the car's size. The camera starts on this path and moves over to the
+    /// path beside the second car.
     /// </param>
     private static CameraProceduralAnimation AddShot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
         (Vector3 Begin, Vector3 End) to)

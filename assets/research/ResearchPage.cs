@@ -267,7 +267,7 @@ internal sealed class ResearchPage : IMenuArea
         // Cards cover their slots and scroll with them.
         manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").OutsideLayout().Fill();
         list._socketTemplate = PartCards.Socket(place).AsTemplate();
-        // The hint is between the decks and their points.
+        // Explains how to equip a part. The text is between the decks' buttons and the tuning points.
         Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.9f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
         list._hintText = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).WithText("R&D_WAY_DRAG").Localized();
         (list._dragHint, list._pressHint) = (PartWindows.Text("R&D_WAY_DRAG"), PartWindows.Text("R&D_WAY_PRESS"));

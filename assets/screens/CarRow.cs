@@ -59,7 +59,7 @@ internal static class CarRow
         var camera = eye.GetComponent<Camera>()!;
         (camera.CullingMask, camera._background) = (1 << layer, UiStyle.Panel.WithAlpha(1f));
         eye.GetOrAdd<WideView>()._angle = angle;
-        // The image is only rendered with post effects.
+        // Without post effects, no image of the cars would be rendered.
         eye.GetComponent<ZorvikCamera>()!._presence = PostEffectPresence.Required;
         Showroom.AddRunway(stage, width: 240f).Layer = layer;
         return eye;

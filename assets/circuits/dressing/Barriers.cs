@@ -117,7 +117,8 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
     }
 
     /// <summary>
-    /// Adds a band along the barrier, from one depth and height to another. It faces the road if the second height is the greater one.
+    /// Adds a band between two lines along the barrier. Each line has a distance behind the barrier's front and a height above the ground. The band
+    /// faces the road if the second line is higher.
     /// </summary>
     private void Upright(MeshBuilder mesh, int from, int to, int side, float awayLow, float awayHigh, float low, float high, Color color) =>
         mesh.AddRibbon(from, to, i =>

@@ -54,7 +54,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
             (filter._morning, filter._midday, filter._evening) =
                 (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
         });
-        // Without a race, this object defines the start.
+        // The track uses this object's position as the start line when there is no race.
         circuit.Child("Start").Deactivate().GetOrAdd<RaceStart>();
         if (_own.Floodlit is { } night)
         {

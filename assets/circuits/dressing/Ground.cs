@@ -135,7 +135,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     {
         const float edge = 0.3f;
         float to = Maths.Lerp(from, sides.Barrier(number, side) - 0.8f, share), high = share > 0f ? 0.03f : -0.02f;
-        // The edge bends down to the grass to close the gap.
+        // The area lies slightly above the grass. Its edge towards the road bends down, so that no gap is visible.
         float[] away = [from, from + edge, .. Enumerable.Range(1, 4).Select(i => Maths.Lerp(from + edge, MathF.Max(to, from + edge),
             i / 4f))];
         var row = new Spot[away.Length];

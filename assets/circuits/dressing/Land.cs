@@ -1,7 +1,8 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// The terrain around the circuit: level with the road nearby, with hills further away and a horizon. It is lowered below the road's own ground.
+/// The terrain around the circuit: level with the road nearby, with hills further away and a horizon. The road and the ground directly beside it are
+/// built separately. The terrain is lowered below them, so that it stays hidden.
 /// </summary>
 internal sealed class Land
 {
@@ -234,8 +235,8 @@ internal sealed class Land
     }
 
     /// <summary>
-    /// Returns the maximum height of the land at this position, so that the slope up to a much higher part of the road only begins behind the
-    /// barrier.
+    /// Returns the maximum height of the land at this position. Without this limit, the slope up to a much higher part of the road could begin in
+    /// front of the barrier.
     /// </summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {

@@ -207,7 +207,7 @@ internal sealed record Landscape
     {
         var dome = new SceneObject("Sky");
         Mesh ball = Shapes.Sphere(1f, 24, 12);
-        // The shader centres the ball on each camera. With bounds this large it is never culled.
+        // The shader centres the sky's sphere on each camera. With bounds this large it is never culled.
         ball.Bounds = new Bounds(default, Vector3.One * 100f);
         var sky = new Material(BuiltInShaders.Sky) { Name = "Sky" };
         sky.SetColor("_ZenithColor", Zenith);
@@ -220,9 +220,9 @@ internal sealed record Landscape
 }
 
 /// <summary>A round lake beside the road; a very large one serves as the sea.</summary>
-/// <param name="Distance">Along the lap, to the point where the shore is close.</param>
+/// <param name="Distance">Position along the lap where the shore is closest to the road.</param>
 /// <param name="Side">1 for right, -1 for left.</param>
-/// <param name="Away">From the middle of the road to the shore.</param>
+/// <param name="Away">Distance from the middle of the road to the shore.</param>
 internal readonly record struct Lake(float Distance, int Side, float Away, float Radius)
 {
     public Vector3 GetCenter(Road road) => road.At(Distance).Beside(Side * (Away + Radius));

@@ -19,7 +19,7 @@ internal sealed class PlantTemplates
     {
         (_plants, _material) = (new Plants(landscape), material);
         _models = circuit.Child("Plant models").Deactivate();
-        // Far away, so that they don't affect calculations about the circuit's scene.
+        // Far below the circuit, because even inactive objects block light and sight when the circuit's shading and visibility are calculated.
         _models.Transform.LocalPosition = Vector3.Down * 1000f;
     }
 

@@ -87,7 +87,7 @@ internal sealed class Signs
         mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
     }
 
-    /// <summary>Adds a board on a box, whose border hides the gap between both.</summary>
+    /// <summary>Adds a board in front of a box. A border around the board hides the gap between them.</summary>
     public void AddBoxed(MeshBuilder solid, MeshBuilder written, string text, in Matrix4x4 place, float height, float border)
     {
         const float back = 0.08f, rim = 0.02f;

@@ -31,7 +31,7 @@ internal static class CircuitLayout
 
     private static int CountOf(IReadOnlyList<Section> plan) => (int)MathF.Round(plan.Sum(static section => section.Length) / Step);
 
-    /// <summary>Returns the factor for the step length that makes whole steps fill the lap.</summary>
+    /// <summary>Returns the factor by which each step is lengthened or shortened, so that the lap consists of whole steps.</summary>
     private static float Stretch(IReadOnlyList<Section> plan) => plan.Sum(static section => section.Length) / (CountOf(plan) * Step);
 
     private static List<Section> Close(List<Section> plan, (int First, int Second) free)

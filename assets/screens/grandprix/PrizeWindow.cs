@@ -46,7 +46,7 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._popupTitleText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).WithText("LEVEL_CONGRATULATIONS").Localized();
         prize._gpEventsCongratulationsLocalization = new("LEVEL_CONGRATULATIONS");
         prize._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 1500f, 104f);
-        // The row closes the gap between the texts if there is no cup.
+        // The cup stands between two texts. If there is no cup, the row moves the texts together.
         const float cup = 210f, side = 560f;
         HorizontalLayout reached = UiKit.Row(place, 35f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -236f, 1500f, cup);
         VerticalLayout how = UiKit.Column(UiKit.Box(reached, "How").Sized(side, cup), 0f, UiAnchor.MiddleRight).Fill();
