@@ -5,7 +5,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.AI;
 
-/// <summary>The skill of the rivals in a race. Each rival has a ratio from worst to best. The other ratios are factors on it.</summary>
+/// <summary>
+/// The skill of the rivals in a race. Each rival's own ratio lies between the worst and the best one; a higher ratio means a stronger driver. The
+/// other ratios are factors on it.
+/// </summary>
 public sealed class AiSetup : StoredRecord
 {
     [DtdSerializeField] internal float _worstAiRatio = 1f;

@@ -23,12 +23,12 @@ public sealed class AutoLevelSettings : StoredRecord
     /// <summary>The weight of a race by its age. The curve is evaluated at 1 for the latest race and at lower values for older ones.</summary>
     public AnimationCurve RatioWeigths => _ratioWeights;
 
-    /// <summary>Races that differ more than this from the expected ratio don't count.</summary>
+    /// <summary>If the ratio of a race differs from the predicted one by this much or more, the race isn't used for later predictions.</summary>
     public float DiscardRatioThreshold => _discardRatioThreshold;
     public int MaxSavedRaces => _maxSavedRaces;
     public float OvershootRatio => _overshootRatio;
 
-    /// <summary>Race events that don't count.</summary>
+    /// <summary>Ids of the race events that shouldn't be used for predictions.</summary>
     public List<int> ExcludedEvents => _excludedEvents;
     public List<DerbyDifficultyTier> DerbyDifficultyTiers => _derbyDifficultyTiers;
 

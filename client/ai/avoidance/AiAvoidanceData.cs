@@ -27,10 +27,12 @@ public sealed class AiAvoidanceData
     public Vector2 PreviousLateralDistances =>
         _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
 
-    /// <summary>Seconds until the cars touch, as a negative number; positive while they move apart.</summary>
+    /// <summary>
+    /// Seconds until this car touches the car on its left (X) or right (Y), as a negative number. Positive while the cars move apart.
+    /// </summary>
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
-    // How the driver steers to avoid others.
+    // The correction of the steering that avoids other cars, and the corrected steering. From -1 for the left to 1 for the right.
     public float AvoidanceSteeringOffset { get => _avoidanceSteeringOffset; set => _avoidanceSteeringOffset = value; }
     public float AvoidanceSteeering { get => _avoidanceSteeering; set => _avoidanceSteeering = value; }
 

@@ -43,7 +43,7 @@ public sealed partial class AvoidanceSystem
     public static bool ProjectOnPlaneBothSides(Plane plane, Vector3 rayOrigin, Vector3 rayForward, out Vector3 projectedPoint) =>
         ProjectOnPlaneBothSides(plane, rayOrigin, rayForward, out projectedPoint, out _);
 
-    /// <param name="distance">Negative if the plane is behind.</param>
+    /// <param name="distance">Along the ray, in metres. Negative if the plane is behind the ray's origin.</param>
     public static bool ProjectOnPlaneBothSides(
         Plane plane, Vector3 rayOrigin, Vector3 rayForward, out Vector3 projectedPoint, out float distance)
     {
@@ -199,7 +199,7 @@ public sealed partial class AvoidanceSystem
         bool Include(float time, ref int start, ref int end)
         {
             if (!data.GetPositionExtrapolationData(time, out PositionExtrapolationData place)) return false;
-            // The road at the car may be wider than at the map.
+            // The road may be wider at the car than at the map. The distances between the car and the edges are then scaled down.
             float border = map.AdditionalBorderWidth;
             Vector2 free = MathF.Min(1f, (map.TrackWidth - 2f * border) / place._racingLineTotalWidth) * place._freeRacingLineDistances;
             start = Math.Min(start, map.GetIndexFromDistanceToLeft(free.X + border));

@@ -54,7 +54,7 @@ public sealed partial class AvoidanceSystem
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
         float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + MinClearance;
         if (missing <= 0f) return float.MaxValue;
-        // The distance at which the car can still pull out.
+        // The shortest distance in which the car can move sideways far enough to pass the obstacle.
         float turn = MathF.Sqrt(2f * tightestTurn * missing), velocity = obstacle.Velocity;
         bool isClose = gap < turn + beginning;
         if (isClose && obstacle.IsPassable)

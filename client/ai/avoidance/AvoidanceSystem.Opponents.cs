@@ -198,7 +198,7 @@ public sealed partial class AvoidanceSystem
             || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)) return fastest;
         float speed = ComputeFollowSpeed(look.Braking, relation.Gap, ttc, opponentVelocity,
             _dynamics.GetLocalVectorZ(opponent.Dynamics.Acceleration), look.Acceleration, look.Velocity, opponent.IsHavingPriority);
-        // The highest speed from which the brakes can still slow down in time.
+        // The highest speed from which the car can still brake to the other car's speed before the gap closes.
         if (opponent.IsHavingPriority && !opponent.IsLateralOpponent)
             speed = MathF.Min(speed, opponentVelocity + MathF.Sqrt(-2f * look.Braking * relation.Gap));
         if (opponent.IsHavingPriority && relation.Gap != relation.RawGap)

@@ -26,7 +26,8 @@ public sealed partial class AvoidanceSystem
         GetFollowedOpponentData(_dynamics.MaxVelocity, out followSpeed, out followedOpponent, opponentToExclude);
 
     /// <summary>Returns the car behind this one that the driver should block; null if there is none, or if another car is between them.</summary>
-    /// <param name="minNegativeTtcTime">Negative, like the next parameter.</param>
+    /// <param name="minNegativeTtcTime">The car behind has to catch up within this many seconds, given as a negative number.</param>
+    /// <param name="minNegativeDistance">The largest gap to that car in metres, also negative.</param>
     public OpponentAvoidanceData? GetBlockingTarget(
         float minNegativeTtcTime, float minNegativeDistance, float maxLateralDistance, float vehicleHalfWidth)
     {
@@ -46,9 +47,9 @@ public sealed partial class AvoidanceSystem
         return target;
     }
 
-    /// <summary>Returns the room for overtaking on each side, in metres; 0 for none. The narrowest of all maps counts.</summary>
-    /// <param name="leftPathBorderOffset">From the left corridor to the right edge of the road.</param>
-    /// <param name="rightPathBorderOffset">From the right corridor to the left edge of the road.</param>
+    /// <summary>Returns the room for overtaking on each side, in metres; 0 for none. This is the smallest room on any of the maps.</summary>
+    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the left edge of the road.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, float maxClearRepulsion,
         out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {

@@ -50,7 +50,7 @@ public sealed partial class AvoidanceSystem
         if (opponent.Dynamics.IsAutomatic || velocity < 0f) return false;
         float time = _aiBehaviour.DynamicsTime, usual = GetTypicalVelocity(item);
         if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast)) opponent.LastSlowTime = time;
-        // In a tight bend all cars are slow.
+        // The car is fast again. Tight bends don't count, because all cars are slow there.
         else if (velocity > normal * usual && usual > fastPlace) opponent.LastSlowTime = float.MinValue;
         return time >= opponent.LastSlowTime && time - opponent.LastSlowTime < faithfulness;
     }

@@ -153,7 +153,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     }
 
     /// <summary>
-    /// Sorts the cars ahead by ascending distance, then all others by descending distance, which is negative for cars without priority.
+    /// Sorts the cars ahead by ascending distance. All others follow by descending distance, which is negative for cars without priority.
     /// </summary>
     public int CompareTo(OpponentAvoidanceData? other)
     {

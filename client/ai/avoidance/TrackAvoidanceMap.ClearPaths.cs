@@ -41,8 +41,8 @@ public sealed partial class TrackAvoidanceMap
     }
 
     /// <summary>Returns the room for overtaking on each side, in metres; 0 for none.</summary>
-    /// <param name="leftPathBorderOffset">From the left corridor to the right edge of the road.</param>
-    /// <param name="rightPathBorderOffset">From the right corridor to the left edge of the road.</param>
+    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the left edge of the road.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, Vector3 position, float maxClearRepulsion, out float leftWidth,
         out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {

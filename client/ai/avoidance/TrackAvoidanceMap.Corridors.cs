@@ -67,7 +67,7 @@ public sealed partial class TrackAvoidanceMap
     {
         int last = _mapResolution - 1;
         int leftObstacle = FindCell(left, -1, isObstacle: true, tolerated);
-        // Start from the other side of a car that the driver touches, to move away from it.
+        // If another car overlaps the driver's left edge, the free road begins to the right of that car, so that the driver moves away from it.
         if (leftObstacle == left) leftObstacle = FindCell(left, 1, isObstacle: false, tolerated);
         int rightObstacle = FindCell(right, 1, isObstacle: true, tolerated);
         if (rightObstacle == right) rightObstacle = FindCell(right, -1, isObstacle: false, tolerated);

@@ -54,8 +54,8 @@ public sealed partial class TrackAvoidanceMap
     }
 
     /// <summary>
-    /// Finds the closest cell to a target on the left that the car can reach. Returns false if a car alongside keeps that cell at least half the
-    /// car's width from the target.
+    /// Finds the reachable cell that is closest to a target on the left. Returns false if a car alongside keeps the driver half a car's width or more
+    /// away from the target.
     /// </summary>
     public bool GetClosestPositionToLeftTarget(int vehicleIndex, int targetIndex, float vehicleHalfWidth, float lateralDangerDistance,
         float wallsSafetyDistance, out int closestFoundIndex)

@@ -66,7 +66,7 @@ public abstract partial class IStatesAiBehaviour
         _lastAiUpdateFrameCount = frameCount;
     }
 
-    /// <summary>Updates the controls if no loops manager does so.</summary>
+    /// <summary>Makes a decision, unless the loops manager updates all drivers.</summary>
     /// <returns>False if the driver has no settings. The car can then be controlled in another way.</returns>
     public virtual bool TryUpdateControls(
         float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)

@@ -71,7 +71,10 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         return FSM is { } machine && machine.TryGetFirstStateId<T>(out stateId);
     }
 
-    /// <summary>Lets cars in the simplified simulation brake by drag. The driver may also use DRS. A player's car is left to the player.</summary>
+    /// <summary>
+    /// Changes the air drag while the AI drives the car: braking increases it in the simplified simulation, otherwise DRS changes it. When the player
+    /// takes over, DRS ends and the drag is reset.
+    /// </summary>
     private void UpdateDrag(CarDynamics car, DrivingSettings settings)
     {
         bool isDriving = IsControlledByAi;

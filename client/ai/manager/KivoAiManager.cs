@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Ai;
 
-/// <summary>Manages the drivers in races of the series.</summary>
+/// <summary>Manages the drivers of a race. Also informs them about DRS zones, and gives the rivals a target time in qualifying.</summary>
 public class KivoAiManager : IAiManager
 {
     static KivoAiManager() => UsePvpBrain = true;

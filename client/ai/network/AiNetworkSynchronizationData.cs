@@ -45,7 +45,9 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
 
     // Only set for the record of the drivers' decisions.
 
-    /// <summary>The weight of the lateral position; -1 while the car returns to the racing line.</summary>
+    /// <summary>
+    /// How closely the driver follows the car's lateral position in the other game, from 0 to 1; -1 while the car returns to the racing line.
+    /// </summary>
     public float LateralDeviationDistanceCoef { get; set; }
     public float DeltaDistanceFromBestMessage { get; set; }
 

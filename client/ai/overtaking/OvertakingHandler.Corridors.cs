@@ -31,8 +31,8 @@ public sealed partial class OvertakingHandler
     }
 
     /// <summary>Measures the smallest room on both sides over a distance ahead. Returns false if neither side is wide enough now.</summary>
-    /// <param name="rightPathBorderOffset">From the right path to the left edge of the road.</param>
-    /// <param name="leftPathBorderOffset">From the left path to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the left edge of the road.</param>
+    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the right edge of the road.</param>
     public bool GetAvailableOvertakingCorridors(float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset,
         float minWidth, float distanceToCheck, out OvertakingCorridorResults overtakingCorridorResults)
     {
@@ -118,7 +118,7 @@ public sealed partial class OvertakingHandler
             if (!IsOpen) return;
             float room = road - borderOffset;
             if (room >= MinWidth) return;
-            // If there is more room ahead than now, another car limits the corridor now, not the edge of the road. The side is then closed.
+            // More room ahead than now means that another car limits the side now, not the edge of the road. The side then counts as closed.
             (MinWidth, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
         }
     }

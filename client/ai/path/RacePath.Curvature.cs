@@ -113,7 +113,7 @@ public sealed partial class RacePath
         {
             end = GetRacingLineMinCurvatureRadius(
                 beyond, limit - _nodes[last]._distance, out float positive, out float negative).Position;
-            // Only change the side on which the path is tighter.
+            // Beyond the end of the path, only bends to the side on which the path is already tighter are considered.
             if (minPositiveCurvatureRadius > -maxNegativeCurvatureRadius)
                 maxNegativeCurvatureRadius = MathF.Max(maxNegativeCurvatureRadius, negative);
             else minPositiveCurvatureRadius = MathF.Min(minPositiveCurvatureRadius, positive);

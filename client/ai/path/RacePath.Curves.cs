@@ -101,7 +101,7 @@ public sealed partial class RacePath
     }
 
     /// <summary>Finds the apex of a bend, where the racing line is closest to the inside, and its end, where the line is straight again.</summary>
-    /// <param name="start">The first item of the bend. Moved back if the apex is there.</param>
+    /// <param name="start">The first item of the bend. If it is also the apex, it is replaced by an earlier item.</param>
     /// <param name="distanceBeforeInvalidationCoef">The fraction of the maximum distance after which the search may stop early.</param>
     /// <param name="invalidationDistance">The search stops early if it has found nothing over this distance, in metres.</param>
     public void GetCurveData(ref RacingLineItem start, out float curveSide, out RacingLineItem apex, out RacingLineItem curveEnd,

@@ -8,7 +8,7 @@ public sealed partial class RacePathfinder
     /// <summary>The limit of the path's sideways speed, before the factors for emergencies. In m/s.</summary>
     private const float MaxMoveSpeed = 5f;
 
-    /// <summary>The largest distance in metres between the position at which a node aims and the position that the previous node had.</summary>
+    /// <summary>The largest sideways distance in metres between a node's target and the old position of the previous node.</summary>
     private const float MaxOffsetChange = 0.5f;
 
     private const float MAX_CURVATURE_RADIUS = 10000f;
@@ -96,7 +96,7 @@ public sealed partial class RacePathfinder
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, closeness * closeness);
     }
 
-    /// <param name="emergencyDeltaPosition">Metres outside the corridor that remain after one movement.</param>
+    /// <param name="emergencyDeltaPosition">Metres by which the node is still outside the free part of the road after its next movement.</param>
     public static float GetEmergencyTargetDistanceSpeedCoef(
         float emergencyDeltaPosition, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
     {

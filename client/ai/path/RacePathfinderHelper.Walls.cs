@@ -11,7 +11,9 @@ public static partial class RacePathfinderHelper
         float wallsSafeLeftDistance, float wallsSafeRightDistance, float distanceToRacingLine) =>
         ComputeSafeRacingLineDistancesFromWalls(wallsSafeLeftDistance, wallsSafeRightDistance, distanceToRacingLine, 1f, 1f);
 
-    /// <param name="totalLeftWidth">Defines, together with the right width, how the room is shared if there isn't enough.</param>
+    /// <param name="totalLeftWidth">
+    /// Only used if there isn't enough room. The larger its share of both widths, the closer the result is to the left limit.
+    /// </param>
     public static float ComputeSafeRacingLineDistancesFromWalls(float wallsSafeLeftDistance, float wallsSafeRightDistance,
         float distanceToRacingLine, float totalLeftWidth, float totalRigthWidth) =>
         wallsSafeLeftDistance > wallsSafeRightDistance
@@ -72,8 +74,8 @@ public static partial class RacePathfinderHelper
             out safeLeftDistanceToRacingLine, out safeRightDistanceToRacingLine, isEmergency: true);
 
     /// <summary>
-    /// Returns a position between two limits. With enough room on both sides of the racing line, this is the previous position. Otherwise it is
-    /// closer to the right limit if the line is to the right of both, and closer to the left one if not.
+    /// Returns a distance from the racing line between two limits. With enough room on both sides of the line, this is the previous node's distance.
+    /// Otherwise it is closer to the right limit if both limits are to the left of the line, and closer to the left limit if not.
     /// </summary>
     /// <param name="isInDanger">Whether there is no room between the limits. The result is then halfway between them.</param>
     public static float ComputeSurroundedTargetRacingLineDistance(float lateralCautionDistance, float safeLeftDistanceToRacingLine,

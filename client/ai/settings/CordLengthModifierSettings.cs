@@ -8,14 +8,14 @@ namespace Zorvik.Ai.Settings;
 /// </summary>
 public sealed class CordLengthModifierSettings
 {
-    // The inner side, when the car steers away from its path.
+    // For a car that steers away from its path. The inner side is the edge of the road towards which it steers.
     [DtdSerializeField] internal float _dangerDistanceToInnerRoadSide = 2f;
     [DtdSerializeField] internal Vector2 _innerRoadSideDangerDistanceRange = new(0.3f, 2f);
     [DtdSerializeField] internal Vector2 _innerRoadSideDangerCordLengthCoefRange = new(1f, 0.2f);
     [DtdSerializeField] internal Vector2 _innerRoadSideDistanceRange = new(0.5f, 2f);
     [DtdSerializeField] internal Vector2 _innerRoadSideCordLengthCoefRange = new(1f, 0.4f);
 
-    // The outer side, when the car steers back towards its path.
+    // For a car that steers back towards its path. The outer side is the edge of the road from which it steers away.
     [DtdSerializeField] internal float _dangerDistanceToOuterRoadSide = 2f;
     [DtdSerializeField] internal Vector2 _outerRoadSideDangerDistanceRange = new(0.3f, 2f);
     [DtdSerializeField] internal Vector2 _outerRoadSideDangerCordLengthCoefRange = new(1f, 5f);

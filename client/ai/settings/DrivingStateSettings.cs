@@ -29,7 +29,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     // How drivers change their speed behind another car.
     [DtdSerializeField] internal float _followSpeedEmergencyCoef = 0.3f;
 
-    /// <summary>The range of the speed at which the gap closes.</summary>
+    /// <summary>The closing speeds at which the first and the second value of <see cref="_followSpeedClrCoefRange"/> apply.</summary>
     [DtdSerializeField] internal Vector2 _followSpeedClrRange = new(0f, 10f);
     [DtdSerializeField] internal Vector2 _followSpeedClrCoefRange = new(2.5f, 0f);
     [DtdSerializeField] internal float _maxFollowSpeedEmergency = 0.5f;

@@ -7,8 +7,8 @@ namespace Zorvik.Ai.Settings;
 /// </summary>
 public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    // The speed is limited while the two games differ by less than the first two values. Messages that differ by more steps than the last value don't
-    // affect the speed.
+    // The car's speed can have a limit while the two games differ by less than the first two values, in steps and in metres. If they differ by more
+    // steps than the last value, the speed isn't adjusted to the other game.
     [DtdSerializeField] internal float _deltaFrameTrustThreshold = 30f;
     [DtdSerializeField] internal float _deltaDistanceTrustThreshold = 7f;
     [DtdSerializeField] internal float _maxFrameTrustThreshold = 200f;

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Creates the state machines of AI cars. The series defines which settings belong to which state.</summary>
+/// <summary>Creates the state machines of AI cars. Derived classes define which settings belong to which state.</summary>
 public abstract class IAiStateMachineBuilder
 {
     /// <summary>

@@ -137,7 +137,7 @@ public abstract partial class DrivingState<T>
     private float GetBrakingDistance(float from, float to, float coef) =>
         ComputeBrakingDistanceForVelocity(from, AiBehaviour.MaxBrakingDeceleration, to, coef, RacingLineItem.MaxCurvatureRadius);
 
-    /// <param name="distance">The measured distance; 0 if it wasn't measured.</param>
+    /// <param name="distance">The measured braking distance. If it is 0, the distance is computed from the deceleration.</param>
     private float ScaleBrakingDistance(float distance, float from, float deceleration, float to, float coef)
     {
         if (distance == 0f) distance = (to * to - from * from) / (2f * deceleration);

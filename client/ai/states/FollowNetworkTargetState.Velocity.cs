@@ -94,9 +94,9 @@ public abstract partial class FollowNetworkTargetState<T>
     }
 
     /// <summary>
-    /// Determines the car's speed and its limit while the two games almost agree. If this game's simulation lags behind, both are the speed that the
-    /// road allows or the one requested in the other game, whichever is higher. Otherwise only a car that isn't behind its position in the other game
-    /// has a limit: the speed that the road allows.
+    /// Determines the car's speed and its limit while the two games almost agree. If this game's simulation lags behind, both become the speed that
+    /// the road allows or the one planned in the other game, whichever is higher. Otherwise the speed that the road allows is also the limit, but a
+    /// car that is behind its position in the other game has none.
     /// </summary>
     private void GetVelocityLimits(
         float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)
