@@ -60,7 +60,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(career is not null);
     }
 
-    /// <summary>Requests the board of an event on the map. Only the career's services have such boards.</summary>
+    /// <summary>Requests the leaderboard of an event on the map. Only the career's services have such leaderboards.</summary>
     public void PerformGetEventBoard(
         EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(_ =>
     {

@@ -2,7 +2,7 @@ namespace Network;
 
 public delegate void ListOfIDAsyncDelegate(int[] ids, bool isSuccess, ListOfIDAsyncCallback? callback, object? customData);
 
-/// <summary>A callback that receives new IDs. It can carry another callback, which is passed on to the delegate.</summary>
+/// <summary>Passes new IDs to a delegate, together with an optional second callback that the delegate can call.</summary>
 public sealed class ListOfIDAsyncCallback(
     ListOfIDAsyncDelegate? currentDelegate, ListOfIDAsyncCallback? nestedCallback = null, object? customData = null)
 {

@@ -56,7 +56,10 @@ public sealed partial class ServerSettings : DataAsset
         if (StoredPrefsHelper.TryGetString(QuorServer.Parameters.ClientVersion.Value, out string client)) _clientVersion = client;
     }
 
-    /// <summary>Copies the values of another instance. Values that aren't set there, and those of the build, stay unchanged.</summary>
+    /// <summary>
+    /// Copies the values of another instance, except for the marketing version, the build version and the source revision. Durations and counts that
+    /// aren't set there stay unchanged.
+    /// </summary>
     public ServerSettings Clone(ServerSettings source)
     {
         (_referenceUtcTime, _clientVersion, _serverVersion) = (source._referenceUtcTime, source._clientVersion, source._serverVersion);

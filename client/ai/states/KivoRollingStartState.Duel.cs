@@ -103,7 +103,9 @@ public sealed partial class KivoRollingStartState
             + (Dynamics.GetLocalVectorZ(Dynamics.Acceleration) - partner.GetLocalVectorZ(partner.Acceleration)) * time * time * 0.5f;
     }
 
-    /// <summary>Returns the factor with which the speed is adjusted to a lead. The shorter the countdown, the closer it is to 1.</summary>
+    /// <summary>
+    /// Returns the factor that slows down a car with a lead. The shorter the countdown to the start, the closer the factor is to 1.
+    /// </summary>
     private static float GetSpeedFactor(float lead, float from, float to, Vector2 range)
     {
         const int usualCountDown = 3;
@@ -127,12 +129,12 @@ public sealed partial class KivoRollingStartState
     }
 
     /// <summary>
-    /// Returns the speed of a car behind the duel: at most that of the slower duellist. If the rival is human, the limit is this car's speed in the
-    /// rival's game or, if that game has sent no suitable data, the player's predicted speed.
+    /// Returns the speed of an AI car behind the duel: at most that of the slower duellist. If the rival is human, the limit is the speed that the
+    /// same AI car has in the rival's game or, if that game has sent no suitable data, the predicted speed of the local player.
     /// </summary>
     private float GetDuelAiVelocity(float ownVelocity)
     {
-        // In steps of the simulation.
+        // How close in time the data of both games must be, in steps of the simulation.
         const float sameMoment = 30f;
         KivoAiBehaviour player = _duelMainRacerAi!;
         float velocity;

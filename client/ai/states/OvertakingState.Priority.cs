@@ -9,7 +9,7 @@ public abstract partial class OvertakingState<T>
     /// <summary>Cars slower than this, in m/s, count as crawling.</summary>
     private const float MaxSlowSpeed = 10f;
 
-    /// <summary>The last priority, without the bonus of an active state.</summary>
+    /// <summary>The last computed priority, without the bonus that this state gets while it is active.</summary>
     private float _lastComputedPriorityCoef;
 
     protected bool CanComputeOvertakingPriorityCoef(float time) =>

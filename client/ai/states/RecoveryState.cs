@@ -101,7 +101,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private void OnOffRoadStart() => _offRoadStartTime = AiBehaviour.DynamicsTime;
     private void OnOffRoadEnd() => _offRoadStartTime = NoStartTime;
 
-    /// <summary>Returns the distance from the racing line to which the car should return.</summary>
+    /// <summary>Returns the lateral position to which the car should return, in metres from the racing line; negative on the left.</summary>
     private float GetReferenceDeviationDistance() => IsRecoveringFromOffRoad() ? GetOffRoadTargetLateralDeviation()
         : IsRecoveringFromControlLoss() ? GetControlLossTargetLateralDeviation() : 0f;
 
@@ -156,7 +156,9 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
 
     private float GetTurningVelocity() => GetCurveVelocity(WRONG_WAY_CURVATURE_RADIUS, useSteeringControlAngle: false);
 
-    /// <summary>Returns whether the car still points backwards. If it slides along a wall instead of turning, it has to try the other side.</summary>
+    /// <summary>
+    /// Returns whether the car still points backwards. If so, the side to which it turns is chosen again, because it may be sliding along a wall.
+    /// </summary>
     private bool IsFacingBack() => Vector3.Dot(Dynamics.ForwardVector, RacingLineAnalyzer.NearestItem!.Forward) < -0.95f;
 
     /// <summary>Starts to turn the car around. The side is reversed, because the car faces against the direction of the racing line.</summary>

@@ -84,7 +84,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
             {
                 if (!_hasFailed) Logger.LogWarning(nameof(LocalAnalyticsLog), $"Can't store events: {error.Message}", error);
                 _hasFailed = true;
-                // The events are lost, but the player's properties are kept.
+                // Discard the events that can't be stored, but keep the player's properties and add them to the next event.
                 while (told.TryRead(out Note? note)) Add(note, lines);
                 ReportAllPlayerProperties();
             }

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Compares a race with what was expected. Times are in seconds, driving aids from 0 to 1.</summary>
+/// <summary>The expected and the actual times of a race, and the player's car. Times are in seconds, driving aids from 0 to 1.</summary>
 public sealed class AnalyticsRaceProgressionParameters
 {
     public string RaceName { get; set; } = "";

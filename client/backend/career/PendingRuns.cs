@@ -19,10 +19,12 @@ public static class PendingRuns
     /// <summary>The dialog for rejected runs.</summary>
     private const string RunRejectedDialog = "CHOOSERACE_RUNREFUSED";
 
-    // The two parts of a stored run: the data for its board, and the data for its reward.
+    // The two parts of a stored run: the data for its leaderboard, and the data for its reward.
     private const string FullRunKey = "run", Light = "reward";
 
-    /// <summary>Maximum number of stored runs, and of stored victories. The services don't accept more late runs in a day.</summary>
+    /// <summary>
+    /// Maximum number of stored runs, and of stored victories. In one day, the services accept only this many runs that are sent late.
+    /// </summary>
     private const int MaxRuns = 20;
 
     /// <summary>The services don't accept a victory in a daily event after this time.</summary>
@@ -40,7 +42,7 @@ public static class PendingRuns
     public static bool IsSending => _idsBeingSent.Count > 0;
 
     /// <summary>Sends a run, and stores it until there is a response. Runs of players who have never opened the map aren't stored.</summary>
-    /// <param name="send">Requests both the reward and the position on the board, and reports the result of each.</param>
+    /// <param name="send">Requests both the reward and the position on the leaderboard, and reports the result of each.</param>
     public static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewarded, Action<QuorGhostUploadResult>? noted,
         Action<Action<QuorGhostUploadResult, List<RewardListRace>?>, Action<QuorGhostUploadResult>> send)
     {

@@ -108,7 +108,8 @@ public sealed class WebRequestLink : IRequestLink
         if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session) SignIn(session, request);
         if (answer?[BackendProtocol.Errors]?[BackendProtocol.Authentication].AsText == BackendProtocol.NotAuthorized)
         {
-            // Wait for the request for messages. It finds out whether another device has signed in, or the services have restarted.
+            // The services no longer accept the session. Report the failure only after the request for messages has found the reason: another device
+            // has signed in, or the services have restarted.
             answer = null;
             while (asker.Length > 0 && _session == asker) yield return null;
         }

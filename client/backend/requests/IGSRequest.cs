@@ -50,7 +50,8 @@ public abstract partial class IGSRequest(string? id = null)
     }
 
     /// <summary>
-    /// Notifies the player after the last attempt. Returns whether to drop the waiting requests as well, which is ignored after a timeout.
+    /// Notifies the player when the last attempt has failed. Returns whether to drop the waiting requests as well. After a timeout, they are kept in
+    /// any case.
     /// </summary>
     public virtual bool HandleError()
     {

@@ -42,7 +42,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     {
         Logger.LogError(GetType().Name,
             $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
-        // Another attempt would change nothing, but the player should know.
+        // The base class doesn't notify the player of a refusal.
         if (IsRejected) ShowRejection(response![BackendProtocol.Errors]);
         callback.Alive?.Invoke(false, null);
     }
