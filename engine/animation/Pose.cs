@@ -28,7 +28,8 @@ internal sealed class Pose(SceneObject root)
 
     private readonly List<Slot> _slots = [];
 
-    // Four floats per slot: sum and weight of the current layer, and the result of the lower layers.
+    // Each array has four floats per slot, one for each component of the property. They are the weighted sum and the total weight in the current
+    // layer, and the result of the lower layers.
     private float[] _sums = [], _weights = [], _results = [];
     private bool[] _isSet = [];
 

@@ -43,7 +43,8 @@ public static class GSRTServer
         public const int SideQuestRewards = 240;
         public const int BoostRewards = 250;
 
-        // Clocks: request and response have the same number.
+        // Messages that synchronize the clocks. A response has the same number as its request, except that players answer ClockRepeater with
+        // RepeatedClockSynchronization.
         public const int InitialClockSynchronization = 300;
         public const int RepeatedClockSynchronization = 301;
         public const int ClockRepeater = 310;

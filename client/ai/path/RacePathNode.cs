@@ -22,7 +22,7 @@ public struct RacePathNode
     internal float _lerpedTotalLeftWidth;
     internal float _lerpedTotalRightWidth;
 
-    /// <summary>The distance from the racing line towards which the node was last moved.</summary>
+    /// <summary>The target distance from the racing line, set when avoiding cars and for rolling starts. Nothing reads it.</summary>
     internal float _targetLateralDeviation;
 
     public void Init(Vector3 position, RacingLineItem item, float minSignedCurvatureRadius, float distance, float lerpCoef)

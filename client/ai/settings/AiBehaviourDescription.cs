@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The settings of a driver: one of each kind, and a state machine.</summary>
+/// <summary>All settings of an AI driver: for finding and following a path, for avoiding other cars, and for the state machine.</summary>
 public sealed class AiBehaviourDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Blocks a car that approaches from behind. Its gaps and times are negative.</summary>
+/// <summary>Blocks a car that approaches from behind. The distance and the time to contact are negative for a car behind.</summary>
 public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : BlockingStateSettings
 {
@@ -88,7 +88,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
     }
 
     /// <param name="firstUpdate">Whether the whole path takes the new distance from the racing line immediately.</param>
-    /// <param name="lateralDevationUpdateTime">The time for which the path moves, in seconds.</param>
+    /// <param name="lateralDevationUpdateTime">The time step of this movement in seconds, which limits how far the path moves.</param>
     protected virtual void UpdatePossibleBlockingDeviation(
         Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime) =>
         UpdateDefaultPossibleBlockingDeviation(blockingPosition, lateralCautionDistance, firstUpdate, lateralDevationUpdateTime);

@@ -69,8 +69,8 @@ public sealed class RoutineEx
     }
 
     /// <summary>
-    /// Runs one step of the body. Returns false if the body waits now. Yielded bodies start in the same step, other waits are checked in the next
-    /// one.
+    /// Runs one step of the body. Returns false if the body waits now. Yielded bodies start in the same update; other waits are first checked in the
+    /// next update.
     /// </summary>
     private bool Advance(IEnumerator body)
     {

@@ -7,7 +7,7 @@ public enum BindingSourceRejectionType
     DuplicateBindingOnActionSet = 2,
 }
 
-/// <summary>Which input is accepted when the player is asked for a new binding.</summary>
+/// <summary>Options for asking the player for a new binding. Stored; nothing reads them.</summary>
 public sealed record BindingListenOptions
 {
     public bool IncludeControllers { get; set; } = true;

@@ -14,7 +14,7 @@ public interface ISocialNetwork
     /// <summary>The name of the object that the network creates in the scene. Empty if it needs none.</summary>
     string ObjectName => "";
 
-    /// <summary>Whether the game can reach the network. False for players who play alone.</summary>
+    /// <summary>Whether there is a network for this player. False if other players can't join the game.</summary>
     bool IsAvailable { get; }
 
     /// <summary>Whether the player is signed in. Also true after a sign-in in an earlier launch.</summary>

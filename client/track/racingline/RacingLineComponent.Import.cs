@@ -35,7 +35,7 @@ public sealed partial class RacingLineComponent
     }
 
     /// <summary>
-    /// Marks the item at each braking point. If an item has two braking points, the second one marks the item of another path there.
+    /// Marks the item at each braking point. If the item is already marked, marks the parallel item of another path instead, if there is one.
     /// </summary>
     public static void AddBrakingPoints(RacingLine racingLine, List<Vector3> brakingPoints)
     {

@@ -112,8 +112,8 @@ public sealed class WheelTests : EngineTest
         Assert.Equal((0.5f, 3.5f - Constants._2Pi), (wheel.DeltaAngle, wheel.Angle));
     }
 
-    // A load of 20 N s with a friction of 0.1 sideways and 0.2 lengthwise allows impulses of at most 2 and 4 N s. If both directions are combined,
-    // the limit is a point of the ellipse between them.
+    // A load of 20 N s with a friction of 0.1 sideways and 0.2 lengthwise allows impulses of 2 and 4 N s. With a combination of 1, an ellipse limits
+    // both directions together. With 0.5, only half of the excess is removed.
     [Theory]
     [InlineData(0f, 3f, 1f, 0.5f, 2f, 1f)]
     [InlineData(1f, 3f, 0.05f, 0.5f, 2f, 0.05f)]
@@ -128,7 +128,7 @@ public sealed class WheelTests : EngineTest
         wheel.FrictionImpulsesCombination = combination;
         wheel.LateralFriction = 0.1f;
         wheel.LongitudinalFriction = 0.2f;
-        // The contact slides twice as fast sideways as lengthwise, so the limit is the same in both directions.
+        // The contact slides twice as fast sideways, where it has half the friction, so the limit is the same in both directions.
         wheel.SetAngularVelocity(0f, true);
         wheel.LongitudinalVelocity = sliding;
         wheel.LateralVelocity = sliding * 2f;

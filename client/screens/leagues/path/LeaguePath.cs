@@ -18,7 +18,7 @@ public sealed partial class LeaguePath : Component
     [Authored] internal int _imageSize = 233, _imageLeftSideSize = 109, _imageRightSideSize = 124;
     [Authored] internal AnimationCurve? _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
-    /// <summary>Fraction of the animation per second when the whole path is presented to new players.</summary>
+    /// <summary>Speed of the animation that presents the whole path to new players, as the fraction that plays in one second.</summary>
     [Authored] internal float _animationSpeed = 0.03f;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint, _soundUnlockStep;
 

@@ -48,7 +48,7 @@ public sealed partial class Axle
     public bool AllWheelsFarFromGround() => LeftWheel.IsFarFromGround && RightWheel.IsFarFromGround;
     public bool NoWheelFarFromGround() => !LeftWheel.IsFarFromGround && !RightWheel.IsFarFromGround;
 
-    /// <summary>Returns whether all wheels that are driven individually are on the ground. True if there are none.</summary>
+    /// <summary>Returns whether all wheels with a drive shaft of their own are on the ground. True if neither wheel has one.</summary>
     public bool AllDrivenWheelsOnGround() => (LeftWheel.IsFree || LeftWheel.IsOnGround) && (RightWheel.IsFree || RightWheel.IsOnGround);
 
     public void InitializeTransform()
@@ -107,8 +107,8 @@ public sealed partial class Axle
     }
 
     /// <summary>
-    /// Returns the surfaces of a category under the wheels. <see cref="TrackMaterialCategory.Count"/> matches any category. Returns true if both
-    /// wheels are on such a surface.
+    /// Finds the surfaces of a category under the wheels. <see cref="TrackMaterialCategory.Count"/> matches any category. Returns true if both wheels
+    /// are on such a surface. Finds none while a wheel is in the air.
     /// </summary>
     public bool TryGetGroundMaterialData(TrackMaterialCategory category, out TrackMaterialData? left, out TrackMaterialData? right)
     {
