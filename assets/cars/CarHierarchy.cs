@@ -9,7 +9,7 @@ internal static class CarHierarchy
     /// <summary>The engine cover. It only opens where the player can inspect the car.</summary>
     public const string Cover = "H_RearHood", CoverFrame = "Openable";
 
-    /// <summary>Nodes that rotate, steer or break off in a race.</summary>
+    /// <summary>Nodes that move, come off or are hidden in a race.</summary>
     public static readonly string[] Moving =
     [
         "RotorFL", "RotorFR", "RotorRL", "RotorRR", "StatorFL", "StatorFR", "StatorRL", "StatorRR",

@@ -51,7 +51,7 @@ internal static class CarShade
         for (int row = 0; row < length; row++)
             for (int column = 0; column < width; column++)
             {
-                // The image is centred on the car, whose nose extends further than its tail.
+                // The centre of the image is the car's origin, which isn't exactly halfway between Back and Front.
                 float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width), z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
                 byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
                 pixels[row * width + column] = new Color32(dark, dark, dark, 255);

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The dimensions that distinguish one team's car from another's. In metres, in the car's space: z forward, y up.</summary>
+/// <summary>The dimensions of a car, in metres. In the car's space, z points forward and y up.</summary>
 internal sealed record CarShape
 {
     public const float FrontAxle = 1.78f, RearAxle = -1.82f;

@@ -26,7 +26,7 @@ internal static class CarWheel
         Lathe(tread);
         if (detail < 2)
         {
-            // A thin ring in the team's colour on the tyre's side.
+            // A thin ring in the accent colour on the tyre's side.
             wheel.Color = accent;
             Lathe(new Vector2(radius - 0.068f, half + 0.0015f), new Vector2(radius - 0.085f, half + 0.0015f));
         }

@@ -7,7 +7,7 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Players challenge each other for a stake, which is held here until one of them has won. Each pair can have one open challenge per set of races.
+/// Players challenge each other for a stake, which is held here until the challenge ends. Each pair can have one open challenge per set of races.
 /// </summary>
 internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, WaitingRewards rewards)
 {
@@ -89,7 +89,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         // The response to the first request was lost.
         if (state == wanted) return WriteChallenges(asked);
         Stake stake = Stake.Read(challenge.Data)!;
-        // IDs are reused: the player has seen another challenge, which is gone.
+        // The request may refer to an earlier challenge, because IDs are reused.
         if (Stake.Read(told) != stake || !RacesOf(told).SequenceEqual(RacesOf(challenge.Data))) return asked.Refuse(409);
         switch (state, wanted, isSender)
         {

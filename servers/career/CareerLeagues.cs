@@ -55,7 +55,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         int week = CareerCalendar.WeekOf(asked.Time);
         if (account == asked.Player.Account) EndSeasons(asked, week);
         JsonObject? state = Find(career);
-        // Contests that are still running may bring more points, which are listed separately.
+        // Points from contests that are still running are listed separately.
         double points = state is null ? 0.0 : CountPoints(asked.Database, account, week, _league.Contests.FindAll(contest => asked.Time >= EndOf(contest, week)));
         double expected = state is null ? 0.0 : CountPoints(asked.Database, account, week) - points;
         List<Row> rows = List(asked, week, NameOf(state));
@@ -237,7 +237,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         };
     }
 
-    /// <summary>Lists the players and the drivers of the series, the best first.</summary>
+    /// <summary>Lists the players and the AI drivers, the best first.</summary>
     /// <param name="league">Empty for all leagues.</param>
     private List<Row> List(CareerEvent asked, int week, string league)
     {

@@ -3,8 +3,7 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Lists drivers of the series on the map's boards, so that no player is alone there. Their times are realistic, and depend only on driver, week and
-/// race.
+/// Adds AI drivers to the map's leaderboards, so that no player is alone there. Their times are realistic, and depend only on driver, week and race.
 /// </summary>
 internal sealed class CareerPilots(GameRules game)
 {

@@ -92,7 +92,9 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return [];
     }
 
-    /// <summary>Writes a player's profile. Name and flag come from the player's data, the dates from the account.</summary>
+    /// <summary>
+    /// Writes a player's profile. Name and flag come from the player's data, the dates of creation and last login from the account.
+    /// </summary>
     private JsonObject WriteProfile(PlayerChange player, JsonObject career, Account account)
     {
         var told = (JsonObject)_newPlayer.DeepClone();

@@ -6,9 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Events that last a day and differ for each player. They stay the same all day unless the player buys new ones, and each pays once.
-/// </summary>
+/// <summary>Events that last a day and differ for each player. Players can buy new ones during the day. Each event is rewarded only once.</summary>
 internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 {
     private const uint IsOver = 10023;
@@ -60,7 +58,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
     }
 
-    /// <summary>Ends an event. Accepts a victory only if the minimum time for the race has passed since its start.</summary>
+    /// <summary>Ends an attempt at an event. Accepts a victory only if the minimum time for the race has passed since the start.</summary>
     private JsonObject Complete(CareerEvent asked)
     {
         int id = JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);

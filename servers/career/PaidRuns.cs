@@ -11,7 +11,7 @@ internal static class PaidRuns
     /// <summary>The key of the paid runs in a career's data. Older careers contain only dates, or only the last date.</summary>
     private const string StateKey = "paid";
 
-    /// <summary>Maximum number of stored runs. Runs that are older than all stored ones count as paid.</summary>
+    /// <summary>Maximum number of stored runs. Once it is reached, runs that are older than all stored ones count as paid.</summary>
     private const int MaxStored = 200;
 
     /// <summary>Maximum number of unreported runs that a game stores and sends when the connection works again.</summary>

@@ -14,7 +14,7 @@ namespace SeasonalContent;
 /// </summary>
 public abstract partial class CarEventAgent : SeasonalContentAgent
 {
-    /// <summary>The event's own scene. Empty if it takes place on the map.</summary>
+    /// <summary>The event's own scene; empty if the event takes place on the map. Stored; nothing reads it.</summary>
     [DtdSerializeField] internal string _sceneName = "";
     [DtdSerializeField] internal string _mapIconSpritePath = "";
 

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace SeasonalContent;
 
-/// <summary>Finds car events and their progress, and describes their cars.</summary>
+/// <summary>Helper methods for car events, the player's progress in them, and their cars.</summary>
 public static class CarEventHelpers
 {
     // Return the current agent of an event; null while it is closed.

@@ -2,12 +2,12 @@ using QuorProfile;
 using Zorvik.Common.Player;
 
 /// <summary>
-/// A player's progress on the world map: stars, open zones, challenges and league. The player's name, balances and cars belong to a separate record,
+/// A player's progress on the world map: stars, open zones, challenges and league. The game takes the current player's name, balances and cars from
 /// the <see cref="Zorvik.Kivo.Player.KivoPlayerProfile"/>.
 /// </summary>
 public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
 {
-    /// <summary>Steps that the player has completed.</summary>
+    /// <summary>One-time rewards that the player has received.</summary>
     [Flags]
     public enum GameFlags
     {
@@ -132,7 +132,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     public string SupportId { get; private set; } = "";
     public string _Key { get; set; } = "";
 
-    /// <summary>The time of the login, in real seconds since the start of the game.</summary>
+    /// <summary>When the profile was last read, in real seconds since the start of the game.</summary>
     public float LoginTimeInSeconds { get; private set; }
 
     // What the map shows when it next opens: the race with new stars, and their number. The ID of the completed event is never set.
@@ -233,9 +233,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _dirtyFieldsFlags.Clear();
     }
 
-    /// <summary>
-    /// Called after the changes were sent. Toggles the captured flags: those that are still set are cleared, the others are set again.
-    /// </summary>
+    /// <summary>Marks the changes as sent. Toggles the captured flags: those that are still set are cleared, the others are set again.</summary>
     /// <param name="captured">The flags at the time of sending.</param>
     public void _ResetDirtyFlags(BitArray captured)
     {

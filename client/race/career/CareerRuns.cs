@@ -9,7 +9,7 @@ using Zorvik.Kivo.Rewards;
 namespace Zorvik.Race;
 
 /// <summary>
-/// Handles the results of races on the world map: awards stars, and sends each run to the services for the leaderboard and the rewards.
+/// Handles the results of races on the world map: awards stars, and sends runs to the services for the leaderboard and the rewards.
 /// </summary>
 public sealed class CareerRuns : Singleton<CareerRuns>
 {
@@ -84,7 +84,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
 
     private static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? show) => RequestHelper.Instance.PerformUploadGhost(Player!, run, show, null);
 
-    /// <summary>Resends runs that were driven while the connection was lost, or in an earlier launch.</summary>
+    /// <summary>Sends runs and daily event wins that the services haven't received yet.</summary>
     internal static void ResendPending(QuorPlayerProfile? career)
     {
         if (career is null) return;

@@ -3,7 +3,7 @@ using SeasonalContent;
 
 namespace Zorvik.UI;
 
-/// <summary>Opens an event from the map. The button slides in from the edge of the screen, below the banner of an offer if there is one.</summary>
+/// <summary>Opens an event from the map. The button slides in from the edge of the screen.</summary>
 public sealed class CarEventButton : Component
 {
     public enum State

@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 /// <summary>Offers a test drive of the event's car before the event begins.</summary>
 public sealed class CarEventTestDriveUI : ICarEventMenu
 {
-    /// <summary>Holds "%%carName%%".</summary>
+    /// <summary>The title on the button, with the placeholder "%%carName%%".</summary>
     [Authored] internal LocalizedRichText _eventTitleButton = null!;
     [Authored] internal Label _timeLeftText = null!;
     [Authored] internal Button _buttonTestDrive = null!; // Stored; nothing reads it.

@@ -64,7 +64,7 @@ internal sealed class CareerMap
         }),
     });
 
-    /// <summary>Collects the rewards of finished contests.</summary>
+    /// <summary>Collects the waiting rewards.</summary>
     public void Collect()
     {
         foreach (JsonNode? list in (JsonArray)SendRequest($"{Paths.RewardsEndPoint}/{What.GetRewardsAction}", [])![Keys.Rewards.Value]!)
