@@ -34,8 +34,7 @@ public static class AssetsBuilder
     }
 
     /// <summary>
-    /// Builds one piece for the machine's store and returns the exit code. If it fails, the parent process builds the piece itself and logs the
-    /// reason.
+    /// Builds one piece for the machine's store and returns the exit code. If it fails, the parent process builds the piece itself.
     /// </summary>
     public static int BuildPiece(string name, string platform)
     {

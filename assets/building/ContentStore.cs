@@ -50,7 +50,7 @@ internal sealed class ContentStore(string folder)
         }
     }
 
-    /// <summary>Adds a built piece to the store. If there is no space, the piece isn't stored and is built again next time.</summary>
+    /// <summary>Adds a built piece to the store. If this fails, the piece must be built again for other content folders.</summary>
     public void Store(string piece, PieceState state, string contentFolder)
     {
         string places = GetFolder(piece, state.Fingerprint), place = Path.Combine(places, state.OutputHash), beside = $"{place}.{Guid.NewGuid():N}";

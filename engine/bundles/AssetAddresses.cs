@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Stores the bundle from which each asset was loaded, so that new content can refer to the asset in that bundle.</summary>
+/// <summary>Stores which bundle contains an asset, so that new content can refer to the asset in that bundle.</summary>
 internal static class AssetAddresses
 {
     private static readonly ConditionalWeakTable<EngineObject, string> _addresses = [];
@@ -11,6 +11,6 @@ internal static class AssetAddresses
 
     public static void Clear() => _addresses.Clear();
 
-    /// <summary>Returns "bundle:asset", or null for assets that weren't loaded from a bundle.</summary>
+    /// <summary>Returns "bundle:asset", or null if no bundle is known for the asset.</summary>
     public static string? Of(EngineObject asset) => _addresses.TryGetValue(asset, out string? home) ? home : null;
 }

@@ -129,7 +129,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return found;
     }
 
-    /// <summary>Reflects the component types in advance, because this is slow and would otherwise block the main thread.</summary>
+    /// <summary>Reads the component types by reflection in advance, because this is slow and would otherwise block the main thread.</summary>
     private static void DescribeTypes(JsonElement objects)
     {
         foreach (JsonElement stored in objects.EnumerateArray())

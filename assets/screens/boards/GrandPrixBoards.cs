@@ -39,7 +39,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>Adds a small season leaderboard for a card, with only names and points. It can't be selected.</summary>
+    /// <summary>Adds a small season leaderboard for a card, with only ranks, names and points. Its rows can't be selected.</summary>
     public static KivoUIGPSeasonLeaderboard Small(Component parent)
     {
         const float height = 42f, rank = 62f, points = 130f;

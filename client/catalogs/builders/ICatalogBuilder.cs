@@ -11,9 +11,7 @@ public abstract class ICatalogBuilder
 
 public abstract class ICatalogBuilder<T_Catalog> : ICatalogBuilder where T_Catalog : ICatalog;
 
-/// <summary>
-/// The common part of all builders. A derived builder only defines the categories of files and how their records are added and removed.
-/// </summary>
+/// <summary>The common part of all builders. Derived builders define the categories of files, and how their records are added and removed.</summary>
 public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBuilder<T_Catalog>
     where T_Catalog : ICatalog
     where T_CatalogBuilder : ICatalogBuilder<T_Catalog, T_CatalogBuilder>, new()

@@ -53,7 +53,7 @@ public class EventBoard : IBoard
         parameters[Keys.Instance.Value] = Instance;
     }
 
-    /// <summary>Reads the board. If data is missing or invalid, returns false and doesn't mark the board as loaded.</summary>
+    /// <summary>Reads the board. If this fails, returns false and doesn't mark the board as loaded.</summary>
     public override bool SetFromJSON(JSONNode? boardJson)
     {
         if (!HasRequiredKey(boardJson, Keys.LeaderBoards) || !HasRequiredKey(boardJson, Keys.HasLimitDate) || !HasRequiredKey(boardJson, Keys.ExpirationDate)) return false;

@@ -1,7 +1,7 @@
 using Zorvik.Kivo.Leaderboards;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
-/// <summary>Players sorted by result, and the rank of the local player. Also the base of the series' boards in `leaderboards`.</summary>
+/// <summary>Players sorted by result, and the rank of the local player.</summary>
 public class LeaderBoard
 {
     private protected const int None = -1;

@@ -24,7 +24,7 @@ public readonly struct BlockFactory(Track track)
         return sourceNode.GetFirstOutwardArc() is not null ? 0 : _track.Blocks.Count;
     }
 
-    /// <summary>Creates a straight curve that continues from a node, and moves the other node to its end.</summary>
+    /// <summary>Creates a straight curve between two nodes, and moves one of them to fit the curve's length.</summary>
     public BlockSplineArc AddArc(BlockSplineNode sourceNode, BlockSplineNode targetNode, Block block)
     {
         bool isReverse = SplineTransformer.ReverseMode;
@@ -46,7 +46,7 @@ public readonly struct BlockFactory(Track track)
         return arc;
     }
 
-    /// <summary>Creates a block between two nodes, with the models of the previous block.</summary>
+    /// <summary>Creates a block between two nodes, with the same models as the first node's block.</summary>
     public Block AddBlock(BlockSplineNode sourceNode, BlockSplineNode targetNode)
     {
         Block? sourceBlock = sourceNode.GetFirstBlock(), targetBlock = targetNode.GetFirstBlock();

@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public readonly partial struct BlockGraphUpdater
 {
-    /// <summary>Creates a connection at each end of the block's road, and a curve for each path between them.</summary>
+    /// <summary>Rebuilds the block's connections at the ends of its road, and the curves between them.</summary>
     public void UpdateConnections(RoadGraph graph, bool modelReversed)
     {
         var nodes = new Dictionary<RoadNode, BlockSplineNode>();
@@ -99,7 +99,7 @@ public readonly partial struct BlockGraphUpdater
             return;
         }
 
-        // All ends of a template have the width of its first node.
+        // Both ends get the widths of the template's first node.
         if (template is { Nodes.IsEmpty: false }) start = end = template.Nodes.First;
         SetWidths(arc.SourceNode, start, modelReversed);
         SetWidths(arc.TargetNode, end, modelReversed);

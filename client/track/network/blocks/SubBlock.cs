@@ -54,7 +54,7 @@ public sealed class SubBlock : IResetable
         foreach (List<BlockModel> models in Models) models.Clear();
     }
 
-    /// <summary>Passes a model to the deformers in order, until one accepts it.</summary>
+    /// <summary>Passes a model to the deformers in order. Each deformer can withhold it from the later ones.</summary>
     public void AddModel(BlockModel model, IDeformedTrack track)
     {
         if (!model.Objects && model.SceneObject != null && !model.Collision && model.Renderer != null)

@@ -5,7 +5,7 @@ public abstract partial class Dynamics
 {
     private const int BackOnTrackIterationCount = 50;
 
-    /// <summary>Maximum distance to the ground below a placed vehicle, in metres.</summary>
+    /// <summary>Length of the ray that looks for ground below a placed vehicle, in metres.</summary>
     private const float MaxGroundDistance = 10f;
 
     private BaseMotion? _initialMotion;

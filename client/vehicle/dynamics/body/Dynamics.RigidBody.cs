@@ -14,7 +14,7 @@ public abstract partial class Dynamics
     // Created on first use, so that posting them doesn't allocate.
     private Action? _updateRigidBodyInertia, _updateRigidBodyInertiaTensor;
 
-    /// <summary>Mass factor in collisions for all vehicles except the player's.</summary>
+    /// <summary>Factor of the vehicle's mass in collisions. Ignored for the player's vehicle.</summary>
     public float OpponentMassCoefficient
     {
         get => _opponentMassCoefficient;

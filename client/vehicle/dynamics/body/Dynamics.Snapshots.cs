@@ -9,7 +9,7 @@ public abstract partial class Dynamics
 
     private LiteMotion _liteMotion = new();
 
-    // Restored when the vehicle's motion becomes invalid.
+    // Used to replace an invalid motion by the last valid one.
     private BaseMotion? _lastValidMotion;
     private bool _isRestoringMotion;
     private float _restoredAtFrame = float.MinValue;
