@@ -8,8 +8,8 @@ using Zorvik.Common.Player;
 namespace AutoLevel;
 
 /// <summary>
-/// Predicts the ratio between the player's time in the next race and the time to beat, from the times and positions of earlier races. The rivals can
-/// use the ratio as their pace. The ratios of earlier races are stored with the progress on the world map.
+/// Counts the player's attempts at daily events. Can also predict the ratio between the player's time in the next race and the time to beat, but the
+/// game doesn't use this yet.
 /// </summary>
 public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {

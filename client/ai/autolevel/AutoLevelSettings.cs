@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace AutoLevel;
 
-/// <summary>Settings for how the rivals' pace adapts to the player's from race to race.</summary>
+/// <summary>Settings of <see cref="AIAutoLevelManager"/>.</summary>
 public sealed class AutoLevelSettings : StoredRecord
 {
     // Older files store the curve as bytes.

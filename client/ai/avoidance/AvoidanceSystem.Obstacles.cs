@@ -12,10 +12,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>Speed below which a car counts as crawling. Racing cars are faster in any bend.</summary>
     private const float CrawlingSpeed = 10f;
 
-    /// <summary>
-    /// Distances between the sides of the own car and an obstacle: the distance that drivers aim at, a larger one for moving obstacles, which may
-    /// swerve, and the minimum.
-    /// </summary>
+    /// <summary>The distance to keep beside a standing or crawling obstacle, beside a faster one, and the minimum for both.</summary>
     private const float DesiredClearance = 1.4f, DesiredMovingClearance = 2.4f, MinClearance = 0.4f;
 
     /// <summary>The speed at which a car can move sideways.</summary>

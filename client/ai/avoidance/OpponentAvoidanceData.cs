@@ -162,6 +162,6 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         return _isAhead ? _distance.CompareTo(other.Distance) : other.Distance.CompareTo(_distance);
     }
 
-    /// <summary>Releases the other car, which may be destroyed.</summary>
+    /// <summary>Releases the other car's driver.</summary>
     public void Delete() => AiBehaviour = null;
 }

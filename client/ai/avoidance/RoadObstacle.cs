@@ -15,7 +15,7 @@ internal struct RoadObstacle
     /// <summary>The side on which the driver passes the obstacle: -1 for the left, 1 for the right, 0 before the choice.</summary>
     public float Side;
 
-    /// <summary>Whether the driver can pass the obstacle. False on a narrow road, and for moving obstacles also in a tight bend.</summary>
+    /// <summary>Whether the driver can pass the obstacle. Narrow roads and tight bends may prevent passing.</summary>
     public bool IsPassable;
 
     /// <summary>The edge to keep clear of.</summary>

@@ -36,10 +36,10 @@ public class IAsyncOperation
     /// <summary>Whether the operation was ever queued. Never reset.</summary>
     public bool Queued { get; set; }
 
-    /// <summary>Whether loaded scenes may be activated while the operation runs.</summary>
+    /// <summary>Whether loaded levels stay inactive until the operation has ended.</summary>
     public bool AllowSceneActivation { get; set; }
 
-    /// <summary>Whether the player may see the progress.</summary>
+    /// <summary>Nothing reads this property.</summary>
     public bool ShowProgression { get; set; }
 
     /// <summary>Whether the last run has ended, successfully or not.</summary>
@@ -66,7 +66,7 @@ public class IAsyncOperation
 
     private static AsyncOperationManager Manager => AsyncOperationManager.Instance;
 
-    /// <summary>Starts the operation now, outside the queue.</summary>
+    /// <summary>Starts the operation immediately.</summary>
     public void Execute() => Manager.Executes(this);
 
     public virtual void Abort()

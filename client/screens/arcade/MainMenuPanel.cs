@@ -39,10 +39,10 @@ public abstract class MainMenuPanel : BaseUIHandler
     protected static MainMenuData? Data => MainMenu.Current?.MainMenuData;
     protected UIMainMenu? ParentMenu => _parentMenu != null ? _parentMenu : null;
 
-    /// <summary>Bound to the button of the previous panel.</summary>
+    /// <summary>Bound to an event of the previous panel.</summary>
     public virtual void Open() => ParentMenu?.ShowMenuPanel(this);
 
-    /// <summary>Called when the number of players changes, for example because a device was disconnected.</summary>
+    /// <summary>Called when a player has left and the others continue.</summary>
     public virtual void OnPlayerCountChanged()
     {
     }

@@ -23,10 +23,10 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
 
     public override void TerminatePanel() => List?.Terminate();
 
-    /// <summary>Updates the button for the championship's next race, which is hidden while one of the players isn't in the championship.</summary>
+    /// <summary>Shows or hides the button that continues the championship.</summary>
     public override void OnPlayerCountChanged() => _championshipPanel.ShowNextRace();
 
-    /// <summary>Returns the chosen race, or the button that continues a championship.</summary>
+    /// <summary>Returns the item that is chosen initially, or the button that continues a championship.</summary>
     public override SceneObject? GetFirstSelectable() => List?.FirstSelectable ?? base.GetFirstSelectable();
 
     private void ChangeActiveSceneObjects(UIMainMenu.MultiplayerCategory category)

@@ -23,5 +23,5 @@ public sealed class MenuContextMainMenuPanelMain : MenuContextMainMenuPanel
     public override bool ShouldShowBackButton() => true;
 }
 
-/// <summary>The context of the panel on which each player uses their own keys.</summary>
+/// <summary>The context of the car panel, which has key bindings of its own.</summary>
 public sealed class MenuContextMainMenuPanelCarSelection(MainMenuPanel panel) : MenuContextMainMenuPanel(panel);

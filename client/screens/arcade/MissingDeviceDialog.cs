@@ -16,7 +16,7 @@ public static class MissingDeviceDialog
     /// Shows the message. Called in every frame while a device is missing: queues the message again if another one has replaced it, and updates the
     /// player's name.
     /// </summary>
-    /// <param name="leave">Called if the other players decide to continue without the missing player.</param>
+    /// <param name="leave">Called if the other players decide not to wait for the missing player.</param>
     /// <param name="warning">A second question, for cases in which the other players would lose something. Null if there is none.</param>
     public static void Show(string question, Action leave, string? warning = null)
     {
@@ -31,7 +31,7 @@ public static class MissingDeviceDialog
         _player = InputManager.LostPlayer;
         _shown.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
 
-        // The others only continue without the player if they confirm. Otherwise the game keeps waiting for the device.
+        // Any answer other than Confirm keeps the game waiting for the device.
         void OnAnswer(MessageBoardButton button)
         {
             if (button.Result != DialogButtonResult.Confirm) return;

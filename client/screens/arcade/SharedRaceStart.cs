@@ -31,8 +31,8 @@ internal static class SharedRaceStart
         return map.ContainsRace(id) ? map.FindMapElementRace(id) : null;
     }
 
-    /// <summary>Starts the race, or shows a message if that isn't possible.</summary>
-    /// <param name="isNew">Whether to end the championship in progress as soon as the race starts.</param>
+    /// <summary>Starts the race, or shows a message if that isn't possible. Does nothing while <see cref="IsStarting"/> is true.</summary>
+    /// <param name="isNew">Whether to abandon the championship in progress instead of continuing it.</param>
     public static void Start(UIMainMenu menu, bool isNew)
     {
         if (IsStarting) return;
@@ -52,7 +52,7 @@ internal static class SharedRaceStart
             {
                 DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, track.LevelName, null!, (isCancelled, _, level, _) =>
                 {
-                    // Only one player may be left after the download.
+                    // The other players may have left during the download.
                     if (isCancelled || InputManager.HasOnePlayer) return;
                     if (isNew) data.DropChampionshipRankings();
                     GameManager.Instance.PushGameMode(level, mode, MakeRaceData(data, race, modifier));

@@ -24,7 +24,7 @@ public sealed class UIMainMenu : BaseUIHandler
     [Authored] internal MainMenuPanel _initialPanel = null!;
     [Authored] internal MainMenuSelectRacePanel _selectRacePanel = null!;
 
-    /// <summary>All panels up to the start of a race, in order.</summary>
+    /// <summary>Panels that lead to the start of a race, in order.</summary>
     [Authored] internal List<MainMenuPanel> _panelFullStack = [];
     [Authored] internal ChampionshipPodiumPanel _podiumPanel = null!;
     [Authored(Optional = true)] internal TrackPictures? _trackPictures;

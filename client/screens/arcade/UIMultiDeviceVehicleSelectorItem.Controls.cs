@@ -105,7 +105,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         _drivingAidsControlItem.CurrentStateIndex = chosen.AssistancesMode is { } mode ? (int)mode + 1 : 0;
     }
 
-    /// <summary>Stores the player's driving options. Also bound to the options, for players with a mouse.</summary>
+    /// <summary>Stores the player's driving options.</summary>
     public void SaveControls()
     {
         if (_playerInformations is not null) _playerInformations._playerControls = GetPlayerControls();

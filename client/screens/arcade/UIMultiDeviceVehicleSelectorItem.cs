@@ -5,9 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>
-/// One player's part of the car panel: their car, their driving options, and whether they are ready. It only reacts to their device.
-/// </summary>
+/// <summary>One player's part of the car panel: their car, their driving options, and whether they are ready.</summary>
 public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
 {
     public enum MenuState
@@ -37,7 +35,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     [Authored] internal List<SceneObject> _ongoingStateSceneObjects = [], _validatedStateSceneObjects = [], _controlStateSceneObjects = [];
     [Authored] internal LocalizedRichText _vehicleSetLocalizedText = null!;
 
-    /// <summary>Texts with the player's keys, one for each state.</summary>
+    /// <summary>Texts with the player's keys.</summary>
     [Authored] internal List<LocalizedRichText> _hints = [];
 
     /// <summary>Shown instead of the main player's cars if none of them belongs to the chosen classes.</summary>
@@ -72,7 +70,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         (_vehicleSelector as UIVehicleSelector3D)?.FirstInit(carCamera.CarCamera, carCamera.CameraLayer);
         SetActionSet(actionSet);
         SetPlayerIndex(playerIndex);
-        // Each player starts with a different car.
+        // Players without a previous choice start with different cars.
         UpdateVehicleSet(car ?? GetCurrentVehicleSet().ElementAtOrDefault(playerIndex));
         SetControlsInitialStates();
         SetMenuState(MenuState.DuringVehicleSelection, force: true);
@@ -102,7 +100,6 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     public void SetMenuState(MenuState state, bool force)
     {
         if ((state == MenuState.Validated && _vehicleSelector.SelectedProfile is null) || (state == CurrentMenuState && !force)) return;
-        // Pass through the car selection first, because the panel expects that order.
         if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges) SetMenuState(MenuState.DuringVehicleSelection, force: false);
         CurrentMenuState = state;
         // Store the car here, too: CarUpdated is only raised once the statistics of a newly selected car are computed.

@@ -21,7 +21,7 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private sealed class Person
     {
-        /// <summary>A gamepad's number, or one of the constants above.</summary>
+        /// <summary>A gamepad's number, <see cref="Keys"/> or <see cref="Nothing"/>.</summary>
         public int HeldDevice;
         public int Car, Points;
         public bool HasFinished;
@@ -289,7 +289,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         StepFrames(2);
     }
 
-    /// <summary>Presses keys or buttons of a player who still has a device. They must not answer the question about the missing player.</summary>
+    /// <summary>Presses keys or buttons of a player who still has a device. This must not answer the dialog about the missing player.</summary>
     private void PressWhileWaiting()
     {
         (IGameMode? mode, int lost) = (Manager.CurrentGameMode, InputManager.LostPlayer);

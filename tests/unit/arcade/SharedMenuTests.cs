@@ -60,7 +60,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Same(first, GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0]);
         PressPad(Pad);
 
-        // One press is one step: the first championship is selected, and nothing has started yet.
+        // The last press only confirmed the car. No championship has started yet.
         ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
         Assert.False(cups._nextRace.SceneObject.ActiveSelf);
         cups.CurrentItem!.OnItemPressed();
@@ -175,7 +175,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
         Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
 
-        // One press goes back one step, where all players find their cars again. Players who were ready only have to confirm once more.
+        // One press returns to the car panel, where all players find their cars again and only have to confirm them.
         QuorVehicleProfile?[] chosen = [.. Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile)];
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
         cars = GetPanel<MainMenuSelectCarPanel>();

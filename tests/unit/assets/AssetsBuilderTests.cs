@@ -317,7 +317,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Same(Resources.Load<Palette>("Look/Palette"), painted.Palette);
     }
 
-    /// <summary>The game builds its content and starts right afterwards.</summary>
+    /// <summary>Content that is built while the engine is running can be loaded at once.</summary>
     [Fact]
     public void WhatIsMadeIsThereAtOnce()
     {
@@ -360,7 +360,9 @@ public sealed class AssetsBuilderTests : EngineTest
         ExpectError("Broken can't be built");
     }
 
-    /// <summary>Circuits take minutes to build, so a change in the gearbox must not rebuild them.</summary>
+    /// <summary>
+    /// A piece depends only on code that it runs. Circuits take minutes to build, so a change in the gearbox must not rebuild them.
+    /// </summary>
     [Theory]
     [InlineData(typeof(Lights), typeof(Fire), true)]
     [InlineData(typeof(CatalogDatabase), typeof(GearBox), true)]

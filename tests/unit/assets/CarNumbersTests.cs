@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>Drives every car of the series on a flat road, at its lowest and at its highest tuning level.</summary>
+/// <summary>Drives the cars of the series on a flat road.</summary>
 public sealed class CarNumbersTests : EngineTest
 {
     private const float Tolerance = 0.1f;

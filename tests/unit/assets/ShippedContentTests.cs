@@ -12,7 +12,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>Loads and instantiates everything that ships, in the running game.</summary>
+/// <summary>Loads and instantiates the shipped content.</summary>
 public sealed class ShippedContentTests : ShippedGameTest
 {
     [Fact]

@@ -7,7 +7,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>The shipped racing lines of the test drive's circuit.</summary>
+/// <summary>The shipped circuit of the test drive: its racing lines and its birds.</summary>
 public sealed class ShippedRacingLineTests : ShippedGameTest
 {
     private readonly RacingLineComponent _lines;

@@ -162,7 +162,7 @@ public sealed class DefaultLightmapsPacker : LightmapsPacker
     protected override IEnumerable<PackerItem> GetItemsToPlace() => _items;
 }
 
-/// <summary>Assigns a quarter of the lightmap's side to the largest object, and scales the others accordingly.</summary>
+/// <summary>Determines each object's size on the lightmap relative to the largest object.</summary>
 public sealed class Q10LightmapsPacker : LightmapsPacker
 {
     private const float MaxShare = 0.25f;
