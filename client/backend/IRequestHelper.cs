@@ -8,8 +8,8 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// All of the game's requests to its servers. Results arrive through the callbacks. Only requests to the career's services use the delay, the pool
-/// and the emitter.
+/// Requests to the game's servers. Results arrive through the callbacks. Only requests to the career's services use the delay, the pool and the
+/// emitter.
 /// </summary>
 public interface IRequestHelper
 {

@@ -37,7 +37,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         else callback.Alive?.Invoke(false, achievement, null);
     }
 
-    /// <summary>Requests the open events. This is the map's first request, with which the career signs in.</summary>
+    /// <summary>Requests the open events. Signs the career in first if necessary.</summary>
     public void PerformGetAvailableEvents(
         IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
         IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(career =>

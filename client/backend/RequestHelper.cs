@@ -1,6 +1,6 @@
 namespace Network;
 
-/// <summary>Sends all of the game's requests to its servers. The implementation is chosen once, before the first request.</summary>
+/// <summary>Sends requests to the game's servers.</summary>
 public sealed class RequestHelper : ForwardingRequestHelper
 {
     private static IRequestHelper? _implementation;

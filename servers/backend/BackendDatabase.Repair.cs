@@ -276,7 +276,7 @@ public sealed partial class BackendDatabase
 
     /// <param name="Keys">Number of leading columns that identify a row.</param>
     /// <param name="Condition">SQL condition for inserting a row. Its values are @0, @1 and so on.</param>
-    /// <param name="IsPermanent">Rows are never deleted, so a row that only the backup has was lost.</param>
+    /// <param name="IsPermanent">Whether a row that only the backup has counts as lost, not as deleted.</param>
     private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsValidRow, string Condition = "true", bool IsPermanent = false)
     {
         public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));

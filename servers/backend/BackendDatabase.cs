@@ -2,9 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Stores accounts and players in one file. Related changes are written together or not at all. Damage is repaired when it is found.
-/// </summary>
+/// <summary>Stores the servers' data in one file. Related changes are written together or not at all. Damage is repaired when it is found.</summary>
 public sealed partial class BackendDatabase(string file) : IDisposable
 {
     private const string Tables = """

@@ -5,14 +5,15 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Each event is one transaction that includes the player, the response and the resulting messages. A repeated request isn't executed again.
+// Each event is one transaction that includes the player, the response and the resulting messages. A repeated request isn't executed again if its
+// response is stored.
 public sealed partial class BackendService
 {
     private const int MaxIdLength = 64;
 
     /// <summary>
-    /// Seconds for which a player's request for messages stays open. If one request is interrupted several times in a row, the game leaves its duel.
-    /// Short requests make this less likely.
+    /// Seconds for which a player's request for messages stays open. A game repeats an interrupted request only a few times before it leaves its
+    /// duel. Short requests are interrupted less often.
     /// </summary>
     private const int MessagePollSeconds = 5;
 

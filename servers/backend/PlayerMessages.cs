@@ -11,7 +11,7 @@ internal static class PlayerMessages
     private const long NumbersPerMillisecond = 1000;
 
     /// <summary>
-    /// How many years ahead a message number that a game reports may be. Message numbers are based on the host's clock, which may have been wrong.
+    /// Limit for the message numbers that games report, in years from now. Message numbers are based on the host's clock, which may have been wrong.
     /// </summary>
     private const int MaxYearsAhead = 10;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The protocol between the game and its backend: each request and each response is a JSON object with these members.</summary>
+/// <summary>The protocol between the game and its backend. Requests and responses are JSON.</summary>
 public static class BackendProtocol
 {
     public const string Path = "/backend";
@@ -60,7 +60,7 @@ public static class BackendProtocol
     /// <summary>A social network, identified by two letters.</summary>
     public const string SystemId = "systemId";
 
-    // Responses. One with errors is a refusal.
+    // Responses.
     public const string ScriptData = "scriptData";
     public const string Errors = "error";
     public const string UserId = "userId";

@@ -36,7 +36,7 @@ public sealed record GameRules
     /// <summary>The rules for grands prix; null if there are none.</summary>
     public GrandPrixRules? GrandsPrix { get; init; }
 
-    /// <summary>The folder with all of the game's content, including what players download. Null without a game.</summary>
+    /// <summary>The folder with all of the game's content, including what players download. Null if there is none.</summary>
     [JsonIgnore]
     public string? ContentFolder { get; init; }
 

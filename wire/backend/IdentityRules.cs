@@ -39,7 +39,7 @@ public sealed record IdentityRules
 /// <summary>Cleans players' names, because others see them on screens that interpret tags.</summary>
 public static class PlayerNameFilter
 {
-    /// <summary>Removes angle brackets and invisible characters, which must not be sent.</summary>
+    /// <summary>Removes angle brackets and invisible characters.</summary>
     public static string Clean(string name) =>
         string.Concat(name.Where(static letter => letter is not ('<' or '>') && !char.IsControl(letter)
             && char.GetUnicodeCategory(letter) != System.Globalization.UnicodeCategory.Format));

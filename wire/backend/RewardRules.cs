@@ -76,7 +76,7 @@ public sealed record HolidayRules(RewardPack Opening, RewardPack Gift);
 public sealed record ESportMissionRules(string UID, bool IsSkippable, RewardPack Reward);
 
 /// <param name="IsOneTime">Other missions can be repeated.</param>
-/// <param name="Duels">Number of duels that the player has to drive each time; 0 for other kinds of missions.</param>
+/// <param name="Duels">Number of the mission's duels; 0 for other kinds of missions.</param>
 public sealed record MissionRules(bool IsOneTime, RewardPack Reward, int Duels = 0)
 {
     /// <summary>Different rewards for some leagues, by their number.</summary>

@@ -6,7 +6,7 @@ namespace Zorvik.Ai;
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {
-    /// <param name="minObstacleAvoidance">Cells with less repulsion are free.</param>
+    /// <param name="minObstacleAvoidance">Cells with more repulsion are occupied.</param>
     /// <param name="lateralAvoidance">Whether a car is alongside. Then only such cars count.</param>
     public bool FindPathCorridor(Vector3 referencePosition, float halfVehicleWidth, float minObstacleAvoidance,
         out float distanceFromLeftBorder, out float distanceFromRightBorder, out bool lateralAvoidance)

@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>Marks the cells that other cars occupy.</summary>
 public sealed partial class TrackAvoidanceMap
 {
-    // The boxes of the other cars, for debug displays.
+    // The boxes of the other cars. Nothing reads them.
     private Bounds[] _vehicleBounds = [];
     private Matrix4x4[] _vehicleBoundsMatrices = [];
     private int _vehicleBoundsCount;

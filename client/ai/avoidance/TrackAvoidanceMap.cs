@@ -4,7 +4,7 @@ namespace Zorvik.Ai;
 
 /// <summary>
 /// A strip across the road at one point of the racing line, divided into equal cells from left to right. Each cell contains the attraction of the
-/// line, the repulsion of other cars, and whether one of them is alongside. In metres.
+/// line, the repulsion of other cars, and whether a car alongside occupies it. Widths and distances are in metres.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {

@@ -1,6 +1,8 @@
 namespace Zorvik.Ai;
 
-/// <summary>The speeds with which a driver plans, in m/s. Emergency coefficients define how hard the pedals are used.</summary>
+/// <summary>
+/// The speeds with which a driver plans, in m/s. An emergency coefficient is the time in seconds in which the car is to reach the speed.
+/// </summary>
 public class AiBehaviourData
 {
     /// <summary>The source of the anticipated speed.</summary>
@@ -30,7 +32,7 @@ public class AiBehaviourData
 
     public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
 
-    // The speed that the path allows, and how hard the pedals are used to reach it.
+    // The speed that the path allows, and how the driver adapts to it.
     public float PathAnticipatedVelocity { get => _pathAnticipatedVelocity; set => _pathAnticipatedVelocity = value; }
     public float PathVelocityChangeEmergencyCoef { get => _pathVelocityChangeEmergencyCoef; set => _pathVelocityChangeEmergencyCoef = value; }
     public bool IsBrakingBeforeCurve => _isBrakingBeforeCurve;
@@ -43,7 +45,7 @@ public class AiBehaviourData
     public float CurveCompletion { get => _curveCompletion; set => _curveCompletion = value; }
     public VelocityComputationOrigin LastVelocityComputationOrigin { get => _velocityComputationOrigin; set => _velocityComputationOrigin = value; }
 
-    // The speed at which the driver follows another car.
+    // The speed behind another car, and how the driver adapts to it.
     public float FollowSpeed => _followSpeed;
     public float FollowVelocityChangeEmergencyCoef => _followSpeedChangeEmergencyCoef;
     public bool WasPreviouslyBrakingToAvoidOpponent => _wasPreviouslySlowingDownToAvoidOpponent;

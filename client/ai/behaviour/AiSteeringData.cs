@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The steering of a driver. Radii are in metres, positive to the right; <see cref="float.MaxValue"/> is straight ahead.</summary>
+/// <summary>The steering of a driver. Radii are in metres, positive to the right.</summary>
 public sealed class AiSteeringData
 {
     private readonly AiSteeringController _steeringController = new();
@@ -10,7 +10,7 @@ public sealed class AiSteeringData
 
     public float PreviousRawPathCurvatureRadius => _previousRawPathCurvatureRadius;
 
-    /// <summary>The radius of the path at the steering target.</summary>
+    /// <summary>The radius of the path at the steering target. Nothing uses it.</summary>
     public float RawPathCurvatureRadius
     {
         get => _rawPathCurvatureRadius;
@@ -22,7 +22,7 @@ public sealed class AiSteeringData
     /// <summary>The steering of the active state, from -1 to 1.</summary>
     public float PathSteering { get; set; }
 
-    /// <summary>The angle to the steering target from which the steering was computed.</summary>
+    /// <summary>The angle by which the wheels have to turn to reach the steering target, in degrees.</summary>
     public float PathSteeringTargetAngle { get; set; }
 
     public void Reset(int steeringFilterOrder)

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Synchronises the car of a remote player in a duel. That player's game sends where the car is going.</summary>
+/// <summary>Synchronises cars in a duel. Each player's game sends where that player's car is going.</summary>
 public abstract partial class IStatesAiBehaviour
 {
     private bool _wasInvalidMessageLogged;

@@ -9,7 +9,7 @@ namespace Zorvik.Ai;
 /// </summary>
 public abstract partial class IStatesAiBehaviour : IAiBehaviour
 {
-    // The number of stored lateral distances, and the period over which they are evaluated in seconds.
+    // The number of stored lateral distances, and the period in seconds over which they are evaluated.
     private const int SavedLateralDistances = 10;
     private const float LateralDistancesPeriod = 0.1f;
 

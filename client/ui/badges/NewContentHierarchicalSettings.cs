@@ -28,7 +28,7 @@ public enum NodeSpecificType
     LeagueIcon = 20,
     CarEventRewards = 21,
 
-    /// <inheritdoc cref="CommonPShopIcon"/>
+    /// <summary>Belongs to no category.</summary>
     CommonCarEventIcon = 22,
 }
 
@@ -48,7 +48,7 @@ public enum NodeCategory
     Count = 11,
 }
 
-/// <summary>The hierarchy of the badges: an item that is marked as new also marks the buttons that lead to it.</summary>
+/// <summary>The hierarchy of new content: items, and the buttons that lead to them.</summary>
 public static class NewContentHierarchicalSettings
 {
     /// <summary>Levels of each category, from the item itself to the first button that leads to it.</summary>

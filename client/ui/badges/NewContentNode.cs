@@ -31,7 +31,7 @@ public class NewContentNode : Component
     /// <summary>Whether to hide the parents' badges while this one is shown.</summary>
     [Authored] internal bool _shouldHideParentsOnDisplay; // Stored; nothing reads it.
 
-    /// <summary>Pressing one of these buttons marks the content as seen.</summary>
+    /// <summary>Buttons for marking the content as seen.</summary>
     [Authored(Optional = true)] internal Button? _buttonToValidate; // Stored; nothing reads it.
     [Authored] internal List<Button> _buttonsToValidate = []; // Stored; nothing reads it.
     [Authored(Optional = true)] internal ButtonDrag? _buttonDragToValidate; // Stored; nothing reads it.

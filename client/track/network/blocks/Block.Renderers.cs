@@ -27,7 +27,7 @@ public sealed partial class Block
         }
     }
 
-    /// <summary>Creates objects for everything that isn't merged.</summary>
+    /// <summary>Creates objects for the meshes that aren't merged.</summary>
     public void CreateRenderers(DeformContext context)
     {
         bool merge = Track!.Settings.MergeMeshes;

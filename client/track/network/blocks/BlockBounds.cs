@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The width of a block's road at its start and end, measured on the undeformed models.</summary>
+/// <summary>The widths of a block's road and road sides.</summary>
 [Storable]
 public struct BlockBounds
 {
