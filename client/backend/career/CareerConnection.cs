@@ -6,8 +6,7 @@ using static Zorvik.Common.Player.IPlayerProfile;
 namespace Network;
 
 /// <summary>
-/// Signs the player's career in to its services when the world map sends its first request. Without the services, the career's file on this device is
-/// sufficient.
+/// Signs the player's career in to its services when they are first needed. Without the services, the career's file on this device is sufficient.
 /// </summary>
 public static class CareerConnection
 {

@@ -30,7 +30,7 @@ public sealed class LeagueDecor : Component
             if (animator != null) animator.SetTrigger(trigger);
     }
 
-    // Bound to the animation clips.
+    // Nothing calls this method.
     public void OnAnimationEvent(string text) => _animationEvent.Alive?.Invoke(text);
 
     protected override void OnFirstFrame()

@@ -8,9 +8,7 @@ using Zorvik.GameManagement;
 using Zorvik.UI;
 using static Zorvik.Common.Player.IPlayerProfile;
 
-/// <summary>
-/// Opens the league menu on the world map, after it has received the current data from the services and shown the player's rewards.
-/// </summary>
+/// <summary>Opens the league menu on the world map. Before that, fetches the current data from the services and shows the player's rewards.</summary>
 public sealed partial class LeagueManager : Singleton<LeagueManager>
 {
     internal const string _leagueMenuUIBundlePath = "GUI/Templates/League/LeaguePopupMenuBundle";
@@ -37,7 +35,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     public event Action<UILeagueMenu> LeagueMenuLoaded { add => _leagueMenuLoadedEvent.Add(value); remove => _leagueMenuLoadedEvent.Remove(value); }
 
-    /// <summary>Raised when the requests to the services have ended, with true if all of them succeeded.</summary>
+    /// <summary>Raised when the requests to the services have ended, with true if the league menu can open.</summary>
     public event Action<bool> LeagueConnexion { add => _leagueConnexion.Add(value); remove => _leagueConnexion.Remove(value); }
 
     public UILeagueMenu? LeagueMenu => _leagueMenuUIContainer?.ContainedMenu;

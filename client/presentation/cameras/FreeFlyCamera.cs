@@ -33,7 +33,7 @@ public sealed class FreeFlyCamera : Component
     private Quaternion _rotationX = Quaternion.Identity, _rotationY = Quaternion.Identity;
     private bool _previousCursorMode, _repositioned;
 
-    /// <summary>Moves the camera to another place. Ignores input for one frame, so that held keys don't move it on immediately.</summary>
+    /// <summary>Moves the camera to another place and ignores input for one frame.</summary>
     public void Reposition(Vector3 position, Quaternion rotation)
     {
         Transform.SetPositionAndRotation(position, rotation);

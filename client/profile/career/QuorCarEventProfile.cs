@@ -25,7 +25,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
 
     public QuorPlayerProfile? RootPlayerProfile => _rootPlayerProfile;
 
-    /// <summary>The cars that the event lends.</summary>
+    /// <summary>The event's cars, lent or bought.</summary>
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
 

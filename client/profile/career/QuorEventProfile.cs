@@ -30,7 +30,7 @@ public class QuorEventProfile : IProfile
     public DateTime StartDate { get; set; } = DateTime.MinValue;
     public DateTime EndDate { get; set; } = DateTime.MaxValue;
 
-    /// <summary>Whether another event replaces it tomorrow.</summary>
+    /// <summary>Whether another event replaces this one tomorrow.</summary>
     public bool IsDailyEvent { get; set; }
 
     public void SetType(MapElementType type) => Type = type;

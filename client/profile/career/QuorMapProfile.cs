@@ -31,7 +31,7 @@ public sealed class QuorMapProfile : IProfile
 
     public void ClearDailyEvents() => DailyEventsProfile.Clear();
 
-    // Zones.
+    // Zones and districts.
 
     public void ClearZones() => Zones.Clear();
 

@@ -59,7 +59,7 @@ public partial class QuorPlayerProfile
     }
 
     /// <summary>
-    /// Reads the values that the save game contains, because earlier versions of the game stored fewer. Returns false if a required value is missing.
+    /// Reads the values that the save game contains. Earlier versions of the game stored fewer. Returns false if a required value is missing.
     /// </summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {

@@ -8,7 +8,7 @@ public sealed partial class ZorvikCamera
 {
     public const string AlphaOnKeyword = "_ALPHA_ON";
 
-    /// <summary>Set if no effect except bloom changes the image.</summary>
+    /// <summary>Selects a faster variant of the compositer, without any effects except bloom.</summary>
     private const string NoEffectsKeyword = "PLAIN";
 
     private static readonly string[] _effectKeywords =

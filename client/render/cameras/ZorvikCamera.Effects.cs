@@ -14,7 +14,7 @@ public sealed partial class ZorvikCamera
     private IPostProcessEffect[] _additiveEffects = [], _globalEffects = [], _finalEffects = [];
     private ICompositerPostProcess? _compositerEffect;
 
-    /// <summary>All effects except those that this device or another effect rules out.</summary>
+    /// <summary>All effects except those that the quality settings or another effect rule out.</summary>
     private readonly List<IPostProcessEffect> _allowedEffects = [];
     private IRenderSettings? _level;
     private float _levelWaitEnd = float.NaN;

@@ -115,7 +115,7 @@ public sealed partial class PartFrontDisplayer
         _progressBar.Color = HasLastLevel ? _lastLevelColor : _progressColor;
     }
 
-    /// <summary>Counts the number of copies up to the new one, and enlarges the text meanwhile.</summary>
+    /// <summary>Counts the displayed number of copies up to the new number, and enlarges the text meanwhile.</summary>
     private IEnumerator CountUp(Label text)
     {
         int from = _displayedPartCount;

@@ -12,7 +12,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored] internal Label _partName = null!, _pi = null!;
     [Authored(Optional = true)] internal Label? _cost, _partCountText;
 
-    /// <summary>One line for each stat. The next two arrays contain the lines' parent objects, and the clips for changes.</summary>
+    /// <summary>One line for each stat. The next two arrays contain the lines' objects and clips.</summary>
     [Authored] internal PartStatReveal[] _stats = [];
     [Authored] internal SceneObject[] _statsDisplayers = [];
     [Authored(Optional = true)] internal ClipPlayer[] _animStats = [];
@@ -80,7 +80,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
         if (_newPartFeedbackDisplay != null) _newPartFeedbackDisplay.SetActive(display);
     }
 
-    /// <summary>Shows a stat. Called by clips of the card.</summary>
+    /// <summary>Shows a stat. Nothing calls this method.</summary>
     public void AskDisplayStat(int statIndex)
     {
         if (statIndex < _statNumber && statIndex < _statsDisplayers.Length) _statsDisplayers[statIndex].SetActive(true);

@@ -22,7 +22,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     [Authored(Optional = true)] internal LocalizedRichText? _unlockTierText;
     [Authored] internal float _zoomedInScale = 1.1f;
 
-    /// <summary>Selectable while the slot is empty.</summary>
+    /// <summary>Selectable while the slot is unlocked and empty.</summary>
     [Authored(Optional = true)] internal Selectable? _selectable;
 
     private PerformancePartUI? _partUI;

@@ -9,7 +9,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     /// <summary>The card that has been held long enough to be dragged, until it starts to move.</summary>
     private static PerformancePartUI? _draggedPart;
 
-    /// <summary>Whether the card returns to its slot if it is dropped where it can't be placed.</summary>
+    /// <summary>Whether a card from the inventory returns there if it is dropped outside all slots.</summary>
     [Authored] internal bool _dropOnSocketOnly = true;
 
     /// <summary>Whether the card can be dragged without holding it first.</summary>

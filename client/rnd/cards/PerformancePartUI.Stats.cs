@@ -22,7 +22,7 @@ public sealed partial class PerformancePartUI
 
     [Authored] internal Label _PI = null!, _notFoundPI = null!;
 
-    /// <summary>Parent of the stats. Only the enlarged card has one.</summary>
+    /// <summary>Parent of the stats. Only visible on the enlarged card.</summary>
     [Authored(Optional = true)] internal SceneObject? _statGO;
     [Authored(Optional = true)] internal List<Stat> _stats = [];
 

@@ -54,8 +54,6 @@ public sealed partial class PerformancePartUI
         _progressText.Text = $"({partCount})";
     }
 
-    // Bound to buttons.
-
     public void HandleUpgrade()
     {
         if (_part is not { } part || RnDUpgradeMenu.Instance is not { } menu) return;

@@ -34,7 +34,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     private static Listeners<Action<PerformancePartDescription>> _partUpgradedEvent, _partRecycledEvent;
 
-    /// <summary>Contains everything visible.</summary>
+    /// <summary>Contains everything on the card except the background.</summary>
     [Authored] internal SceneObject _content = null!;
 
     // The card's two sides, and the overlays of the back.

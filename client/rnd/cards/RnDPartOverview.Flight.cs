@@ -25,7 +25,7 @@ public sealed partial class RnDPartOverview
 
     private bool CanFly => _isAnimated && _cardContainer != null && _currentPosition < _startPositions.Length;
 
-    /// <summary>Starts the movement.</summary>
+    /// <summary>Starts the card's movement to its final position.</summary>
     public void AnimateCardCollect()
     {
         if (CanFly) (_timeAnimation, _animatedCardContainer) = (0f, true);

@@ -5,7 +5,7 @@ public class ButtonClassic : Button
 {
     [Authored(Optional = true)] internal UiRect? _rectToMove;
 
-    /// <summary>Displayed while the button is released and while it is pressed, if both are set.</summary>
+    /// <summary>The first is displayed while the button is released, the second while it is pressed. Only used if both are set.</summary>
     [Authored(Optional = true)] internal UiRect? _toggleRectNormal, _toggleRectPressed;
     [Authored] internal float _moveOffset;
     [Authored] internal Vector3 _moveDirection = Vector3.Up;
@@ -35,7 +35,7 @@ public class ButtonClassic : Button
     protected override void OnDisable()
     {
         base.OnDisable();
-        // If the press closed the button's own menu, there was no release.
+        // The button may be disabled while it is pressed.
         ShowPressed(false);
     }
 

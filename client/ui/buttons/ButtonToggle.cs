@@ -43,7 +43,7 @@ public class ButtonToggle : Toggle
     public void ForceOff() => Force(false);
 
     /// <summary>Sets the state.</summary>
-    /// <param name="sendCallBack">Ignored; listeners are always notified.</param>
+    /// <param name="sendCallBack">Ignored; listeners are notified of every change.</param>
     public void ChangeState(bool newValue, bool sendCallBack) => IsOn = newValue;
 
     public override void OnPointerDown(PointerEventData data)

@@ -131,7 +131,7 @@ public sealed class ContentTests : EngineTest
 
     public static TheoryData<string, string, string?> Edits => new()
     {
-        // A newer version of the game stored this table, with a field that this version lacks, and without one that this version has.
+        // The first case is data from a newer version of the game, with an unknown field and without a known one.
         { "\"Rows\":7", "\"Columns\":[1,{}]", null },
         { "\"Rows\":7", "\"Rows\":\"seven\"", "Rows" },
         { "ContentTests+Table", "ContentTests+Chair", "doesn't know" },
@@ -186,7 +186,7 @@ public sealed class ContentTests : EngineTest
         ExpectError("replaced by a stand-in");
     }
 
-    /// <summary>Changes the files of a bundle whose names start with this text, or removes them.</summary>
+    /// <summary>Changes the files whose names start with the given text, or removes them if the change is null.</summary>
     private static byte[] Edit(byte[] bundle, string file, Func<string, string>? change)
     {
         using var memory = new MemoryStream();

@@ -8,7 +8,7 @@ public sealed class AttractModeCamera : Component
     /// <summary>The fade to the next cinematic begins this many seconds before the end of the current one.</summary>
     private const float BeforeEnd = 0.5f;
 
-    /// <summary>Start time after 0, because a cinematic whose time is 0 counts as finished.</summary>
+    /// <summary>Seconds added to the start time, because a cinematic at time 0 counts as finished.</summary>
     private const float FirstMoment = 1f / 120f;
 
     [Authored] internal SequencePlayer[] timelineClips = [];
@@ -28,7 +28,7 @@ public sealed class AttractModeCamera : Component
     private SceneObject? _selected;
     private float _crossFadeTimer;
 
-    /// <summary>Whether the cinematics were started on purpose and ignore the player's input.</summary>
+    /// <summary>Whether the cinematics continue despite input from the player.</summary>
     public bool IsForced => _isForced;
 
     /// <summary>Starts the cinematics. Does nothing if there are none.</summary>

@@ -120,7 +120,7 @@ public sealed partial class OrbitCamera : Component
         if (MathF.Abs(_velocity.X) < _minVelocity) StopAutoRotation();
     }
 
-    /// <summary>Turns the camera with a stick. After the stick is released it slows down.</summary>
+    /// <summary>Turns the camera with a stick. The camera slows down when the stick is released.</summary>
     public void Steer(Vector2 stick)
     {
         if (_locked || _forcePositionEnabled || _attractModeRunning) return;
