@@ -5,7 +5,7 @@ using static Zorvik.Vehicle.PartOpener;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Lets players open a car's engine cover: the handle, the sounds and the marker.</summary>
+/// <summary>Adds a handle, a marker and sounds to a car's engine cover, so that players can open it.</summary>
 internal sealed class EngineCover : ContentPiece
 {
     private const string Opens = "Sounds/Engine cover opens", Closes = "Sounds/Engine cover closes";

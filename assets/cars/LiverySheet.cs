@@ -58,7 +58,7 @@ internal static class LiverySheet
     });
 
     /// <summary>Paints a team's livery without the driver's number, which the game adds.</summary>
-    /// <param name="fineness">Fraction of the full resolution. Cars that are only seen from outside need less.</param>
+    /// <param name="fineness">Fraction of the full resolution.</param>
     public static Texture Paint(Livery livery, float fineness = 1f) =>
         Paint($"livery {livery.Team}", fineness, (canvas, view) => Draw(canvas, livery, view));
 
@@ -81,7 +81,7 @@ internal static class LiverySheet
         return WithMipMaps(sheet);
     }
 
-    /// <summary>Returns the rectangle of the texture that shows a part of the car. All arguments are in metres.</summary>
+    /// <summary>Returns the rectangle of the texture that shows a part of the car. Positions and sizes are in metres.</summary>
     /// <param name="across">
     /// The middle of the part: its distance to the right of the car's centre in the view from above, its height in the side views.
     /// </param>

@@ -72,7 +72,7 @@ internal sealed class VehicleTemplates : ContentPiece
                 (haze._positionOffset, haze._accelerationInterpolationTime, haze._distanceFade) = (new Vector3(0f, 0.55f, 0.1f), 0.5f, 30f);
             });
         }
-        // Only the player's own car has sound.
+        // The cars of rivals and ghosts have no sound.
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
         car.GetOrAdd<KivoWheelBlurrer>();
@@ -102,7 +102,7 @@ internal sealed class VehicleTemplates : ContentPiece
         merger._mergeSettings = new ActorMergeSettings { Name = "Moving parts", _orderedMergeChunks = [.. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })] };
     }
 
-    /// <summary>Creates a car that is only displayed, so it needs few meshes. It can be touched.</summary>
+    /// <summary>Creates a car that is only displayed. Its meshes are merged, and it can be touched.</summary>
     private static SceneObject MakeDisplayCar(ActorType type, KivoCustomizer.FontStickerData[] fonts)
     {
         var car = new SceneObject("Car");

@@ -30,8 +30,7 @@ internal static class AiSettingsRecords
     private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
     /// <summary>
-    /// The path of the driving aid leads from the player's car back to the racing line. It returns faster further ahead: each metre adds this amount
-    /// to its lateral speed, in m/s.
+    /// How quickly the path of the driving aid leads from the player's car back to the racing line, in m/s for each metre ahead of the car.
     /// </summary>
     private const float DrivingAidReturnSpeed = 0.1f;
 
@@ -132,8 +131,8 @@ internal static class AiSettingsRecords
     }
 
     /// <summary>
-    /// Creates the states of the AI driver, with transitions between all of them. Normal driving must be last, because its settings apply to the
-    /// whole driver.
+    /// Creates the states of the AI driver, with transitions between all of them. Normal driving must be last, because the last state's settings
+    /// apply to the whole driver.
     /// </summary>
     private static AiStateMachineDescription BuildStates(GeneralAiSettingsContainer all)
     {

@@ -26,11 +26,11 @@ public abstract class KivoCustomizationTextureDescription(int uniqueID) : Purcha
     [DtdSerializeField] internal LocalizedString? _localizedName;
     [DtdSerializeField] internal UnlockingType _unlockingType;
 
-    /// <summary>Lowest league in which players can get the item. League 1 is the highest.</summary>
+    /// <summary>The league that a player must have reached to get the item. Lower numbers are better leagues.</summary>
     [DtdSerializeField] internal int _highestLeagueToUnlock = LowestLeague;
     [DtdSerializeField] internal ResourcePath _iconPath = new();
 
-    /// <summary>The texture on the car.</summary>
+    /// <summary>The texture on the car. Banners and badges have none.</summary>
     [DtdSerializeField] internal ResourcePath _texturePath = new();
 
     public int UniqueID => _uniqueID;

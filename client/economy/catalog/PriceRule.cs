@@ -39,7 +39,7 @@ public sealed class PriceRule : StoredRecord
 
     public PurchaseArea Area { get => _area; set => _area = value; }
 
-    /// <summary>The first price is the one that is displayed.</summary>
+    /// <summary>The price in each currency. Screens that show a single price use the first one.</summary>
     public Dictionary<Consumable, float> Prices { get => _prices; set => _prices = value; }
     public List<PriceRule> Rules { get => _rules; set => _rules = value; }
 

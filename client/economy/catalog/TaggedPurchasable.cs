@@ -31,7 +31,7 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
     /// <summary>The part of the id after the last dot.</summary>
     public string ShortCode => _uniqueID[(_uniqueID.LastIndexOf('.') + 1)..];
 
-    /// <summary>Fields that the general comparison skips. The tags are compared separately, because their order doesn't matter.</summary>
+    /// <summary>Fields that the general comparison skips. The tags are compared separately.</summary>
     private protected virtual string[] UncomparedFields => [nameof(_uniqueID), nameof(_serverTags)];
 
     /// <param name="year">A year before 2018 is replaced by the current one.</param>

@@ -11,7 +11,6 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
     /// <summary>The loaded catalog, or null in a game without a world map.</summary>
     public static MapElementCatalog? Current => DatabaseManager.TryGetInstance?.GetCatalog<MapElementCatalog>();
 
-    /// <summary>Whether editor lists are sorted. The game uses the order in which elements were added.</summary>
     public bool SortElements { get => _sortElements; set => _sortElements = value; }
 
     public DailyEventsConfiguration DailyEventsConfiguration => _data.DailyEventsConfiguration;

@@ -1,6 +1,6 @@
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Loads the map from its files, each of which contains one element.</summary>
+/// <summary>Loads the map's elements and configurations from their files.</summary>
 public sealed class MapElementCatalogBuilder : ICatalogBuilder<MapElementCatalog, MapElementCatalogBuilder>
 {
     protected override string OperationName => "Load MapElement catalog";

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>A category that describes the strengths of a deck.</summary>
+/// <summary>A category that describes the strengths of a deck of research parts.</summary>
 public sealed class DeckCategory : StoredRecord
 {
     public const int STAT_COUNT = 5;

@@ -28,7 +28,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     /// <summary>Price in tickets for recycling one copy. If it is negative, parts of this rarity can't be recycled.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleCreditsCosts = ForEachRarity(0f);
 
-    /// <summary>Resource points for recycling one copy.</summary>
+    /// <summary>Resource points that the player gets for recycling one copy.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleResourcePointsRewards = ForEachRarity(0f);
 
     public int UniqueID => _uniqueID;

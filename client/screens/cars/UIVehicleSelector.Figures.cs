@@ -23,7 +23,7 @@ public partial class UIVehicleSelector
     private string _logoPath = "", _blazonPath = "";
     private bool _showWearBar = true;
 
-    /// <summary>Statistics of all cars that have been selected. They are cleared when the road type changes.</summary>
+    /// <summary>Statistics of cars that have been selected. They are cleared when the road type changes.</summary>
     public IReadOnlyList<VehicleStatistics> VehicleStatistics => _vehicleStatistics;
     public VehicleStatistics? SelectedVehicleStatistics => FindStatistics(_selectedProfile);
 

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Sorts the items of the car at each load of the catalog. Invalid ones are removed and logged.
+// Groups the car's items by type and target whenever the catalog is loaded. Invalid items are removed and logged.
 public sealed partial class Description
 {
     public void _CatalogLoaded(Catalog catalog)

@@ -32,7 +32,7 @@ internal sealed class TelemetryRun : IDisposable
         foreach (CarDynamics car in _cars)
         {
             car.DynamicSettings = _dynamicSettings;
-            // The cars have no rigid body, so the settings must be applied here.
+            // These cars are never initialised, so setting the property doesn't apply the settings.
             car.ApplyDynamicSettings(car.CurrentDynamicSettings);
         }
         var first = new TelemetryAccelerationDataExtractor(_cars[0], isSimplified: true, isMultiThreaded: true);

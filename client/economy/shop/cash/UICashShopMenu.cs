@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Packs of the game's currencies, with a tab for each category.</summary>
+/// <summary>The menu of the cash shop, with a tab for each category of packs.</summary>
 public sealed class UICashShopMenu : IMenu
 {
     /// <summary>Panels in the order of the tabs.</summary>
@@ -21,7 +21,7 @@ public sealed class UICashShopMenu : IMenu
 
     private CashShopPanel? CurrentPanel => _cashShopPanels.Find(panel => panel.TabCategory == _currentCategory);
 
-    /// <summary>Shows the packs of a category. Returns false, and changes nothing, if the category isn't displayed.</summary>
+    /// <summary>Shows the packs of a category. Returns false, and changes nothing, if the shop doesn't offer that category.</summary>
     public bool InitializePanels(CashShopCategory categoryToDisplay, CashShopPackDescription[] packsToDisplay, CashShopPackDescription? packToFocus)
     {
         if (_cashShopPanels.Find(panel => panel.TabCategory == categoryToDisplay) is not { ShouldBeDisplayed: true }) return false;
