@@ -130,7 +130,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         _adsAPI.ShowAds(_adIds[adType].PlacementID, _ => _isWaitingForAdDisplay = false);
     }
 
-    // Called by the ad provider.
+    // The ad provider calls OnAdClicked, OnAdWatched and OnAdClosed.
 
     public void OnAdClicked()
     {

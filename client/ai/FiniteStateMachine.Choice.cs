@@ -10,7 +10,8 @@ public sealed partial class FiniteStateMachine
     private Listeners<OnStateChangedDelegate> _onStateChangedDebug;
 
     /// <summary>
-    /// Raised on worker threads when the active state changes, except for the first state. Only raised with <see cref="IAiManager.DebugAI"/>.
+    /// Raised when the active state changes, if <see cref="IAiManager.DebugAI"/> is set. Not raised for the first state. Handlers may be called on a
+    /// worker thread.
     /// </summary>
     public event OnStateChangedDelegate OnStateChangedDebug
     {

@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>Defines which controls of a device belong to the actions of a set.</summary>
 public abstract class ActionSetBindings : DataAsset;
 
-/// <summary>The controls for menus.</summary>
+/// <summary>The controls for menus, and for pausing and rewinding a race.</summary>
 public sealed class StandaloneActionSetBindings : ActionSetBindings
 {
     [Authored] internal InputControlType[] _primaryLeft = [];

@@ -46,7 +46,7 @@ public sealed class DeviceBindingSource(InputControlType control) : BindingSourc
     public override int GetHashCode() => (int)Control;
 }
 
-/// <summary>A key, or several keys that are held together. Only actions of the keyboard's player read it.</summary>
+/// <summary>A key, or several keys that are held together. The value is 0 for all devices except the keyboard.</summary>
 public sealed class KeyBindingSource(params Key[] keys) : BindingSource
 {
     public IReadOnlyList<Key> Keys => keys;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The actions with which a player navigates menus.</summary>
+/// <summary>A player's actions in menus, and for pausing and rewinding a race.</summary>
 public sealed class StandaloneActionSet : PlayerActionSet
 {
     /// <summary>If a race runs behind the menu, a key or stick that is held longer drives the car and doesn't move the selection.</summary>

@@ -51,7 +51,7 @@ public sealed class Achievement : StoredRecord
     public Dictionary<DevicePlatform, AchievementPlatformConfiguration> PlateformConfiguration { get => _platformConfiguration; set => _platformConfiguration = value; }
     public PopupAnchor Anchor { get => _popupAnchor; set => _popupAnchor = value; }
 
-    /// <summary>The id in the platform's service; empty if it isn't registered there.</summary>
+    /// <summary>The id for the current platform's game service. Empty if none is configured.</summary>
     public string Id => GetId(CurrentPlatform);
 
     public string GetId(DevicePlatform platform) => FindConfiguration(platform)?.Id ?? "";
@@ -92,7 +92,7 @@ public sealed class AchievementPlatformConfiguration : StoredRecord
     public bool ShouldBeDisplayedOnSocialNetworks { get => _shouldBeDisplayedOnSocialNetworks; set => _shouldBeDisplayedOnSocialNetworks = value; }
 }
 
-/// <summary>All achievements in display order.</summary>
+/// <summary>The list of all achievements.</summary>
 public sealed class AchievementDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;

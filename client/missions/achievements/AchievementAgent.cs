@@ -66,7 +66,7 @@ public abstract class AchievementAgent
     protected abstract void ConnectToObservable();
     protected abstract void DisconnectFromObservable();
 
-    /// <summary>Returns whether a change counts, and its progress.</summary>
+    /// <summary>Returns whether a change adds progress, and how much.</summary>
     protected virtual bool IsValidAchievementChange(object? data, ref double progressionEarned) => true;
 
     /// <summary>Returns the total progress according to the player's profile, or -1 if the agent can't compute it.</summary>
@@ -79,7 +79,7 @@ public abstract class AchievementAgent
     }
 }
 
-/// <summary>Determines which agents are active in a game mode.</summary>
+/// <summary>Determines which agents are active in a game mode, and saves the player's progress.</summary>
 public interface IAchievementManager
 {
     bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode);

@@ -84,7 +84,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         RequestHelper.Instance.PerformUnlockAchievement(achievement, player, OnAchievementConsumed);
     }
 
-    /// <summary>Does nothing, because only agents add progress.</summary>
+    /// <summary>Does nothing, because agents add the progress.</summary>
     public void IncrementAchievementProgression(Achievement achievement)
     {
     }
@@ -137,7 +137,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     internal void StartAchievementAgents(IGameMode gameMode)
     {
-        // Do nothing while another profile is temporarily active.
+        // Do nothing while the player isn't connected.
         if (!ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, _playerProfile)) return;
         foreach (AchievementAgent agent in _currentAgents.ToArray())
         {

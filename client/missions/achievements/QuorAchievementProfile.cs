@@ -13,7 +13,7 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
 
     public string UID { get; set; } = uid;
 
-    /// <summary>The player's public id. Part of the stored names, because several players may use one device.</summary>
+    /// <summary>The player's public id. It separates the progress of several players on one device.</summary>
     public string Owner { get; set; } = "";
     public bool Unlocked { get; set; } = unlocked;
     public bool ShouldBeDisplayed { get; set; } = true;

@@ -77,7 +77,7 @@ public sealed class RecordAgent : AchievementAgent
     {
         DuelsWon = 0,
 
-        /// <summary>Number of leagues above the lowest one.</summary>
+        /// <summary>Number of leagues that the player has reached, without the lowest one.</summary>
         Leagues = 1,
         Cars = 2,
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Player.Ads;
 
-/// <summary>Where the player can or must watch an advert.</summary>
+/// <summary>The occasions on which players can or must watch an advert.</summary>
 public enum KivoAdType
 {
     MainMenu = 0,

@@ -3,7 +3,7 @@ using Zorvik.Achievements;
 
 namespace Zorvik.UI;
 
-// The animation of a claim: the reward flies off, the row leaves to the left, and the next achievement of its series enters from the right.
+// The animation of a claim: the reward flies off, the row leaves to the left, and the next achievement of its chain enters from the right.
 public sealed partial class UIAchievementMenu
 {
     public enum AnimationState
@@ -50,7 +50,7 @@ public sealed partial class UIAchievementMenu
         item.TerminateRewardAnimation();
         if (GetContainerFromItem(item) is not { } claim) return;
         claim.State = AnimationState.RewardEnded;
-        // Keep the row if the services have refused the claim or if the series has no next achievement.
+        // Keep the row if the services have refused the claim or if the chain has no next achievement.
         if (!IsEnabled() || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } known || known.IndexOf(achievement) is not (>= 0 and var index)
             || Manager is not { } manager || manager.GetAchievementState(achievement) != AchievementState.Consumed || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next)
         {

@@ -223,7 +223,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         if (isSigned) DuringMigration = false;
     }
 
-    /// <summary>Ends all attempts without connecting anything, because no more requests are possible. Later responses are ignored.</summary>
+    /// <summary>Closes the menu and ends all attempts with <see cref="Result.DoNotConnect"/>.</summary>
     private void OnDisconnection()
     {
         Unload(fade: true);

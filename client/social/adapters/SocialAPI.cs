@@ -89,7 +89,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
 
     public abstract bool IsConnected();
 
-    /// <summary>Returns whether the player can be signed in automatically. May only be called after the service was initialized.</summary>
+    /// <summary>Returns whether the player can be signed in automatically. May only be called after the service was initialised.</summary>
     public abstract bool CanAutoConnect();
 
     public virtual void Destroy()

@@ -30,7 +30,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Whether the car's player has left, so that it has no driver.</summary>
+    /// <summary>Whether the car had a remote player who has left the race.</summary>
     public bool IsNetworkClientPlayerDisconnected => _isNetworkClientPlayerDisconnected;
     public bool IsRemotlyControlled => _networkClientPlayer is { IsControlledRemotely: true };
 

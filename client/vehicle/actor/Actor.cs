@@ -67,7 +67,7 @@ public sealed partial class Actor : AsyncRefContainer
     /// <summary>The car's dust, smoke and sparks, and the parts that it loses. Null for cars without effects.</summary>
     public VehicleFx? VehicleFx => _vehicleFx;
 
-    /// <summary>The car as its owner has set it up. Null for a car without an owner.</summary>
+    /// <summary>The car's model, parts and livery. May be null.</summary>
     public QuorVehicleProfile? Profile => _profile;
 
     /// <summary>The driver's name.</summary>

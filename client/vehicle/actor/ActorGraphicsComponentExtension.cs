@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Lets components in a car's graphics subscribe to <see cref="Actor.UpdateGraphics"/>.</summary>
+/// <summary>Lets components in a car's graphics subscribe to <see cref="Actor.UpdateGraphics"/>, and finds the car's wheels.</summary>
 public static class ActorGraphicsComponentExtension
 {
     public static void RegisterToActor(this Component component, Action callback)

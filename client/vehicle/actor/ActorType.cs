@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>Where a car is shown. Settings store these values.</summary>
+/// <summary>What a car is used for. Settings store these values.</summary>
 public enum ActorType
 {
     RacePlayer = 0,

@@ -7,7 +7,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Tests.Ads;
 
-/// <summary>Ads from a fake ad network.</summary>
+/// <summary>Ad networks, and the pauses between ads.</summary>
 public sealed class MobileAdsTests : GameTest
 {
     private const string Duel = "incentiveBoostDuelRewards", Menu = "incentiveMainMenu";

@@ -8,7 +8,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>How well the player has driven lately, stored in the world map's profile.</summary>
+/// <summary>How well the player has driven lately, and the log of values for tuning.</summary>
 public sealed class AutoLevelTests : GameTest
 {
     private readonly AutoLevelSettings _settings;

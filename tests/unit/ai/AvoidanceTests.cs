@@ -165,7 +165,8 @@ public sealed class AvoidanceTests : GameTest
         Assert.Equal(ahead - Maths.Sign(ahead) * length, eyes.OpponentsAvoidanceData![0].NoseToTail, 0.1f);
     }
 
-    // Metres to the nearest car on the left, measured every 0.05 s, and the seconds until contact as a negative number.
+    // Metres to the nearest car on the left, measured every 0.05 s, and the seconds until contact as a negative number. The time is float.MaxValue if
+    // the car doesn't come closer.
     [Theory]
     [InlineData(new[] { 3f }, float.MaxValue)]
     [InlineData(new[] { 3f, 3f, 3f }, float.MaxValue)]

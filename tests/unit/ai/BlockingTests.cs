@@ -54,7 +54,7 @@ public sealed class BlockingTests : GameTest
         Assert.Equal(isComing, slow.Position.X * MathF.Sign(aside) > 1f);
     }
 
-    /// <summary>Replaces the driver's own blocking state, which never becomes active, by one that does.</summary>
+    /// <summary>Adds a blocking state that can become active, unlike the driver's own one.</summary>
     private static void AddBlocker(KivoAiBehaviour driver)
     {
         FiniteStateMachine machine = driver.FSM!;
