@@ -1,7 +1,7 @@
 using System.Globalization;
 using Zorvik.Network;
 
-/// <summary>What an A/B test can change for the players in a group.</summary>
+/// <summary>What an A/B test is about. Some of these tests have no effect in the game.</summary>
 public enum ABTestContext
 {
     GameDifficulty = 0,
@@ -29,7 +29,7 @@ public sealed class ABTestContextState
     public const string DefaultGroup = "A";
 
     public string Group { get; private set; } = DefaultGroup;
-    /// <summary>The factor for the player's group. Sent by the services; NaN if invalid.</summary>
+    /// <summary>The factor for the player's group, from the services; NaN if they didn't send a number.</summary>
     public float Ratio { get; private set; } = 1f;
 
     public bool SetFromJSON(JSONNode json)

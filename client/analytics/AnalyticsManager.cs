@@ -60,12 +60,12 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// </summary>
     public bool IsPlayerTracked => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
 
-    // The player's sessions. Durations are in seconds. Set by the service that counts the sessions.
+    // The player's sessions, as counted by GameService.
 
     /// <summary>Number of sessions, including this one.</summary>
     public int SessionCount { get; set; }
 
-    /// <summary>Total length of all earlier sessions.</summary>
+    /// <summary>Total length of all earlier sessions, in seconds.</summary>
     public float SessionTotalTime { get; set; }
 
     /// <summary>Start of the session in seconds since the program was started.</summary>

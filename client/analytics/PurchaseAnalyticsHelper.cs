@@ -116,7 +116,7 @@ public static class PurchaseAnalyticsHelper
         product.VirtualCurrencies[$"{currency}"] = product.VirtualCurrencies.GetValueOrDefault($"{currency}") + amount;
 }
 
-/// <summary>Reports visits to the world map's performance shop.</summary>
+/// <summary>Reports visits to the world map's performance shop. Nothing uses it.</summary>
 public static class ShopAnalyticsHelper
 {
     public static ShopService? TryGetShopService() => PurchaseAnalyticsHelper.TryGetShopService();

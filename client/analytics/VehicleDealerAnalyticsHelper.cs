@@ -3,7 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Analytics;
 
-/// <summary>Reports visits to the car dealer, if there is a service for them.</summary>
+/// <summary>Reports visits to the car dealer. This has no effect, because no VehicleDealerService is created.</summary>
 public static class VehicleDealerAnalyticsHelper
 {
     public static VehicleDealerService? TryGetDealerService() => AnalyticsManager.TryGetInstance?.GetService<VehicleDealerService>();

@@ -31,8 +31,8 @@ public abstract class AnimatedProperty
     public int Parts { get; }
 
     /// <summary>
-    /// Whether the value consists of angles. When clips are blended, each angle turns the shorter way round. An angle that no clip animates keeps the
-    /// value that it had when the clip started.
+    /// Whether the value consists of angles. When clips are blended, each angle turns the shorter way round. If a clip animates only some of the
+    /// angles, the others keep their values from the start of the clip.
     /// </summary>
     internal bool IsAngle { get; private protected init; }
 

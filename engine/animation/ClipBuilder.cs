@@ -20,7 +20,7 @@ public sealed class ClipBuilder(string name, Component root)
         return this;
     }
 
-    /// <summary>Animates the opacity, from 0 to 1: of the canvas group if the target has one, otherwise of its graphic.</summary>
+    /// <summary>Animates the opacity of the target's canvas group, or of its graphic if it has no group.</summary>
     public ClipBuilder Fade(Component target, float from, float to, float seconds, Ease ease = Ease.OutQuad)
     {
         if (target.GetComponent<CanvasGroup>() is { } group) return Change(group, Animated.Alpha, from, to, seconds, ease);

@@ -28,8 +28,8 @@ internal sealed class Pose(SceneObject root)
 
     private readonly List<Slot> _slots = [];
 
-    // Each array has four floats per slot, one for each component of the property. They are the weighted sum and the total weight in the current
-    // layer, and the result of the lower layers.
+    // Each array has four entries per slot, one for each component of the property. The weighted sums and the weights belong to the current layer,
+    // the results to the layers below it.
     private float[] _sums = [], _weights = [], _results = [];
     private bool[] _isSet = [];
 

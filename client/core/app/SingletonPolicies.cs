@@ -10,7 +10,7 @@ public abstract class SingletonAutoCreatable;
 /// <summary>For managers with one instance per level, created on first use and destroyed with the level.</summary>
 public abstract class SingletonAutoCreatableForLevel
 {
-    /// <summary>The root of the level being set up.</summary>
+    /// <summary>The root object of the current level.</summary>
     public static SceneObject? CurrentLevel { get; set; }
 }
 

@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Animation from the parts list to the first slot of the deck, where the player should move the card.</summary>
+/// <summary>Moves a card from the parts list to the first slot of the deck, to show the player how to equip a part.</summary>
 public sealed class TriggerEquipPartAnim : Component
 {
     [Authored] internal TranslationAnimation _animation = null!;

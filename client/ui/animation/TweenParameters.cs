@@ -1,4 +1,4 @@
-/// <summary>Settings of a movement: a duration or a speed, and the easing.</summary>
+/// <summary>The timing of a movement.</summary>
 [Storable]
 public sealed class TweenParameters
 {

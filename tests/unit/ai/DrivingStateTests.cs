@@ -68,8 +68,7 @@ public sealed class DrivingStateTests : GameTest
     }
 
     /// <summary>
-    /// In a duel of two players, the AI keeps all its abilities far from the player. A car must cover about the same distance there as in the full
-    /// simulation.
+    /// In a duel of two players, the full AI also drives cars that are far from the player. They must cover about the same distance as nearby cars.
     /// </summary>
     [Fact]
     public void NobodyGainsOutOfThePlayersSight()

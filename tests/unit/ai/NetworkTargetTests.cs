@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A car drives a lap, then drives it again as it would in the other player's game of a duel.</summary>
+/// <summary>The rival's car in a duel follows the messages from the other player's game.</summary>
 public sealed class NetworkTargetTests : GameTest
 {
     /// <summary>Steps that a message takes to arrive, and steps between two messages.</summary>

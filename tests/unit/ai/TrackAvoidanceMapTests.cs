@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Ai;
 
 /// <summary>
 /// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the drawings, + is a cell that another car claims weakly,
-/// # a cell that it claims strongly, and L a car alongside.
+/// # a cell that it claims strongly, and L a car alongside. Measured distances may be one cell shorter than in the drawing.
 /// </summary>
 public sealed class TrackAvoidanceMapTests : EngineTest
 {

@@ -7,7 +7,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>The names and values under which game events are reported to analytics services.</summary>
+/// <summary>What the game reports to analytics services, and when.</summary>
 public sealed class AnalyticsServiceTests : GameTest
 {
     private readonly RecordingAnalytics _reported = new();

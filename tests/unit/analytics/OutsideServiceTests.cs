@@ -5,7 +5,7 @@ using Zorvik.Tests.Game;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>Event names for analytics services that this game doesn't include.</summary>
+/// <summary>Analytics services that this game doesn't include.</summary>
 public sealed class OutsideServiceTests : GameTest
 {
     private readonly AnalyticsManager _analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();

@@ -83,7 +83,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Theory]
-    // Positions after 0.5, 1, 1.5 and 2.25 seconds, and whether the clip still plays then.
+    // Speed, start time, positions after 0.5, 1, 1.5 and 2.25 seconds, and whether the clip still plays then.
     [InlineData(WrapMode.Once, 1f, 0f, 5f, 10f, 10f, 10f, false)]
     [InlineData(WrapMode.Loop, 1f, 0f, 5f, 0f, 5f, 2.5f, true)]
     [InlineData(WrapMode.PingPong, 1f, 0f, 5f, 10f, 5f, 2.5f, true)]

@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>
 /// Places animated objects. If animations are enabled, an object keeps its own renderers. Its static parts are also added to the block, but only so
-/// that the block's lightmap includes them. Otherwise all its parts are built like the rest of the block.
+/// that the block's lightmap includes them. If animations are disabled, all parts are built like the rest of the block.
 /// </summary>
 public sealed class AnimationPivotDeformer : PivotDeformer
 {
