@@ -74,7 +74,7 @@ internal sealed record CircuitDesign(string Name)
         }
     }
 
-    /// <summary>Builds the circuit's scene and its image.</summary>
+    /// <summary>Builds the circuit's scene, lighting and image.</summary>
     public void Build(ContentOutput content)
     {
         Road road = BuildRoad();

@@ -31,8 +31,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
-    /// The names and pictures that members reported at their last sign-in. A member may have signed in from a game with another save, so these are
-    /// stored only once that game is known to use the member's save.
+    /// The names and pictures that members reported at their last sign-in. A member may have signed in from a game with another save, so these aren't
+    /// stored before that game is known to use the member's save.
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 

@@ -48,7 +48,7 @@ public class DirtyList<T>
     public List<U> ConvertAllSubClassOf<U>() => _list.ConvertAllSubClassOf<U>();
     public List<T>.Enumerator GetEnumerator() => _list.GetEnumerator();
 
-    // Each of these calls sets the dirty flag, even if it changes nothing or fails.
+    // The next five methods set the dirty flag, even if they change nothing or fail.
 
     public void Add(T item)
     {

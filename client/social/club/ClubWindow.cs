@@ -21,7 +21,7 @@ public sealed class ClubWindow : BaseUIHandler
     public bool IsOpen => _window.ActiveSelf;
 
     /// <param name="code">The code that is stored on this machine.</param>
-    /// <param name="enter">Gets the code, or null for a new member.</param>
+    /// <param name="enter">Called with the entered code, or with null for a new member.</param>
     /// <param name="callback">Called once, when the window closes.</param>
     public void Open(string code, Action<string?, Action<NetworkResponse>> enter, Action<NetworkResponse> callback)
     {

@@ -1,4 +1,4 @@
-/// <summary>An area that raises events when a pointer is pressed and released on it.</summary>
+/// <summary>An area that raises an event when a pointer is pressed on it, and another one when that pointer is released.</summary>
 public sealed class InputPanel : Component, IPointerDownHandler, IPointerUpHandler
 {
     private Listeners<Action> _onDown, _onUp;

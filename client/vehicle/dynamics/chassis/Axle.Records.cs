@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Stores an axle in descriptions and in the state of replays: the hub, the axle itself, then the left and the right wheel.</summary>
+/// <summary>Stores an axle in descriptions and replays: the hub, the axle itself, then the left and the right wheel.</summary>
 public sealed partial class Axle
 {
     /// <summary>Not used. Only kept for the description.</summary>

@@ -109,8 +109,7 @@ public sealed partial class Axle
         RaiseTuningLevels();
     }
 
-    // These methods compute the grip. They are also called while the tyre's impulses change, so that the friction matches the current slip. A vehicle
-    // that hardly moves has full grip.
+    // The next two methods compute the friction from the current slip. The friction of a vehicle that hardly moves is 1.
 
     public override void UpdateLateralFriction() => LateralFriction = _dynamics.IsMovingVerySlowly
         ? 1f

@@ -6,13 +6,13 @@ public enum AxleSide
     Left = 0,
     Right = 1,
 
-    /// <summary>Both sides, or none.</summary>
+    /// <summary>Both sides.</summary>
     Count = 2,
 }
 
 /// <summary>
 /// Two wheels with their common grip. A driven axle is simulated as a unit. On a free one, each wheel is simulated separately, and both turn at the
-/// same speed after the step. Values that are set on an axle also apply to its wheels.
+/// same speed after the step. Many values that are set on an axle also apply to its wheels.
 /// </summary>
 public sealed partial class Axle : Hub
 {

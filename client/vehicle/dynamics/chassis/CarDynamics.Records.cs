@@ -173,7 +173,7 @@ public partial class CarDynamics
 
     private static DriveMode ReadDriveMode(SerializationReader reader) => (DriveMode)reader.ReadId((int)DriveMode.FourWheels);
 
-    /// <summary>Stores the motion after each step and each change.</summary>
+    /// <summary>Stores and checks the current motion.</summary>
     private void RecordMotion()
     {
         BaseMotion motion = _motion;

@@ -15,11 +15,11 @@ public sealed partial class FourWheelElement
     private Oscillator[] _pitchAngleInDegAgainstVelocityInKmphOscillators = [];
     private Oscillator[] _rollAngleInDegAgainstVelocityInKmphOscillators = [];
 
-    /// <summary>How much the friction of the ground affects the rotation of a driven axle, over its slip.</summary>
+    /// <summary>How much the friction of the ground affects the rotation of an axle, over its slip.</summary>
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipRatioCurve = new();
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = new();
 
-    /// <summary>Combined effects of the surfaces below the wheels of one axle, and of all wheels.</summary>
+    /// <summary>Combined effects of the surfaces below the wheels. Scales and damping are for one axle, the rest is for the whole car.</summary>
     private struct GroundEffects
     {
         public float LateralScale, LongitudinalScale;

@@ -8,7 +8,7 @@ public sealed partial class Wheel
     /// <summary>Surfaces steeper than about 45 degrees don't count as ground.</summary>
     public const float MinGroundNormalY = 0.7f;
 
-    // Height above the wheel's lowest point at which rays start, in metres, so that they also find a road that has risen above it.
+    // Rays start at this height above the wheel's lowest point, in metres, so that they also hit ground that is higher than the wheel.
     private const float RayHeight = 3f;
     private const float RayLength = 10f;
     private const float MaxLineLengthOffset = 20f;
@@ -25,7 +25,7 @@ public sealed partial class Wheel
     public Plane Ground => _ground;
     public RayHit RaycastHit => _raycastHit;
 
-    /// <summary>The last surface below the wheel. Null if the track doesn't define any.</summary>
+    /// <summary>The last surface below the wheel. Null if it is unknown.</summary>
     public TrackMaterialData? GroundMaterialData => _groundMaterialData;
     public bool IsOnOffRoad => _groundMaterialData is { IsOffRoad: true };
 
@@ -113,7 +113,7 @@ public sealed partial class Wheel
         return true;
     }
 
-    /// <summary>Casts a ray for the ground, unless one was prepared. Workers don't cast rays and use the last result.</summary>
+    /// <summary>Casts a ray for the ground, unless one was prepared. On worker threads, uses the last result instead.</summary>
     private void DoRaycast(float deltaTime)
     {
         if (!_isRayFresh && Common.IsOnMainThread()) CastRay(deltaTime);

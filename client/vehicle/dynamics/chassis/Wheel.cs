@@ -38,11 +38,11 @@ public sealed partial class Wheel : Hub
     public bool IsRearLeft { set => IsRear = IsLeft = value; }
     public bool IsRearRight { set => IsRear = IsRight = value; }
 
-    /// <summary>Whether the wheel slides enough to leave marks. Only updated for driven axles.</summary>
+    /// <summary>Whether the wheel slides enough to smoke. Only updated for driven axles.</summary>
     public bool IsSlippingLaterally => Has(WheelFlag.SlippingLaterally);
     public bool IsSlippingLongitudinally => Has(WheelFlag.SlippingLongitudinally);
 
-    /// <summary>Angular velocity below which wheels leave no marks, in radians per second.</summary>
+    /// <summary>Angular velocity below which wheels don't count as slipping, in radians per second.</summary>
     public float MinAngularVelocityToSlip { get; internal set; } = 10f;
     public float MinDriftCoefficientToSlipLaterally { get; internal set; } = 0.3f;
     public float MinSlipRatioToSlipLongitudinally { get; internal set; } = 1f;

@@ -46,7 +46,7 @@ public partial class BaseCollider
         _dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer)
         && (preventerObject is null ? !preventer.IsEmpty() : preventer.Contains(preventerObject));
 
-    /// <summary>Removes the data of a vehicle that has been removed.</summary>
+    /// <summary>Removes all requests to disable collisions with an opponent.</summary>
     public void RemoveDynamics(Dynamics opponentDynamics)
     {
         if (_dynamicsToPreventCollisions.Remove(opponentDynamics, out PreventerCollision? preventer)) Recycle(preventer);

@@ -117,7 +117,7 @@ public abstract partial class Dynamics
 
     internal bool IsBroken(LiteDynamics part) => _brokenParts.Contains(part);
 
-    /// <summary>Creates light bodies for the parts with a collider. Their names are those of the model's nodes.</summary>
+    /// <summary>Creates a <see cref="LiteDynamics"/> for each part that has a collider. The parts are named like the model's nodes.</summary>
     private Dictionary<Collider, LiteDynamics> CreateDamageableParts(string[] names, Dictionary<string, Collider>? colliders)
     {
         var parts = new Dictionary<Collider, LiteDynamics>();

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Predicts what a vehicle can do: its acceleration, braking distance, and maximum speed over a crest. The tables contain measurements on a straight
-/// line at the lowest and the highest level of the settings, sorted by speed.
+/// Predicts what a vehicle can do, for example its acceleration, its braking distance, and its maximum speed over a crest. The tables contain
+/// measurements on a straight line at the lowest and the highest level of the settings, sorted by speed.
 /// </summary>
 public abstract partial class Dynamics
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Attaches a light body to another body or to a point in the world.</summary>
+/// <summary>Attaches a body to another body or to a point in the world.</summary>
 public interface IJoint
 {
     IDynamics? SecondDynamics { get; }

@@ -22,7 +22,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     /// <summary>Whether the last computation has found an impulse.</summary>
     public bool IsValid { get => _isValid; set => _isValid = value; }
 
-    /// <summary>Offset from the body's position to the joint, in world space.</summary>
+    /// <summary>Offset from the body's centre of mass to the joint, in world space.</summary>
     public Vector3 FirstAnchor { get => _firstAnchor; set => _firstAnchor = value; }
     public Vector3 SecondLocalAnchor => Vector3.Zero;
 
@@ -40,7 +40,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public float MaxImpulse { get => _maxImpulse; set => _maxImpulse = MathF.Max(0f, value); }
     public float ImpulseNorm { get => _impulseNorm; set => _impulseNorm = value; }
 
-    /// <summary>Strength of the impulse that moves a light body without changing its velocity. Not used for vehicles.</summary>
+    /// <summary>Strength of the impulse that moves a <see cref="LiteDynamics"/> without changing its velocity. Not used for vehicles.</summary>
     public float ImpulseErrorNorm { get => _impulseErrorNorm; set => _impulseErrorNorm = value; }
     public Vector3 Impulse => _vector * _impulseNorm;
     public Vector3 ImpulseError => _vector * _impulseErrorNorm;
