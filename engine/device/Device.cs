@@ -36,7 +36,7 @@ public static class Device
     public static string ProcessorName { get; } = ReadProcessorFact("model name", "ProcessorNameString") is { Length: > 0 } name ? name : $"{RuntimeInformation.ProcessArchitecture}";
     public static int ProcessorCount { get; internal set; } = Environment.ProcessorCount;
 
-    /// <summary>Maximum clock rate of the processor; 0 if unknown.</summary>
+    /// <summary>The processor's clock rate; 0 if unknown.</summary>
     public static int ProcessorMegahertz { get; internal set; } = FindProcessorSpeed();
     public static int MemoryMegabytes { get; internal set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
 

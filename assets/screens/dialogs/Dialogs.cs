@@ -75,7 +75,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     private static readonly (DialogButtonResult, string)
         _quit = (Confirm, "COMMON_QUIT"), _retry = (Confirm, "COMMON_RETRY"), _reconnect = (Confirm, "COMMON_RECONNECT");
 
-    /// <summary>All dialogs. Those that end the game use built-in texts, because they may appear before any other texts are loaded.</summary>
+    /// <summary>All dialogs. Errors that end the game use built-in texts, because they may appear before any other texts are loaded.</summary>
     private static readonly MessageBoardDialog[] _dialogs =
     [
         Final("NEWVERSION", "ERRORS_NEWVERSION_NETWORK_ERROR", (Confirm, "COMMON_CONFIRM")),

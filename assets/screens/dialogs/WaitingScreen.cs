@@ -19,7 +19,7 @@ internal static class WaitingScreen
         icon.SceneObject.SetActive(false);
         (manager._canvas, manager._background, manager._loadingImageTemplate) = (screen, shade, icon);
         const float Away = UiStyle.Margin + IconSize * 0.5f;
-        // In the order of the enum: centre, top right, top left, bottom right, bottom left, and the invisible one.
+        // In the order of IconPosition, which ends with Invisible.
         foreach ((UiAnchor corner, float x, float y) in new[]
         {
             (UiAnchor.MiddleCenter, 0f, 0f), (UiAnchor.TopRight, -Away, -Away), (UiAnchor.TopLeft, Away, -Away),

@@ -23,7 +23,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     public event Action<DiscountContainer> OnNewDiscountAppeared { add => _onNewDiscountAppeared.Add(value); remove => _onNewDiscountAppeared.Remove(value); }
     public event Action<DiscountContainer> OnDiscountFinished { add => _onDiscountFinished.Add(value); remove => _onDiscountFinished.Remove(value); }
 
-    /// <summary>Discounts in the order in which they came, each once.</summary>
+    /// <summary>The current discounts, without duplicates.</summary>
     public IReadOnlyList<DiscountContainer> ActiveDiscounts => _activeDiscounts;
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;

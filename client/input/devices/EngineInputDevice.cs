@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A device that the engine lists, with the mapping of its profile.</summary>
+/// <summary>A device whose controls are read from the engine, as its profile describes.</summary>
 public class EngineInputDevice : InputDevice
 {
     public EngineInputDevice()

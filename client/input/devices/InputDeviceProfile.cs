@@ -22,7 +22,7 @@ public abstract class InputDeviceProfile
     public InputControlMapping[] AnalogMappings { get; protected init; } = [];
     public InputControlMapping[] ButtonMappings { get; protected init; } = [];
 
-    /// <summary>Parts of platform names. Empty for all platforms.</summary>
+    /// <summary>Parts of platform names. If empty, all platforms are supported.</summary>
     public string[] SupportedPlatforms { get; protected init; } = [];
     public string[] ExcludePlatforms { get; protected init; } = [];
     public VersionInfo MinEngineVersion { get; protected init; } = new(3);

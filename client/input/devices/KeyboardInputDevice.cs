@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>The keyboard, together with the mouse. Any key or click counts as use.</summary>
 public sealed class KeyboardInputDevice : EngineInputDevice
 {
-    /// <summary>Higher than any gamepad's, even if the keyboard has a player's id.</summary>
+    /// <summary>Higher than any gamepad's, even if the keyboard has the id of a gamepad.</summary>
     public override float SortOrder => Slot;
 
     /// <summary>Whether the keyboard has the id of a gamepad that was lost.</summary>

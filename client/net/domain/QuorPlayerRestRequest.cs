@@ -15,7 +15,7 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
 
     public virtual void AttachPlayerProfile(TPlayer playerProfile) => PlayerProfile = playerProfile;
 
-    /// <summary>Expects the error after a restart of the services: the career signs in again when it next needs them.</summary>
+    /// <summary>Expects the error that follows a restart of the services, because the career then signs in again.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.Unauthorized;
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)

@@ -11,8 +11,7 @@ namespace Zorvik.UI;
 public static class QuitConfirmation
 {
     /// <summary>
-    /// Clicks on the window's close button within this many real seconds count as one. A later click ends the game, whether the question is visible
-    /// or not.
+    /// Clicks on the window's close button within this many real seconds count as one. A later click ends the game if the question is still open.
     /// </summary>
     private const double MaxDoubleClickSeconds = 1.0;
 

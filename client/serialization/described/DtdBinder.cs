@@ -54,7 +54,7 @@ public abstract partial class DtdBinder
     {
     }
 
-    /// <summary>Called after writing a type, to log an error if it couldn't be found when reading.</summary>
+    /// <summary>Called after writing a type, to log an error if reading won't find it.</summary>
     public virtual void CheckComposeTypeName(DtdType type)
     {
     }

@@ -117,7 +117,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
         if (assembly.Contains(GeneratedAssembly, StringComparison.Ordinal)) assembly = DefaultAssembly;
     }
 
-    /// <summary>Logs an error for types that were written but couldn't be found when reading.</summary>
+    /// <summary>Logs an error if a type has been written but reading won't find it.</summary>
     public override void CheckComposeTypeName(DtdType type)
     {
         Type live = type.BindData!;

@@ -13,9 +13,7 @@ public partial class DtdSerializer
     private const int MinFieldBytes = 4 * sizeof(int);
     private const int MinInstanceBytes = 2 * sizeof(int) + 1;
 
-    /// <summary>
-    /// Up to this version, lists of bytes and of 4D vectors are stored under type names of their own, but encoded like all other lists.
-    /// </summary>
+    /// <summary>Up to this version, lists of bytes and of 4D vectors are read like all other lists.</summary>
     private const int LastGeneralListVersion = 3;
 
     /// <summary>Maximum number of class bodies per byte of data. Some bodies have no fields and take no bytes.</summary>

@@ -97,7 +97,7 @@ public sealed class MessageBoardButton
     public PlatformVisibility Visibility { get => _visibility; set => _visibility = value; }
 }
 
-/// <summary>A question or message that is defined in content.</summary>
+/// <summary>A question or message, usually defined in content.</summary>
 [Storable]
 public sealed class MessageBoardDialog
 {

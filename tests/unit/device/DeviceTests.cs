@@ -51,9 +51,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(id, Device.UniqueId);
     }
 
-    /// <summary>
-    /// A virus scanner may have a file open for a moment. Windows can't replace or delete the file until then, so the game tries again.
-    /// </summary>
+    /// <summary>Windows can't replace or delete a file while a virus scanner has it open, so the game tries again.</summary>
     [Fact]
     public void WhoeverLooksIntoAFileOnlyDelaysItsChange()
     {
