@@ -14,7 +14,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
 {
     private const int FirstYear = 2026, Months = 36;
 
-    /// <summary>Days at the end of each month without races, so that players can still collect what they finished on the last evening.</summary>
+    /// <summary>Days without races at the end of each month. Players can still buy the car then.</summary>
     private const int ClosedDays = 3;
 
     private const int FirstRaceDay = 4;

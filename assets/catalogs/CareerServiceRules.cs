@@ -14,7 +14,7 @@ internal sealed class CareerServiceRules : IAreaRules
     /// <summary>The winner's reward per minute of a race. Duels and daily events pay more.</summary>
     private static readonly RewardPack _race = new() { ResourcePoints = 25, Experience = 25 };
 
-    // Shares of a race's points for each star. A first victory with all stars earns twice the points, and a repeated one as many as any other race.
+    // Fraction of a race's points for each star, and the factor for stars that are won again.
     private static readonly float[] _starShares = [1.5f, 0.25f, 0.25f];
     private const float RepeatedStarFactor = 0.5f;
 

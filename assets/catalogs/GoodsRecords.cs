@@ -18,8 +18,7 @@ internal static class GoodsRecords
     private const int RerollsPerDay = 10;
 
     /// <summary>
-    /// Returns the rules for all entries with a price, and for those that members of the club or participants of a car event receive. Other entries
-    /// can't be obtained.
+    /// Returns the rules for all entries with a price, and for those that members of the club or participants of a car event receive.
     /// </summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
         catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription or TierDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
@@ -94,7 +93,7 @@ internal static class GoodsRecords
         yield return new RewardPack
         {
             KivoTickets = Sum(Consumable.KivoTicket), ResourcePoints = Sum(Consumable.ResourcePoint), Experience = Sum(Consumable.XP),
-            // Packs don't become items that the player owns, except the first offer of a season, which the game queries later.
+            // Packs don't become items that the player owns, except the new season's pack: the game checks later whether the player has it.
             Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) || id == ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
                 ? new() { [$"{entry.Type}"] = [id] } : [],
         };

@@ -163,7 +163,7 @@ internal static class GrandPrixRecords
         (results._utcStart, results._utcEnd) = (season.End, season.Over);
     }
 
-    /// <summary>Returns a circuit's required times for all leagues. All seasons share them.</summary>
+    /// <summary>Returns a fraction of the required lap time for each league. All seasons share the list.</summary>
     private static List<GPEventObjectiveValue> GetTimes(CircuitPlan circuit, float part)
     {
         if (!_times.TryGetValue((circuit.Id, part), out List<GPEventObjectiveValue>? times))

@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Creates the texts of posts about the player's success, and the settings of requests to share something.</summary>
+/// <summary>Creates the texts of posts about the player's success, and the settings for incentives on social networks.</summary>
 internal static class IncentiveRecords
 {
     private const string LevelPost = "LEVELUP", ChampionshipPost = "CHAMPIONSHIP";

@@ -46,8 +46,8 @@ internal sealed partial class MapRecords
     public static IEnumerable<(string Name, int Day, int Days)> LeagueCompetitions => _rankedContests.Select(static each => (each.Name, each.Day, each.Days));
 
     /// <summary>
-    /// Points from which players are promoted, and below which they are relegated. The lowest league has no relegation and the highest no promotion.
-    /// There, these values only scale the progress bar.
+    /// Points from which players are promoted, and below which they are relegated. The highest league's points for promotion and the lowest league's
+    /// points for relegation only scale the progress bar.
     /// </summary>
     private static readonly (float Up, float Down)[] _leagues =
         [(60f, 0f), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (300f, 110f)];

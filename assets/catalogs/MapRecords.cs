@@ -7,12 +7,12 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Creates the content of the world map: circuits, championships and their order, and the choices for local multiplayer.</summary>
+/// <summary>Creates the content of the world map, for example its circuits, championships and contests.</summary>
 internal sealed partial class MapRecords : IStartCatalog
 {
     public const int Dealer = SeriesIds.MapDealer;
 
-    /// <summary>Number of teams whose cars are sold.</summary>
+    /// <summary>Number of teams whose cars the dealer sells.</summary>
     public const int DealerCars = 5;
 
     /// <summary>Laps of the freely selectable races.</summary>

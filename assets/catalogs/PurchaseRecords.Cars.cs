@@ -62,9 +62,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>
-    /// Adds a bundle and an offer for each team. The offer's second item identifies the team's car: players who own the car don't see the offer.
-    /// </summary>
+    /// <summary>Adds a bundle and an offer for each team. The shop finds the team's car by the offer's second item.</summary>
     private static void AddTeams(PurchaseDescription catalog)
     {
         BundleDescription money = AddBundle(catalog, TeamMoney, "Team money", [], ServerTag.Team, ServerTag.ResourcePoints, ServerTag.KivoTickets);

@@ -115,7 +115,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>Adds packs that are available once each: a good start for new players, and a holiday pack.</summary>
+    /// <summary>Adds the packs for a new season and for the holidays. Each is available once.</summary>
     private static void AddEventPacks(PurchaseDescription catalog)
     {
         Add(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, "NEWSEASON", ShopHelpers.NewSeasonOffer, tickets: 5, packValue: 5f).SetPackContent([], 3, 900, 0, 4, 4, 4, 0, 0, 0);

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Catalogs;
 // The effect of stats on a car.
 internal static partial class ResearchRecords
 {
-    /// <summary>Points with which a stat has its maximum effect. The best decks reach about half of that.</summary>
+    /// <summary>Points with which a stat has its maximum effect.</summary>
     private const float MaxPoints = 300f;
 
     /// <summary>The tuning level of a car without research.</summary>

@@ -16,7 +16,7 @@ internal enum SeasonLook
     Masters = 5,
 }
 
-/// <summary>Draws the images of the seasons: a landscape and an emblem for each look, and the prizes.</summary>
+/// <summary>Draws the images of the seasons, for example a landscape and an emblem for each look.</summary>
 internal sealed class SeasonPictures : ContentPiece
 {
     public const string Prizes = "seasons/prizes";
@@ -26,7 +26,7 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Backgrounds of the tiers' names, in the order of the cups.</summary>
     public static readonly string[] Banners = ["banner-bronze", "banner-silver", "banner-gold"];
 
-    /// <summary>A glow behind a cup, which can be tinted.</summary>
+    /// <summary>A glow behind a cup. Screens choose its colour.</summary>
     public const string Glow = "glow";
 
     private static readonly Color[] _metals = [new(0.82f, 0.5f, 0.28f), new(0.8f, 0.84f, 0.9f), new(0.98f, 0.78f, 0.24f)];
@@ -48,7 +48,7 @@ internal sealed class SeasonPictures : ContentPiece
         new(new(0.02f, 0.05f, 0.13f), new(0.10f, 0.28f, 0.52f), new(0.98f, 0.84f, 0.40f), new(0.05f, 0.10f, 0.20f), new(0.90f, 0.66f, 0.16f)),
     ];
 
-    /// <summary>Copies of the winter images for the world map's shop, which needs textures instead of sprites.</summary>
+    /// <summary>Copies of the winter images for the cash shop, which needs textures instead of sprites.</summary>
     public const string Holidays = "seasons/holidays", HolidaysMark = "seasons/holidays-mark";
 
     public static string TitleOf(SeasonLook look) => $"seasons/{NameOf(look)}-mark";

@@ -44,7 +44,6 @@ internal static class SettingsRecords
             {
                 _singleParticipationXP = 20, _duelParticipationXP = 30, _gpQualifParticipationXP = 15, _gpRaceParticipationXP = 40,
             },
-            // Most winners of a duel get no ticket, some get one, and a few get two.
             _kivoDuelSettings = new KivoDuelSettingsDescription
             {
                 // Allows interruptions of two seconds. The third second is for reconnecting, which takes several round trips.
@@ -126,7 +125,7 @@ internal static class SettingsRecords
                 CategoryElements = [new CategoryElement { CategoryTitle = "The game",
                     JobElements = [new JobElement { JobTitle = "Made by", Names = ["The Kivo team"] }] }],
             },
-            // The licences of these works require that they are mentioned.
+            // Most of these licences require that the works are mentioned.
             new CompanyElement
             {
                 CompanyTitle = "With the work of others",

@@ -12,7 +12,7 @@ public abstract partial class ICatalog
 
     public bool IsLoading => _isLoading;
 
-    /// <summary>Whether the last load included the files that the game normally excludes.</summary>
+    /// <summary>Whether the last successful load included the files that the game normally excludes.</summary>
     public bool AreExcludedFilesLoaded => _areExcludedFilesLoaded;
 
     /// <summary>Starts loading the catalog. The callback is called at the end, even if files couldn't be read.</summary>

@@ -1,4 +1,4 @@
-/// <summary>A record that has its own game-data file and shares the file's id.</summary>
+/// <summary>An object with a numeric ID.</summary>
 public interface IUnique
 {
     int UniqueID { get; }

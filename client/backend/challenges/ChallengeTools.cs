@@ -128,7 +128,7 @@ public static class ChallengeTools
         _challengesRefreshedEvent.Alive?.Invoke(success);
     }
 
-    /// <param name="told">Null after a failure.</param>
+    /// <param name="told">May be null after a failure.</param>
     private static void OnCreated(CreationStatus status, QuorChallengeProfile? told)
     {
         if (status != CreationStatus.Success) Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
@@ -139,7 +139,7 @@ public static class ChallengeTools
         waiting?.Invoke(status, challenge);
     }
 
-    /// <param name="told">Null after a failure, or if the challenge no longer exists.</param>
+    /// <param name="told">Null if the challenge was cancelled, and sometimes after a failure.</param>
     private static void OnUpdated(bool success, QuorChallengeProfile? told)
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Speed of the air around a vehicle, and the settings of its aerodynamics.</summary>
+/// <summary>Speed of a vehicle, and the levels of its aerodynamic settings.</summary>
 public sealed class AeroEventArgs() : BaseEventArgs(EventType.Aero)
 {
     private const float MaxVelocityInKmph = 399f;
