@@ -3,7 +3,7 @@ using static Zorvik.Inputs.CarVibrationParameters.MaterialVibration;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Gamepad vibrations caused by the car. Speeds are in km/h, strengths from 0 to 1.</summary>
+/// <summary>Gamepad vibrations in a race. Speeds are in km/h, but the sliding of tyres is in percent. Strengths are from 0 to 1.</summary>
 internal static class CarVibrations
 {
     /// <summary>For vibrations that the game stops itself, for example when the car no longer scrapes along a wall.</summary>

@@ -44,7 +44,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     {
         UiRect root = UiKit.Box(screen, "Gamepads").Fill();
         var panel = root.SceneObject.AddComponent<GamepadConnectionUI>();
-        // The banner is at the bottom, because the start lights are at the top at that time.
+        // The banner is at the bottom, because the start lights are at the top.
         Image banner = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.92f), UiStyle.Slant, name: "Banner").At(UiAnchor.BottomCenter, -250f, 48f,
             520f, 72f);
         panel._container = banner.SceneObject;

@@ -58,7 +58,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         if (KeepRaceMarkers) return;
         chrono.CreateStart(0f);
         chrono.SetCheckpointCount(race.CheckpointCount);
-        // The list contains the positions of the start and of each checkpoint, and for an open course also the position of the end.
+        // MarkerTimes contains the positions of the start and of each checkpoint, and for an open course also the position of the end.
         if (race.MarkerTimes.Count - race.CheckpointCount == 2) chrono.CreateEnd(0f);
         IRaceMarker[] markers = chrono.Markers;
         if (markers.Length != race.MarkerTimes.Count)

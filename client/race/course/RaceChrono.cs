@@ -51,10 +51,7 @@ public sealed partial class RaceChrono : Component
     /// <summary>Creates a checkpoint without adding it to the course.</summary>
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
-    /// <summary>
-    /// Inserts the checkpoint before the first marker after the start that is a turning point, the end of the course, or closer to the beginning of
-    /// the track than the checkpoint. If there is no such marker, the checkpoint becomes the last one.
-    /// </summary>
+    /// <summary>Inserts the checkpoint according to its position on the track, but always before a turning point and before the end.</summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {
         AddGraphics(checkpoint);

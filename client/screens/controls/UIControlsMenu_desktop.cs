@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Lists the actions with their keys and gamepad controls. Pressing a control waits for its replacement.</summary>
+/// <summary>Lists the actions with their keys and gamepad controls. The player presses a field, and then the new key or button.</summary>
 public sealed class UIControlsMenu_desktop : IControlsMenu
 {
     private const string HintTextId = "CONTROLS_HINT", PressKeyTextId = "CONTROLS_PRESS_KEY", PressButtonTextId = "CONTROLS_PRESS_BUTTON", LastControlTextId = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
@@ -20,7 +20,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     private int _rebindStartFrame;
     private float _secondsLeft;
 
-    // The captured control. It may not navigate the menu until it's released.
+    // The key or gamepad control that ended the rebinding. It may not navigate the menu until it's released.
     private Key _capturedKey;
     private InputControlType _capturedControl;
     private bool _isNavigationBlocked;
@@ -111,7 +111,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     }
 }
 
-/// <summary>The key or button of one action.</summary>
+/// <summary>One key or button of an action.</summary>
 public sealed class ControlCell : Component
 {
     private const string Waiting = "…";

@@ -69,7 +69,7 @@ public partial class MenuContextManager
         if (GetContextByType(menuContext.GetType()) is null) PushContext(menuContext);
     }
 
-    /// <summary>Starts a new branch after the branch whose first context has the target type.</summary>
+    /// <summary>Starts a new branch after the branch whose first context has the target type, or after all branches if the type is null.</summary>
     public virtual void PushFirstLevelContext(MenuContext firstLevelContext, Type? targetContextType)
     {
         if (firstLevelContext._IsModal)

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>The context of the news on the map. Going back shows the remaining pages first, unless the player may leave immediately.</summary>
+/// <summary>The context of the news on the map. Cancel shows the next page. On the last page, it closes the news.</summary>
 public sealed class MenuContextMapNewStuff : MenuContext
 {
     private Map.Map? _map;

@@ -34,7 +34,7 @@ public interface IModalWindow
 
 /// <summary>
 /// Shows windows that open automatically, one at a time and in the order of their importance. Waits until the screen is free, and never interrupts a
-/// race. Windows with a delay also wait for each other.
+/// race.
 /// </summary>
 public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {

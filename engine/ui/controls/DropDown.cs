@@ -32,8 +32,8 @@ public sealed class DropDownItem : UiBehaviour, ICancelHandler
 }
 
 /// <summary>
-/// Shows the chosen option, and a list of all options when pressed. The list is a clone of the template below this control, which contains one <see
-/// cref="DropDownItem"/>. The clone becomes the control's last child. In it, the template's item is inactive, and an item for each option follows it.
+/// Shows the chosen option, and a list of all options when pressed. The list is a clone of the template. The template contains one <see
+/// cref="DropDownItem"/>, which is cloned for each option.
 /// </summary>
 public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICancelHandler
 {

@@ -151,7 +151,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         base.OnDeselect(data);
     }
 
-    /// <summary>Processes the typed keys. While the field is being edited, the keys don't navigate.</summary>
+    /// <summary>Processes the typed keys. While the field is being edited, marks the event as used.</summary>
     public virtual void OnUpdateSelected(EventData data)
     {
         IReadOnlyList<KeyStroke> strokes = Keyboard.Strokes;

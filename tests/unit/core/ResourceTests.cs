@@ -7,7 +7,7 @@ using Zorvik.Odr;
 
 namespace Zorvik.Tests.Core;
 
-/// <summary>Content built by the builder, loaded by the resource manager that ships.</summary>
+/// <summary>Builds content, and loads it with the game's resource manager.</summary>
 public sealed class ResourceTests : EngineTest
 {
     private sealed class Note : DataAsset

@@ -95,7 +95,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         _animationRoutine = null;
     }
 
-    /// <param name="direction">The last direction in which the list moved.</param>
+    /// <param name="direction">Change of the scroll position since the previous frame.</param>
     private IEnumerator Glide(float direction)
     {
         _currentAnimationSpeed = 0f;

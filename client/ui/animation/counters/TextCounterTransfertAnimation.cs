@@ -21,7 +21,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     [Authored(Optional = true)] internal XPGauge? _endGauge;
     [Authored] internal Ease _translationEaseType = Ease.InExpo;
 
-    // In seconds.
+    // Durations and the interval are in seconds.
     [Authored] internal float _translationDuration = 1f;
     [Authored] internal float _translationInterval = 0.2f;
     [Authored] internal Vector3 _scale = new(1.1f, 1.1f, 1.1f);
@@ -83,7 +83,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
 
     /// <summary>
     /// Uses a counter in the current screen's header as the target, or else a point in the main menu's header, which counts up by itself. Returns
-    /// false if neither header shows the currency.
+    /// false if there is neither.
     /// </summary>
     public bool UseHeaderAsTarget(Consumable currency)
     {

@@ -1,7 +1,7 @@
 
 namespace Vehicle;
 
-/// <summary>Converts crafting points to module levels, and levels to their cost.</summary>
+/// <summary>Calculations with crafting points and module levels.</summary>
 public static class CraftingHelper
 {
     /// <summary>Returns the highest level that the points pay for. The cost of level 0 isn't counted.</summary>

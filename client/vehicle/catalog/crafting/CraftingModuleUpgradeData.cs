@@ -34,7 +34,7 @@ public class CraftingModuleUpgradeData : IDeletable
     public int GetModuleLevelFromCP(int points) =>
         CatalogModuleTypeClassInfluences is { } levels ? CraftingHelper.ComputeCraftingModuleLevel(levels, points) : 0;
 
-    // These methods require that cars of this class have the module.
+    // The Compute methods require that cars of this class have the module.
 
     public int ComputeModuleLevelFloorCP(int level) =>
         CraftingHelper.ComputeCraftingModuleLevelOverallCost(CatalogModuleTypeClassInfluences!, level);
