@@ -11,7 +11,7 @@ public sealed class BackendServerSettings
     [Authored(Optional = true)] internal List<string> _allowedClientVersions = [];
     [Authored] internal string _address = ServiceAddress.Root;
 
-    /// <summary>The server's code in the directory.</summary>
+    /// <summary>The server's code in the root server's list.</summary>
     public string Code => _code;
     public string Name => _name;
 

@@ -2,7 +2,7 @@ using Purchase;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>Compares a number of the player, or the current date, with a threshold.</summary>
+/// <summary>Compares the player's level, stars or balance, or the current date, with a threshold.</summary>
 public sealed class NumericCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;
@@ -78,6 +78,6 @@ public sealed class NumericCondition : Condition
             : owned <= price - _currencyAmount;
     }
 
-    /// <summary>Compares the player's stars. Players who haven't opened the world map have none.</summary>
+    /// <summary>Compares the player's stars. The number is 0 until the career has been loaded.</summary>
     private bool EvaluateStars() => EvaluateComparison(_comparison, QuorPlayerProgressionHelper.FindProfile()?.Stars ?? 0, _stars);
 }

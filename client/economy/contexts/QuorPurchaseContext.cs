@@ -26,7 +26,7 @@ public partial class QuorPurchaseContext
     /// <summary>Whether the game makes the purchase by itself, so that the player neither waits for it nor sees a refusal.</summary>
     public bool IsAutomatic { get; init; }
 
-    /// <summary>How the item gets into the inventory.</summary>
+    /// <summary>How the item gets into the inventory. Nothing reads it.</summary>
     public InventorySource InventorySource =>
         GetCustomData<QuorSeasonalContentProfile>() is null ? InventorySource.Purchase : InventorySource.PurchaseSeasonalContent;
 

@@ -20,8 +20,7 @@ public partial class IPlayerProfileGameContext
         GameManager.GameModeStopped += OnGameModeStopped;
         RateCars(_career);
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
-        // Loading has failed. If it has renamed a damaged file, a second attempt creates a new career. An unreadable file still exists: only the next
-        // save renames it.
+        // Loading has failed. If the file has already been renamed, a second attempt creates a new career. Otherwise the next save renames the file.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);
         else Saves.InitProfile(_career);
         return _career;

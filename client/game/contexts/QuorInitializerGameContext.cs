@@ -9,8 +9,8 @@ using static Zorvik.Network.NetworkError;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// Starts the world map's career: finds its servers, loads its catalogs, signs the player in, and then starts the game. Also connects a running game
-/// to multiplayer.
+/// Finds the servers, loads the catalogs, signs the player in, and then starts the game. Also connects a running game to multiplayer. The game uses
+/// `KivoInitializerGameContext` instead of this class.
 /// </summary>
 public sealed partial class QuorInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {

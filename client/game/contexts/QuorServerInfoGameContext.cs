@@ -4,8 +4,8 @@ using Zorvik.Network;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// Information about the servers. Also selects the set of servers that `QuorNetworkManager` uses, and can display the client's and the server's
-/// version for developers.
+/// Information about the servers. Can display the client's and the server's version for developers. The game uses `KivoServerInfoGameContext` instead
+/// of this class.
 /// </summary>
 public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {

@@ -34,6 +34,6 @@ public sealed class MenuContextChallenges : MenuContextMap
         else base._OnCancel(data);
     }
 
-    /// <summary>Called when the last challenge is gone, or when a race starts.</summary>
+    /// <summary>Called when the menu has closed, for example because no challenge is left.</summary>
     private void OnMenuClosed() => Leave();
 }

@@ -30,7 +30,7 @@ public sealed partial class MenuContextChampionship
 
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapChampionship);
 
-    /// <summary>Only selects a control while the registration is open. Otherwise the camera selects a race.</summary>
+    /// <summary>Only selects a control while the registration is open.</summary>
     public override void SetupSelectionState()
     {
         if (IsRegistrationPanelOpen) base.SetupSelectionState();

@@ -105,7 +105,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
     }
 
-    /// <summary>Allows the player to move the camera and press places, unless the registration is open.</summary>
+    /// <summary>Allows the player to move the camera and press icons, unless the registration is open.</summary>
     public void SetupGamepadNavigation()
     {
         if (!IsRegistrationPanelOpen)
@@ -222,10 +222,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         _previousDaridIconMenuContext = null;
     }
 
-    /// <summary>
-    /// Returns the control that was last selected on the championship's menu. Returns null if it was an icon on the map, because the camera selects a
-    /// race there.
-    /// </summary>
+    /// <summary>Returns the control that was last selected, if it is on the championship's menu. Otherwise returns null.</summary>
     private SceneObject? FindLastOnMenu() => LastSelectable is { } last && last != null && Menu is { } menu && last.Transform.IsChildOf(menu.Transform)
         && UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>()) ? last : null;
 

@@ -4,7 +4,7 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Events of the button for clutch and wing.</summary>
+/// <summary>Events of the button for the clutch and the rear wing (DRS).</summary>
 public enum SpecialCommandType
 {
     ClutchCommandEnabled = 0,

@@ -246,7 +246,7 @@ public partial class MenuContext
     public virtual bool ShouldShowBackButton() => !CanGoBackToMap && MenuContextManager.CanBack(this);
     public virtual bool ShouldShowMapButton() => IsFirstContext() || CanGoBackToMap;
 
-    /// <summary>Returns whether the player may leave to the device's home screen.</summary>
+    /// <summary>Returns whether the player may leave to the device's home screen. Nothing calls this method.</summary>
     public virtual bool AllowExitToHome() => false;
 
     /// <summary>Removes the context immediately, wherever it is in the tree. Does nothing if it isn't in the tree.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>The car events, and the races from which they may choose.</summary>
+/// <summary>The car events, and the races that are available to them.</summary>
 public sealed class CarEventConfiguration : Element
 {
     [DtdSerializeField] internal List<int> _carEventLists = [];

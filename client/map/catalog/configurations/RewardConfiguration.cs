@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Determines how much a race's bonus is reduced for rewinds and driving assistance.</summary>
+/// <summary>Describes how much a race's bonus is reduced for rewinds and driving assistance. The game doesn't apply this reduction.</summary>
 public sealed class RewardConfiguration : StoredRecord, IUnique
 {
     [DtdSerializeField, NotCompared] internal int _uniqueId = Element.NoId;

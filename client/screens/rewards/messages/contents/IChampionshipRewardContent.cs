@@ -70,7 +70,7 @@ public abstract class IChampionshipRewardContent : IRewardContent
     }
 }
 
-/// <summary>The rewards for a completed championship.</summary>
+/// <summary>The rewards of a single `RewardList`, for example for a completed championship.</summary>
 public sealed class CompleteRewardContent : IChampionshipRewardContent
 {
     protected override void DisplayRewards() => _DisplayRewards(_rewardMessage.RewardLists[0].Rewards);

@@ -8,19 +8,19 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     /// <summary>Whether the texture is released with the lightmap. If several share a texture, only one of them releases it.</summary>
     public bool AutoRelease { get; set; } = true;
 
-    /// <summary>The channel of the texture that contains the lightmap. All channels are set if the lightmap has a texture of its own.</summary>
+    /// <summary>The channel of the texture that contains the lightmap, or all channels if lightmaps aren't blurred.</summary>
     public Vector4 channelMask { get; set; } = Vector4.One;
 
     /// <summary>Whether to start a new texture, even if the previous one has free channels.</summary>
     public bool StartsNewTexture { get; set; }
 
-    /// <summary>The baked fraction of the light, for shaders.</summary>
+    /// <summary>The baked fraction of the light. No shader reads it.</summary>
     public float bakeFactor { get; set; }
 
     /// <summary>The area of the world that needs light.</summary>
     public Bounds worldBounds { get; set; }
 
-    /// <summary>Maps the second texture coordinates to the lightmap: scale, then offset.</summary>
+    /// <summary>Maps the second texture coordinates to the lightmap. Only the offset, Z and W, is used.</summary>
     public Vector4 TilingOffset { get; set; }
 
     /// <summary>Painted light that is added.</summary>
