@@ -155,7 +155,7 @@ internal static class CarDescriber
         chassis._endAeroDampingInKgCurve = BySquare(numbers.Drag.End);
         chassis._aeroLateralDampingInKgCurve = BySquare(40f);
         chassis._endAeroLateralDampingScale = 1.1f;
-        // Half of the downforce depends on the distance to the ground.
+        // Half of the downforce only acts while the car is on the ground.
         chassis._aeroLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
         chassis._aeroGroundLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
         chassis._startAeroLoadScale = chassis._startAeroGroundLoadScale = numbers.Downforce.Start / numbers.Downforce.Bare;

@@ -18,7 +18,7 @@ internal static class CarDescriptions
             Drag = (65.7f, 56f), Downforce = (157f, 181f), Power = (1005f, 1360f), TopGearVelocity = (352f, 374f), FrontDownforce = 0.46f,
         },
 
-        // Has the best grip and turn-in, but is slow on the straights.
+        // Has the most downforce, but is slow on the straights.
         new("plum")
         {
             Mass = (794.5f, 708f), Drag = (71.7f, 61f), Downforce = (177f, 203f), Power = (985f, 1330f), FrontWeight = 0.465f,

@@ -28,7 +28,7 @@ internal sealed record CarNumbers(string Name)
     public float FrontWeight { get; init; } = 0.46f;
     public float FrontDownforce { get; init; } = 0.455f;
 
-    /// <summary>Lateral friction of warm tyres at the best slip angle, without downforce.</summary>
+    /// <summary>The tyres' lateral friction coefficient at the best slip angle.</summary>
     public Tuned FrontGrip { get; init; } = (1.554f, 1.67f);
     public Tuned RearGrip { get; init; } = (1.625f, 1.745f);
 

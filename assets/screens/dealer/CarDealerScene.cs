@@ -45,7 +45,7 @@ internal sealed class CarDealerScene : ContentPiece
         AddIntro(content);
     }
 
-    /// <summary>Adds a flight past the cars for the first visit. Its bundle has the name by which levels find their intros.</summary>
+    /// <summary>Adds a camera flight past the cars for the first visit. Its bundle has the name by which levels find their intros.</summary>
     private static void AddIntro(ContentOutput content)
     {
         string name = LoadCameraIntroOperation.GetCameraName(MapRecords.Dealer, "");

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>A decision of a driver.</summary>
+/// <summary>An event in a driver's history.</summary>
 public abstract class IAiDebugHistoryEvent
 {
     private float _eventTime;

@@ -1,9 +1,7 @@
 using Zorvik.Graphics;
 using Zorvik.Vehicle;
 
-/// <summary>
-/// Detects mistakes that cost the player speed: hitting a wall or driving the wrong way. Raises an event, so that a rewind can be offered.
-/// </summary>
+/// <summary>Detects collisions and wrong-way driving that cost the player speed.</summary>
 public sealed class BadDrivingDetector : Engine.Component
 {
     private const float Never = float.MinValue;

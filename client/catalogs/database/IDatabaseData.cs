@@ -9,6 +9,6 @@ public interface IDatabaseData
     /// <summary>Called before the data is written.</summary>
     void OnPreSerialize(ICatalog catalog);
 
-    /// <summary>Called on a worker thread after the data has been read and passed to its catalog.</summary>
+    /// <summary>Called after the data has been read and passed to its catalog, usually on a worker thread.</summary>
     void OnPostDeserialize(ICatalog catalog);
 }

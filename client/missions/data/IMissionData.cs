@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player's progress in a mission. Stored with the progression; raises an event for each change.</summary>
+/// <summary>The player's stored progress in a mission.</summary>
 public class IMissionData
 {
     [DtdSerializeField] internal DateTime _dateStarted = DateTime.MinValue;
@@ -20,7 +20,7 @@ public class IMissionData
     /// <summary>Time at which the mission was completed. Can only be set once until the data is reset.</summary>
     public DateTime DateFinished { get => _dateFinished; set => SetOnce(ref _dateFinished, value); }
 
-    /// <summary>Whether the completion was reported.</summary>
+    /// <summary>Whether <see cref="IMission.MissionFinishedEvent"/> was raised for this run.</summary>
     public bool FinishSent { get => _finishSent; set => Set(ref _finishSent, value); }
 
     /// <summary>Identifies a run of the mission, so that no run is rewarded twice.</summary>

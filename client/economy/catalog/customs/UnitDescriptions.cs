@@ -24,7 +24,7 @@ public sealed class RewindUnitDescription() : UndividedDescription(CustomPurchas
     public static new bool IsUnique => true;
 }
 
-/// <summary>Replaces today's daily event with another one.</summary>
+/// <summary>Replaces today's daily events with others.</summary>
 public sealed class DailyEventRerollDescription : UndividedDescription
 {
     public DailyEventRerollDescription() : base(CustomPurchaseType.DailyEventReroll) => (_type, _instantRewards) = (PurchaseType.DailyEventReroll, true);
@@ -42,7 +42,7 @@ public sealed class DailyEventRetryDescription : UndividedDescription
 
 public sealed class RecreativeActivityDescription() : UndividedDescription(CustomPurchaseType.RecreativeActivity);
 
-/// <summary>Rewards for telling others about the game.</summary>
+/// <summary>A reward for a social action, such as joining the club.</summary>
 public sealed class SocialActionDescription() : CustomDescription(CustomPurchaseType.SocialAction)
 {
     [Flags]
@@ -58,7 +58,7 @@ public sealed class SocialActionDescription() : CustomDescription(CustomPurchase
     }
 }
 
-/// <summary>One tier of a car event.</summary>
+/// <summary>The reward for finishing a tier of a car event.</summary>
 public sealed class TierDescription() : UndividedDescription(CustomPurchaseType.Tier);
 
 public sealed class ESportsEntryDescription() : CustomDescription(CustomPurchaseType.ESportsEntry);

@@ -20,7 +20,7 @@ public sealed partial class DecorTrackGenerator
     private Func<IDeformedBlock, string, bool, IEnumerator?> _setSide = null!;
     private RoutineEx? _routine;
 
-    /// <summary>Whether generated roads get their scenery immediately.</summary>
+    /// <summary>Whether new roads are processed immediately.</summary>
     public bool AutoGenerate { get => _autoGenerate; set => _autoGenerate = value; }
     public bool EnableSlopes { get => _enableSlopes; set => _enableSlopes = value; }
 

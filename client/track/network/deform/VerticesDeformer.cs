@@ -29,8 +29,7 @@ public partial struct VerticesDeformer
     /// <summary>The transform that placed the last point.</summary>
     public Matrix4x4 bezierMatrix;
 
-    // Values that change along the block: each pair holds the value at the start, and how much it changes up to the end. Widths to the left of the
-    // road are negative.
+    // Fields ending in "Length" hold the change from the start of the block to its end. Widths to the left of the road are negative.
     public float twist0, twistLength;
     public float vertex0WidthRatio, vertexWidthRatioLength;
     public float roadSideRatio0, roadSideRatioLength;

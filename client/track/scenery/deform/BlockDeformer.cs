@@ -104,7 +104,7 @@ public abstract class BlockDeformer
     protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
 
     /// <summary>
-    /// Accepts models that have a renderer and a mesh: normally those without a collider, in the debug view of colliders those with one. Returns
+    /// Accepts models with a renderer and a mesh but without a collider. For the debug view of colliders, accepts only those with a collider. Returns
     /// whether the model is withheld from the later deformers.
     /// </summary>
     /// <param name="addModel">Whether the model is accepted.</param>

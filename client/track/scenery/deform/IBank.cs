@@ -16,7 +16,7 @@ public abstract class IBank : Component
     public int Cost { get => _cost; set => _cost = value; }
     public int Importance { get => _importance; set => _importance = value; }
 
-    /// <summary>The bank's weight relative to other banks.</summary>
+    /// <summary>The bank's weight relative to other banks. Nothing reads it.</summary>
     public int DefaultRepartion { get => _defaultRepartion; set => _defaultRepartion = value; }
 }
 
