@@ -104,8 +104,8 @@ internal sealed partial class Duel
             return;
         }
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
-        // A player who disconnects before the lights go out is replaced at once, without time to reconnect. The cars are already rolling side by
-        // side, and one without a driver would soon be far behind.
+        // A player who disconnects before the lights go out is replaced at once, without time to reconnect. The cars may already be rolling, and one
+        // without a driver would soon be far behind.
         List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && !seat.IsReady
             : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
         foreach (DuelSeat lost in gone)

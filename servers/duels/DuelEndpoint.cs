@@ -7,7 +7,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Connects players on other machines to their duels.</summary>
+/// <summary>Connects players to their duels over WebSockets.</summary>
 internal static class DuelEndpoint
 {
     public static async Task Open(DuelService? duels, HttpContext context)

@@ -57,7 +57,7 @@ public sealed class ControllerSettings : DataAsset
     public float HandbrakeStrength => _handbrakeStrength;
     public float ManualPedalSeperation => _manualPedalSeperationPercent;
 
-    /// <summary>Returns the factor of the tilt sensitivity. Devices with larger screens are tilted less.</summary>
+    /// <summary>Returns the factor of the tilt sensitivity for the size of the screen.</summary>
     public float ComputeSensitivityScreenRatio() => Maths.Lerp(_sensitivityRatioForSmallScreen, _sensitivityRatioForWideScreen,
         Maths.InverseLerp(_smallScreenSize, _wideScreenSize, DeviceHelper.ComputeScreenPhysicalSize()));
 

@@ -50,7 +50,7 @@ public sealed class ControllerSteeringSetup : DataAsset
     /// <summary>Slip angles in degrees between which the reduction at high speed fades out, so that the player can catch a sliding car.</summary>
     [Authored] internal Vector2 _slideBound = new(5f, 12f);
 
-    /// <summary>How much the car prevents slides with this type of input, from 0 to 1.</summary>
+    /// <summary>The lowest level of stability assistance with this type of input, from 0 to 1. The player can choose a higher one.</summary>
     [Authored] internal float _stabilityAssistance;
 
     /// <summary>Distance that a finger moves on the virtual wheel for full steering, in centimetres.</summary>

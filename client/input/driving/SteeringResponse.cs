@@ -19,7 +19,7 @@ public sealed class SteeringResponse
     private float _unrecordedTime;
     private TouchController.HorizontalZone _previousSteerZone = TouchController.HorizontalZone.Center;
 
-    /// <summary>Steering from -1 to 1, before the speed limits it.</summary>
+    /// <summary>Steering from -1 to 1, before it is reduced at high speed.</summary>
     private float _steeringInternal;
 
     public void Reset() => _steeringInternal = 0f;

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-// Chooses how the car is controlled: by the player's touch mode, or by the device in use.
+// Chooses the control mode for the device in use, and places the touch controls on the screen.
 public partial class TouchController
 {
     public enum SteeringControlType

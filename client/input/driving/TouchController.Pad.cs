@@ -30,7 +30,8 @@ public partial class TouchController
     }
 
     /// <summary>
-    /// Switches between automatic and manual gears. On the grid, this component is disabled, and `IntroTouchController` calls this method.
+    /// Switches between automatic and manual gears if the player has just pressed the button for this. On the grid, this component is disabled, and
+    /// `IntroTouchController` calls this method.
     /// </summary>
     public void TryChangeGearBoxMode()
     {

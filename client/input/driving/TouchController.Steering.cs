@@ -110,7 +110,7 @@ public partial class TouchController
         return MathF.CopySign(_settings.DeviceRollSensitivityCurve.Evaluate(MathF.Abs(degrees) * ratio), degrees);
     }
 
-    /// <summary>Sets how much the car prevents slides, from 0 to 1.</summary>
+    /// <summary>Sets the stability assistance for the controls in use, from 0 to 1.</summary>
     private void SetStabilityAssistance(float assistance)
     {
         if (RacerView?.Racer is { } racer) racer.ControlsStabilityAssistance = assistance;

@@ -47,7 +47,7 @@ public partial class TouchController
         if (_enablePedals) _showControlEvent.Alive?.Invoke(control, isShown);
     }
 
-    /// <summary>Releases all pedals. Called while there is no finger on the screen.</summary>
+    /// <summary>Releases the pedals that the player controls. Called while there is no finger on the screen.</summary>
     private void ReleaseAll()
     {
         if (HasManualAcceleration && EnginePedalPosition > 0f) Accelerate(false);

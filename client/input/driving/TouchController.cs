@@ -3,8 +3,8 @@ using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// The player's pedals and steering, for all devices: keyboard, gamepad and mouse in gamepad modes, touch in all others. Switches as soon as the
-/// player uses another device.
+/// The player's pedals, steering and gears. Supports touch, keyboard, gamepad and mouse, and switches between them as soon as the player uses another
+/// device.
 /// </summary>
 [FrameOrder(-100)]
 public partial class TouchController : ITouchController

@@ -7,7 +7,7 @@ public sealed class TrackDRSDetectionMarker : IRaceMarker
 
     public TrackDRSZone[]? LinkedTrackDRSZones => _linkedTrackDRSZones;
 
-    /// <summary>Returns whether a car is near the marker, ignoring its height.</summary>
+    /// <summary>Returns whether a car is near the marker, regardless of the height.</summary>
     protected override bool IsInZone(Car car)
     {
         if (car.Actor is not { } actor) return false;

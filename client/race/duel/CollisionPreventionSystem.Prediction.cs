@@ -8,7 +8,9 @@ public sealed partial class CollisionPreventionSystem
     /// <summary>Seconds to look ahead.</summary>
     private const float _extrapolationTime = 0.2f;
 
-    /// <summary>Scales the limits for cars that already pass through each other. Without this hysteresis they would flicker.</summary>
+    /// <summary>
+    /// Reduces the allowed speed difference between cars that already pass through each other, so that they don't collide again too early.
+    /// </summary>
     private const float GhostScale = 0.8f;
 
     /// <summary>Squared speed below which a car counts as standing still.</summary>
@@ -16,7 +18,7 @@ public sealed partial class CollisionPreventionSystem
 
     private LiteMotion _firstTempLiteMotion = new(), _secondTempLiteMotion = new(), _nextTempLiteMotion = new();
 
-    /// <summary>Returns the scale with which a collider also covers the distance that the car travels within the extrapolation time.</summary>
+    /// <summary>Returns a scale that enlarges a collider by the distance that the car travels within the extrapolation time.</summary>
     public static Vector3 ComputeColliderLocalScaleFromSpeed(LiteMotion? liteMotion, Bounds bounds, float extrapolationTime)
     {
         if (liteMotion is null || extrapolationTime <= 0f || liteMotion.Velocity.SquareLength <= StandstillSquareSpeed) return Vector3.One;

@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// Disables collisions between duelling cars where contact would spoil the race: when they would collide at very different speeds, or have been
-/// rubbing against each other for some time.
+/// Disables collisions between duelling cars where contact would spoil the race, for example if they would collide at very different speeds, or have
+/// been rubbing against each other for some time.
 /// </summary>
 public sealed partial class CollisionPreventionSystem : IDisposable
 {

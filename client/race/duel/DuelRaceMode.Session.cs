@@ -51,7 +51,7 @@ public sealed partial class DuelRaceMode
         SendReady();
     }
 
-    /// <summary>Stores the start time on which both games have agreed, and skips the rest of the intro.</summary>
+    /// <summary>Stores the start time that the server has set, and skips the rest of the intro.</summary>
     private void StartRace(DateTime startTime)
     {
         _startRaceTime = startTime;
@@ -149,7 +149,7 @@ public sealed partial class DuelRaceMode
         _duelResultsUpdated.Alive?.Invoke();
     }
 
-    /// <summary>Ends the player's race because the rival has been waiting for too long.</summary>
+    /// <summary>Ends the player's race because it has taken too long.</summary>
     private void EndByTimeout()
     {
         if (IsFinished || Sequencer is not { PeekSequence: IRunSequence } sequencer || GetSequence(RaceModeSequence.Finish) is not { } finish) return;

@@ -23,8 +23,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private const float TIME_TO_WAIT_BEFORE_RACE_START = 5f;
 
     /// <summary>
-    /// Seconds after the agreed start until which the server may report that the rival left the grid. The lights go out six seconds after the agreed
-    /// start.
+    /// Seconds after the start time until which the server may report that the rival left the grid. The lights go out six seconds after the start
+    /// time.
     /// </summary>
     private const double MAX_GRID_MESSAGE_DELAY = 12;
 
@@ -32,7 +32,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private KivoPlayerProfile? _playerProfile;
     private KivoPublicPlayerProfile? _opponentPublicProfile;
 
-    /// <summary>The agreed start time; <see cref="DateTime.MinValue"/> until both games have agreed on one.</summary>
+    /// <summary>The start time that the server has set; <see cref="DateTime.MinValue"/> until it arrives.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
     private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival, _hasOutlastedRival;
@@ -41,7 +41,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
     private Listeners<Action> _duelResultsUpdated;
 
-    /// <summary>Raised with true when the start time is agreed, with false when it has come.</summary>
+    /// <summary>Raised with true when the start time is known, with false when it has come.</summary>
     public override event Action<bool> WaitingForSyncEvent { add => _waitingForSyncEvent.Add(value); remove => _waitingForSyncEvent.Remove(value); }
 
     /// <summary>Raised with true when the two cars start to ignore collisions with each other, with false when they collide again.</summary>
@@ -66,7 +66,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>Whether this duel belongs to the tutorial.</summary>
     public override bool IsOnboardingRace => _isOnboardingRace;
 
-    /// <summary>Whether the start time isn't agreed yet, because the other game isn't ready.</summary>
+    /// <summary>Whether the server hasn't sent the start time yet.</summary>
     internal bool IsWaitingForStartTime => _kivoSyncMultiplayerWrapper is not null && _startRaceTime == DateTime.MinValue;
 
     /// <summary>Whether the intro is over, but the race can't start yet.</summary>
@@ -155,7 +155,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (!IsQualifying && RivalRacer?.Actor is { } rival) GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
     }
 
-    /// <summary>Waits after the intro until both games have agreed on the start time, and then starts the race at that time.</summary>
+    /// <summary>Waits after the intro until the start time is known, and then starts the race at that time.</summary>
     internal IEnumerator WaitForStart()
     {
         _isOnGrid = true;

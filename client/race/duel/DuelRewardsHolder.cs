@@ -37,7 +37,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public int KivoTickets { get; private set; } = Unknown;
     public int XP { get; private set; } = Unknown;
 
-    // Resource points per sector; positive if the player won it.
+    // Resource points. A sector only brings points if the player won it.
     public int Sector1ResourcePoints { get; private set; } = Unknown;
     public int Sector2ResourcePoints { get; private set; } = Unknown;
     public int Sector3ResourcePoints { get; private set; } = Unknown;

@@ -14,7 +14,7 @@ public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<D
     }
 }
 
-/// <summary>Waits between the intro and the race until both games have agreed on the start time.</summary>
+/// <summary>Waits between the intro and the race until the start time is known.</summary>
 public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMode, RaceModeSettings>
 {
     public override void StartSequence()

@@ -16,7 +16,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     /// <summary>Seconds that the server needs to decide a duel.</summary>
     private const float TimeToDecide = 0.5f;
 
-    /// <summary>Seconds after which the server has stopped waiting for the second player to finish.</summary>
+    /// <summary>Seconds after which the server has decided the duel for a player who has finished.</summary>
     private const float RivalFinishTimeout = 16f;
 
     private static readonly int[] TO_SERVER = [GSRTServer.PeerId];

@@ -45,7 +45,7 @@ public sealed partial class GSRTSessionInfo
     /// <summary>Whether the server has reported that the rival left, so that this player can't lose.</summary>
     public bool CannotLose { get; set; }
 
-    /// <summary>New ids by the old ones, for players whose id has changed. Null until the first change.</summary>
+    /// <summary>Maps old player ids to new ones. Null until an id changes.</summary>
     public IReadOnlyDictionary<int, int>? ChangedPeerIds => _changedPeerIds;
 
     /// <summary>Whether this game drives the rival's car.</summary>

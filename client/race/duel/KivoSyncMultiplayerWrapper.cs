@@ -46,7 +46,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         remove => _duelResultsUpdated.Remove(value);
     }
 
-    /// <summary>Whether both games have agreed on the start time.</summary>
+    /// <summary>Whether the server has sent the start time.</summary>
     public bool IsConnected { get; private set; }
     public IReadOnlyList<RacerData> RacerDataArray => _racerData;
     public DuelRewardsHolder DuelRewardsHolder { get; } = new();
@@ -135,8 +135,8 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     }
 
     /// <summary>
-    /// Places the players in the middle of the grid and the other drivers around them. Their order follows from the duel's seed, so that both games
-    /// create the same grid.
+    /// Places the players in the middle of the grid and the other drivers around them. The order of the other drivers follows from the duel's seed,
+    /// so that both games create the same grid.
     /// </summary>
     private RacerData[] MakeGrid(int opponentCount)
     {
@@ -154,7 +154,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         for (int place = 0; place < grid.Length; place++)
         {
             int id = ids[place];
-            // The two games share the simulation of the other cars.
+            // Each of the two games simulates some of the other cars.
             bool isLocal = id == own || isAlone || (!players.Contains(id) && id % players.Length + lowest == own);
             grid[place] = new RacerData(id, place, isLocal, id == own);
         }

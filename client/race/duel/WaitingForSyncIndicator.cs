@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows a spinner until the agreed start time, and a text while the cars wait on the grid after the intro.</summary>
+/// <summary>Shows a spinner or a text while a duel waits for its start time.</summary>
 public sealed class WaitingForSyncIndicator : Component
 {
     [Authored] internal SceneObject _loader = null!, _words = null!;

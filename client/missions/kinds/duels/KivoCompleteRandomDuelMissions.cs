@@ -102,10 +102,7 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
 
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode) && raceMode.RaceModeData?.SegmentType == Segment;
 
-    /// <summary>
-    /// Returns a random segment type that is available to the player, or any type if none is. Slow devices always use qualifying, which has no
-    /// opponents on the track.
-    /// </summary>
+    /// <summary>Returns a random segment type that is available to the player, or any type if none is. Slow devices always use qualifying.</summary>
     private static SegmentType GetRandomSegmenType()
     {
         if (KivoMissionsManager.Instance?.AreDuelsRestrictedToQualifying() == true) return SegmentType.Qualifying;

@@ -70,7 +70,7 @@ public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
         && (_checkOnlyRivalContact ? !rating.HasCollidedVillain : rating.TotalRacePenalty == 0f);
 }
 
-/// <summary>Requires winning a number of duels in a row. A defeat resets the count.</summary>
+/// <summary>Requires winning a number of duels in a row. Any other result resets the count.</summary>
 public sealed class KivoWinConsecutiveDuelMission : KivoWinDuelMission
 {
     public override string GenerateMissionDetailsString() => $"Win {RaceCount} consecutive race(s) in Duel Mode {SegmentDetails}";

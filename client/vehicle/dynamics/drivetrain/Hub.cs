@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// An axle or a wheel, with the friction of its tyre. Each step measures how the contact slides, and applies the engine's torque and the brakes. Then
-/// it computes the tyre's longitudinal impulse, and its lateral impulse together with the other axle.
+/// An axle or a wheel, with the friction of its tyre. Each step measures how the contact slides, applies the engine's torque and the brakes, and
+/// computes the tyre's longitudinal impulse. The lateral impulses of both axles are computed together.
 /// </summary>
 public abstract partial class Hub : BaseMechanism
 {

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Connects two mechanisms, and passes every operation on the drivetrain to the lower one. The input end is the upper one, towards the engine. A
-/// shaft without a lower mechanism does nothing.
-/// </summary>
+/// <summary>Connects two mechanisms. The input end is the upper one, towards the engine.</summary>
 public sealed partial class Shaft
 {
     private readonly ShaftAnchor _inputShaftAnchor;

@@ -2,13 +2,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The end of a drivetrain: a disc without a tyre, which the engine turns, and which the ground or a brake may hold.</summary>
+/// <summary>The end of a drivetrain: a disc without a tyre, which the engine turns.</summary>
 internal sealed class Roller : Hub
 {
     /// <summary>In metres.</summary>
     public const float DiscRadius = 0.5f;
 
-    /// <summary>Whether the roller's velocity is fixed, so that the engine adopts it and can't change it.</summary>
+    /// <summary>Whether the roller determines the engine's velocity.</summary>
     public bool IsHeld;
 
     public Roller(Dynamics dynamics, float inertia) : base(dynamics)

@@ -19,7 +19,6 @@ public sealed partial class DuelEndRaceRewardPanel
     /// <summary>The loot box, or the message that there is none.</summary>
     [Authored] internal SceneObject _lootBoxAnimationHolder = null!, _lootBoxRewardHolder = null!, _lootBoxFullSlotsHolder = null!;
 
-    // Effects from the most common to the rarest rarity.
     [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
     [Authored] internal SceneObject _boxGroup_common = null!, _boxGroup_rare = null!, _boxGroup_epic = null!, _boxGroup_legendary = null!;
     [Authored] internal Label _sector1RewardText = null!, _sector2RewardText = null!, _sector3RewardText = null!;
