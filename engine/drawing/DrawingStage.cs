@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>An object that is drawn over the whole screen after the cameras, such as a canvas without a camera.</summary>
+/// <summary>An object that is drawn over the whole screen, such as a canvas without a camera.</summary>
 internal interface IOverlay
 {
     /// <summary>Drawing order: lower values are drawn first.</summary>
@@ -12,7 +12,7 @@ internal interface IOverlay
     void Draw();
 }
 
-/// <summary>Draws a frame: all cameras in depth order, then presents the image.</summary>
+/// <summary>Draws the cameras and overlays in order of depth, and presents the image.</summary>
 internal static class DrawingStage
 {
     /// <summary>The depth of the overlays among the cameras. A camera of equal depth is drawn after them.</summary>

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The lighting of a circuit: its own, and one for another time of day. The sun stays in the same compass direction.</summary>
+/// <summary>The lighting of a circuit at different times of day. The sun stays in the same compass direction.</summary>
 internal sealed class CircuitClimates(CircuitDesign design)
 {
     public const string Clear = "Clear";

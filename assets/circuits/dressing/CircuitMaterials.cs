@@ -3,7 +3,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Materials of circuits. The meshes contain the colours; the textures only add detail.</summary>
+/// <summary>Materials of circuits. Most colours come from the meshes, not from the textures.</summary>
 internal sealed class CircuitMaterials
 {
     public readonly Material

@@ -48,7 +48,7 @@ internal sealed record Landscape
     public Plant[] Plants { get; init; } =
         [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
 
-    /// <summary>The kinds of trees in the woods on the hills. By default, these are all trees in <see cref="Plants"/>.</summary>
+    /// <summary>The kinds of plants in the woods on the hills. By default, these are all trees in <see cref="Plants"/>.</summary>
     public Plant[]? WoodPlants { get; init; }
 
     /// <summary>The share of the hills that is covered with woods.</summary>
@@ -155,8 +155,7 @@ internal sealed record Landscape
     }
 
     /// <summary>
-    /// Configures the raindrops on the screen. They crawl while the car stands, streak away from the direction of travel at speed, and run to the
-    /// outside of corners.
+    /// Configures the raindrops on the screen. They crawl while the car stands, streak outwards at speed, and run to the outside of corners.
     /// </summary>
     private static void ConfigureRaindrops(ScreenParticleEffectorCollection effectors)
     {

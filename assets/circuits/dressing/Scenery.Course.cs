@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Adds what races need to a circuit: starting places, areas that detect corner cuts, and the colours of the ground.</summary>
+/// <summary>Adds starting places, areas that detect corner cuts, and the colours of the ground.</summary>
 internal sealed partial class Scenery
 {
     private void AddCourse()

@@ -97,7 +97,7 @@ internal sealed partial class Scenery
     }
 
     /// <summary>Adds the back of a large board: planks and three rails on two posts.</summary>
-    /// <param name="legs">The length of the posts below the board's centre.</param>
+    /// <param name="legs">The length of the posts below the board.</param>
     private static void AddBack(MeshBuilder solid, Matrix4x4 place, float length, float height, float legs)
     {
         solid.Color = Color.FromHex(0xB08A5E);

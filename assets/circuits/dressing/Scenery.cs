@@ -4,13 +4,13 @@ using Zorvik.Kivo.Circuits;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Builds a circuit's scene: trunks, each with a stretch of road and the objects beside it, and the colliders for wheels and cars.</summary>
+/// <summary>Builds a circuit's scene. The road and the objects beside it are divided into stretches, called trunks.</summary>
 internal sealed partial class Scenery
 {
     /// <summary>The number of road points per trunk, and per block of the track.</summary>
     public const int TrunkPoints = 60;
 
-    /// <summary>The objects beside a trunk's road, by material.</summary>
+    /// <summary>The meshes of the objects beside a trunk's road.</summary>
     private sealed class Extras
     {
         public readonly MeshBuilder Solid = new(), Crowd = new(), Written = new(), Shade = new();

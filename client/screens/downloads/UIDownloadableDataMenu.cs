@@ -45,7 +45,7 @@ public class UIDownloadableDataMenu : IMenu
 
     protected DownloadableDataParallelAsyncOperations? Operations => _dowloadableDataOperations;
 
-    /// <param name="callbackAnswer">Called with whether to download.</param>
+    /// <param name="callbackAnswer">Called with true if the player wants to download, otherwise with false.</param>
     public void ShowQuestion(Action<bool> callbackAnswer, Action callbackClose)
     {
         if (_status != Status.Inactive) return;
@@ -160,7 +160,7 @@ public class UIDownloadableDataMenu : IMenu
         _downloadingMenuRoutine = null;
     }
 
-    /// <summary>Updates the progress. Shows an error if there was one; otherwise the menu stays open until its opener closes it.</summary>
+    /// <summary>Shows the progress of the download, and an error if there was one.</summary>
     private IEnumerator DownloadingMenuRoutine()
     {
         float intervalTime = _interval, totalTime = 0f;

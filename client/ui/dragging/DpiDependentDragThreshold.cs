@@ -35,7 +35,7 @@ public sealed class DpiDependentDragThreshold : Component
 
     private void OnResolutionChanged(Resolution resolution) => SetNewThreshold(_threshold);
 
-    /// <summary>Converts a length to pixels. Returns -1 if the resolution of the screen is unknown.</summary>
+    /// <summary>Converts a length to pixels. Returns -1 if the screen's DPI is unknown.</summary>
     private static int ConvertToPixel(float millimetres)
     {
         float dpi = GraphicsQualityManager.GetCurrentDpi();

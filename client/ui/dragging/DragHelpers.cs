@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Common functions of draggable elements: checking the direction of a drag, and passing other drags on.</summary>
+/// <summary>Functions that draggable elements share.</summary>
 internal static class DragHelpers
 {
     /// <summary>Returns whether the last movement of the pointer was in this direction.</summary>

@@ -86,7 +86,7 @@ public sealed class RacerModelInitializer : Component
     {
         if (_actor == null || PilotAnimation is not { } pilot || GhostRenderManager.TryGetInstance is not { } ghosts) return;
         ghosts.SetHelmetForGhost(_actor.Transform, pilot.HelmetRenderer);
-        // The opacity of ghosts depends on their distance.
+        // A ghost's opacity isn't set here, because it depends on the ghost's distance.
         if (!ghosts.IsGhost(_actor.Transform)) ghosts.FadeActor(_actor.Transform, 1f);
     }
 }

@@ -44,7 +44,7 @@ public sealed class MissionsMenu : IMenu
 
     static MissionsMenu() => GameLoop.Ended += static () => _menuToggleEvent = default;
 
-    /// <summary>Raised with whether the menu is open.</summary>
+    /// <summary>Raised when the menu is opened or closed.</summary>
     public static event Action<bool> MenuToggleEvent { add => _menuToggleEvent.Add(value); remove => _menuToggleEvent.Remove(value); }
 
     public IReadOnlyList<UiRect> FrontMissionsAnchors => _frontMissionsAnchors;

@@ -1,8 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Brake pedal, handbrake, anti-lock braking and traction control of a vehicle. Only determines the slip ratios of the hubs, which use them in their
-/// own steps.
+/// Brake pedal, handbrake, anti-lock braking and traction control of a vehicle. The hubs apply the slip ratios that are determined here.
 /// </summary>
 public sealed partial class BrakingControl(Dynamics dynamics)
 {

@@ -21,8 +21,8 @@ public enum EngineStarterState
 }
 
 /// <summary>
-/// The first part of the drivetrain. Velocities are those of its drive shaft, in radians per second. The wheels use its torque in their own steps;
-/// afterwards the engine follows them, or revs freely without load.
+/// The first part of the drivetrain. Velocities are those of its drive shaft, in radians per second. In each step, the engine's torque first drives
+/// the wheels. Then the engine adopts their velocity, or revs freely without load.
 /// </summary>
 public sealed partial class Engine : BaseMechanism
 {

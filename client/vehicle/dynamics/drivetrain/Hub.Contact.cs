@@ -15,7 +15,7 @@ public abstract partial class Hub
     public Vector3 Normal { get; private protected set; }
     public Vector3 Longitudinal { get; private protected set; }
 
-    /// <summary>Offset from the vehicle's position to the hub, in world axes.</summary>
+    /// <summary>Offset from the suspension's mount to the hub, in world axes.</summary>
     public Vector3 Anchor { get; private protected set; }
 
     // Axes of the contact, in world space and in the vehicle's space.

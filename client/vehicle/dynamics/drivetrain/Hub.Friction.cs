@@ -101,7 +101,9 @@ public abstract partial class Hub
     {
     }
 
-    /// <summary>Returns the point where the tyre's longitudinal impulse acts: at the hub, for which all cars are tuned, or at the contact.</summary>
+    /// <summary>
+    /// Returns the point where the tyre's longitudinal impulse acts: near the centre of mass, for which all cars are tuned, or at the contact.
+    /// </summary>
     public Vector3 GetImpulseAnchor() =>
         Common.HasMassTransferBug || (Common.HasMassTransferBugOnlyInDataExtractor && _dynamics.HasDataExtracted)
             ? Anchor
