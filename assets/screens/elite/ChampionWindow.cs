@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The popup about an elite tier's season, opened with the question mark beside the season.</summary>
+/// <summary>The popup that explains elite seasons and their tiers.</summary>
 internal sealed class ChampionWindow : IMenuArea
 {
     public static void AddTo(MenuParts menu) => Add(menu.Popups);

@@ -10,7 +10,7 @@ public sealed class NetworkError
         /// <summary>The game waits while the connection is restored.</summary>
         Light = 1,
 
-        /// <summary>The game returns to its start.</summary>
+        /// <summary>The game restarts.</summary>
         Heavy = 2,
     }
 

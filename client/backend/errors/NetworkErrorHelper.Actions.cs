@@ -56,7 +56,7 @@ public static partial class NetworkErrorHelper
         GameLoop.Quit();
     }
 
-    // The following methods return false if there is no such address, or if it can't be opened.
+    // The following methods return false if the page or the mail can't be opened.
 
     /// <summary>Opens the page with the newest version of the game.</summary>
     public static bool OpenAppStore() => Support.GamePage.Open();

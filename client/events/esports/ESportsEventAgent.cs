@@ -29,7 +29,7 @@ public sealed class ESportsEventAgentPreview : ESportsEventAgent;
 /// </summary>
 public sealed class ESportsEventAgentOngoing : ESportsEventAgent
 {
-    /// <summary>Minutes before its end at which the phase closes.</summary>
+    /// <summary>Minutes between the closing of the phase and its end.</summary>
     [DtdSerializeField] internal float _fakeFinishDelay = 10f;
 
     public override DateTime GetFinishTime() => UtcEnd - TimeSpan.FromMinutes(_fakeFinishDelay);

@@ -37,7 +37,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     /// <summary>The item that players buy for another attempt.</summary>
     public string RetryPurchasableCustomId => _retryPurchasableCustomId;
 
-    // Tickets: the maximum for a player, the number at the beginning, and how often and by how many they are refilled.
+    // Tickets: the maximum for a player, the number at the beginning, the minutes between refills, and the number of tickets in each refill.
     public int MaxTickets => _maxTickets;
     public int InitialTickets => _initialTickets;
     public float RefillTicketFrequency => _refillTicketFrequency;

@@ -72,7 +72,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>The fraction of light that remains after each step.</summary>
+    /// <summary>The weight of each sample along a ray, relative to the previous sample.</summary>
     public float Decay
     {
         get => _decay;

@@ -55,7 +55,7 @@ public sealed class SkidmarksRenderer : Component
     public float MarksWidth { get => _marksWidth; set => _marksWidth = MathF.Max(MinWidth, value); }
     public float MarksLifeTime { get => _marksLifeTime; set => _marksLifeTime = MathF.Max(MinLifeTime, value); }
 
-    /// <summary>The last fraction of its lifetime during which a point fades.</summary>
+    /// <summary>The fraction of a point's lifetime that remains when the point starts to fade.</summary>
     public float MarksFadeoutRatio { get => _marksFadeoutRatio; set => _marksFadeoutRatio = Maths.Clamp01(value); }
     public int MaxMeshNumber { get => _maxMeshNumber; set => _maxMeshNumber = Math.Max(1, value); }
     public int MaxPointsPerMesh { get => _maxPointsPerMesh; set => _maxPointsPerMesh = Math.Max(MinPoints, value); }

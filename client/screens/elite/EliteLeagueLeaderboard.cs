@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>The leaderboard of the elite league. The popup that contains it requests the board and passes it on.</summary>
+/// <summary>A leaderboard of the elite league. The popup that contains it loads the data.</summary>
 public sealed class EliteLeagueLeaderboard : UILeaderboard
 {
     /// <summary>Shown instead of the list if it's empty or couldn't be loaded.</summary>
@@ -52,7 +52,6 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
     {
     }
 
-    /// <summary>Clears the reference to the board but doesn't delete it, because it may also be shown elsewhere.</summary>
     protected override void OnDestroy()
     {
         (_noLeaderboardText, CurrentLeaderboard) = (null, null);

@@ -25,7 +25,7 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
 
     public event Action OnClose { add => _onClose.Add(value); remove => _onClose.Remove(value); }
 
-    /// <summary>Prepares all panels and starts with the result.</summary>
+    /// <summary>Prepares the panels for the result, the reward and the new league, and shows the result.</summary>
     /// <param name="partitionCode">Code of the season: its year and month.</param>
     public void OpenSeasonEnd(string partitionCode, EliteSeasonResult result)
     {

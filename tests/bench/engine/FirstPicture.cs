@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures how long a player waits for the first image: starts this program again, up to its first frame with light and shadows.</summary>
+/// <summary>Measures the time from the start of a program to its first image with light and shadows.</summary>
 public sealed class FirstPicture : ILongMeasurement
 {
     public const string Argument = "--first-picture";

@@ -29,7 +29,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueUIDatabase;
 
-    // Invoked to show a panel.
+    // Invoked to show a panel, or the player's promotion or demotion.
     [Authored] internal EngineEvent _onShowSeasonSummary = new(), _onShowEvolution = new(), _onShowRewards = new();
     [Authored] internal EngineEvent _onPromotion = new(), _onDemotion = new();
 
@@ -114,8 +114,6 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         else if (panel == EndSeasonPanels.Evolution) ShowEvolutionPanel();
         else ShowRewardsPanel();
     }
-
-    // Bound to animations, to play at the right moment.
 
     public void PlayFallSFX() => Play(_soundFXs.Fall);
     public void PlayStampSFX() => Play(_soundFXs.Stamp);

@@ -39,7 +39,7 @@ public class UIEventLeaderboardItem : UILeaderboardItem
         if (_eventPointsText != null) _eventPointsText.Value = FormatHelper.FormatEventPoints(rankField.Value);
     }
 
-    /// <summary>Shows the player's name. In league competitions, all names have the same style.</summary>
+    /// <summary>Shows the player's name. In league competitions, names have the style of the local player's league.</summary>
     protected override void SetupPlayerName(string name)
     {
         if (CurrentRankField is not RankFieldLeagueCompetition) base.SetupPlayerName(name);

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Race.UI;
 
-/// <summary>Shows the result of a derby while the AI drives the cars. In local multiplayer, a button leads to the next race or the podium.</summary>
+/// <summary>Shows the result of a derby.</summary>
 public sealed class DerbyModeUI : IRaceModeUI
 {
     /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>

@@ -10,10 +10,10 @@ public sealed partial class VehicleFx
     private readonly List<ParticleSystem> _brokenPartParticleSystems = [];
     private ParticleSystem? _brokenPartParticleSystem;
 
-    /// <summary>Minimum speed at which a collision with an opponent of this importance breaks parts.</summary>
+    /// <summary>Minimum speed at which a collision with a human rival in a duel breaks parts.</summary>
     public float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; set; } = 50f;
 
-    /// <inheritdoc cref="MinVelocityWithVeryImportantOpponentToBreakPartInKmph"/>
+    /// <summary>Minimum speed at which a collision with an AI rival in a duel breaks parts.</summary>
     public float MinVelocityWithImportantOpponentToBreakPartInKmph { get; set; } = 50f;
 
     public void AddImportantOpponent(Dynamics opponent) => _dynamicsListImportantOpponents.Add(opponent);
