@@ -2,7 +2,7 @@ using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-// The player's levels and points in the world map's career.
+// Levels and points that the game doesn't use. It derives the player's level from the wallet's XP.
 public sealed partial class WalletProfile
 {
     private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent, _playerXPChangedEvent;

@@ -59,7 +59,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
     public DuelRewards Boost(float part) =>
         new(0, 0, 0, NoBox, 0, (int)(BonusPoints * part), Array.ConvertAll(SectorPoints, points => (int)(points * part)));
 
-    /// <summary>Updates the player's ranking and wallet. The game does the same itself when it receives the result.</summary>
+    /// <summary>Adds the rewards to the player's stored data. The game updates its own copy when it receives the result.</summary>
     public void Apply(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = GetOrAddObject(player.Data, Keys.Player.Ranking), wallet = GetOrAddObject(player.Data, Keys.Player.Wallet);
@@ -77,7 +77,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         Add(wallet, Keys.Wallet.ResourcePoints, ResearchPoints);
         LeagueLadder.UpdateLeague(rules, player, ranking, cups);
 
-        // After some duels adverts may be watched again.
+        // A watched advert becomes available again after a number of duels.
         JsonObject ads = GetOrAddObject(player.Data, Keys.Player.AdsProfile);
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ads.MainMenuAd, Keys.Ads.BoostDuelRewardsAd])
             if (ads[key.Value] is JsonObject ad && Number(ad, Keys.DuelsCount) > 0) Add(ad, Keys.DuelsCount, -1);

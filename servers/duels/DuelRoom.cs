@@ -5,7 +5,7 @@ namespace Zorvik.Servers;
 /// <summary>The services' end of a player's connection.</summary>
 internal interface IDuelConnection
 {
-    /// <summary>Whether the player's game runs in this process, so that neither can end without the other.</summary>
+    /// <summary>Whether the player's game runs in this process.</summary>
     bool IsOwn => false;
 
     /// <summary>Whether the connection stays on this machine, and so works without a network.</summary>

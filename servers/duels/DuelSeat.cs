@@ -66,10 +66,10 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The rival who has left, or null. This player's game now drives the rival's car.</summary>
     public DuelSeat? FormerRival { get; set; }
 
-    /// <summary>The player who was matched with this one, even if that player has left the race.</summary>
+    /// <summary>The other player, even one who has left the race. Null if the rival was an AI from the start.</summary>
     public DuelSeat? Opponent => Rival ?? FormerRival;
 
-    /// <summary>Whether this player has left before the race. The rival is then rewarded as for a race against an AI rival.</summary>
+    /// <summary>Whether this player has left before the race. A victory of the rival then counts as one against an AI rival.</summary>
     public bool HasLeftBeforeRace { get; set; }
 
     /// <summary>

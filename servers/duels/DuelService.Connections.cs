@@ -24,7 +24,7 @@ public sealed partial class DuelService
         }
         catch (Exception error)
         {
-            // A full disk, for example. It isn't the sender's fault, and storing is tried again at the next tick.
+            // Storing may fail, for example because the disk is full. This mustn't break the sender's connection.
             Failed?.Invoke(error);
         }
     }

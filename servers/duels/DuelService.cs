@@ -60,7 +60,7 @@ public sealed partial class DuelService
         backend.OwnPlayerSignedIn = ApplyAbandonedDuel;
     }
 
-    /// <summary>Raised with each exception that was caught while making matches or running duels.</summary>
+    /// <summary>Raised when making a match or running a duel fails.</summary>
     public event Action<Exception>? Failed;
 
     /// <summary>The address of the server to which matched players connect for the duel. Empty for this server.</summary>
@@ -293,7 +293,7 @@ public sealed partial class DuelService
         _backend.Change([player.Account], changes =>
         {
             JsonObject ad = DuelRewards.GetOrAddObject(DuelRewards.GetOrAddObject(changes[0].Data, Keys.Player.AdsProfile), Keys.Ads.BoostDuelRewardsAd);
-            // An advert pays once. Whether enough time had passed since the previous one was checked when it was watched.
+            // An advert pays once. The waiting time between adverts is enforced when they are watched.
             long watched = JsonValues.Long(ad[Keys.Ads.WatchDate.Value]);
             if (watched == 0 || watched == JsonValues.Long(ad[PaidAdDateKey])) return;
             ad[PaidAdDateKey] = watched;

@@ -15,10 +15,7 @@ internal interface IDuelOutput
     /// <summary>Called when the race starts. From now on, players who leave before the finish lose the duel.</summary>
     void Begin(IReadOnlyList<DuelSeat> players);
 
-    /// <summary>
-    /// Called when the player can no longer lose: the player has finished first, the rival is out, or the services may have cut the player's
-    /// connection.
-    /// </summary>
+    /// <summary>Called when the player can no longer lose the duel, for example because the rival has left.</summary>
     void Release(DuelSeat player);
 
     /// <summary>Stores the results of all these players, or of none, and sets their rewards.</summary>

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>The duels of services inside the game's own process. Packets are passed on directly, and the game controls the time.</summary>
+/// <summary>The duels of services inside the game's own process, which the game reaches without a network.</summary>
 internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelConnector
 {
     private static readonly TimeSpan _tick = TimeSpan.FromMilliseconds(20);

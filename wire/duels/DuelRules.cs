@@ -43,7 +43,7 @@ public sealed record DuelRules
     /// <summary>The rewards for the tutorial's races, in the same order.</summary>
     public IReadOnlyList<DuelBox> OnBoardingBoxes { get; init; } = [];
 
-    /// <summary>AI rivals, as players' public profiles show them.</summary>
+    /// <summary>The drivers who appear as AI rivals.</summary>
     public required IReadOnlyList<DuelPilot> Pilots { get; init; }
 }
 
@@ -57,7 +57,7 @@ public sealed record DuelConfiguration
     public required int LoadingTimeAllowedMS { get; init; }
     public required int SynchronizationTimeAllowedMS { get; init; }
 
-    /// <summary>Time from the start message to the start.</summary>
+    /// <summary>Time from the start message to the start time that it contains.</summary>
     public required int TimeBeforeStartMS { get; init; }
 
     /// <summary>How long a player may be disconnected during the race.</summary>

@@ -1,8 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>
-/// The protocol between a duel's players and its server. A message consists of a number for its kind, and values with numeric keys.
-/// </summary>
+/// <summary>The protocol between a duel's players and its server: the kinds of messages, and the keys of the values in them.</summary>
 public static class GSRTServer
 {
     /// <summary>The server's ID among the peers. Players have positive IDs, AI drivers negative ones.</summary>

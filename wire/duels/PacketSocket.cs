@@ -26,7 +26,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>Maximum size of a packet. Profiles are the longest.</summary>
     private const int MaxPacketBytes = 256 * 1024;
 
-    /// <summary>Maximum number of queued packets on a slow connection. Further car data is dropped, because it would arrive too late.</summary>
+    /// <summary>When this many packets are queued, further unreliable ones are dropped, because they would arrive too late.</summary>
     private const int MaxQueuedPackets = 32;
 
     /// <summary>

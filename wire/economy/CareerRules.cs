@@ -25,7 +25,7 @@ public sealed record CareerRules
 
     public CareerLeagueRules League { get; init; } = new();
 
-    /// <summary>The winner's reward for each minute that the best drivers take for a race. Other players get a part of it.</summary>
+    /// <summary>The winner's reward per minute of the race's best time. Other players get a part of it.</summary>
     public RewardPack Race { get; init; } = new();
 
     /// <summary>The reward for all stars of a championship, by its ID.</summary>

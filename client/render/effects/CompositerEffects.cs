@@ -76,7 +76,7 @@ public sealed class FilmGrainPostProcess : PostProcessEffect
         public static readonly PropertyId GrainIntensityProperty = "_GrainIntensity", GrainVarianceSquaredProperty = "_GrainVarianceSquared";
     }
 
-    // The strength of the effect, from 0 to 1.
+    // Intensity and variance are from 0 to 1.
     public float Intensity
     {
         get => _intensity;

@@ -20,7 +20,7 @@ public abstract partial class Dynamics
     public IInputs? Inputs { get; set; }
     public IAiBehaviour? AiBehaviour { get; set; }
 
-    // How much the AI assists the player, from 0 to 1.
+    // Driving aids. The strength of an aid is from 0 to 1.
 
     /// <summary>Strength of the aid that brakes if the player brakes too little.</summary>
     public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }

@@ -7,7 +7,7 @@ public abstract partial class Dynamics
     public int OpponentCount => _analyzer.OpponentCount;
     public bool HasOpponent => OpponentCount > 0;
 
-    /// <summary>In metres.</summary>
+    /// <summary>Distance from the racing line in metres. Positive to the right.</summary>
     public float RacingLineLateralDeviation => RacingLineAnalyzer?.LateralDeviation ?? 0f;
     public float RacingLineDistanceToStartCheckpointPlane => RacingLineAnalyzer?.DistanceToStartCheckpointPlane ?? 0f;
     public float RacingLineDistance => RacingLineAnalyzer?.MainDistance ?? 0f;

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Parameters for following remote players. Some have separate values for locally and for remotely controlled vehicles. Each vehicle copies the
-/// values that match how it is controlled.
+/// Parameters for collisions and for following remote players. Some have separate values for locally and for remotely controlled vehicles. Each
+/// vehicle copies the values that match how it is controlled.
 /// </summary>
 public sealed partial class DynamicsManager
 {
@@ -74,7 +74,7 @@ public sealed partial class DynamicsManager
         }
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Time in which a remote vehicle is moved to its estimated position, in seconds.</summary>
     public float MotionDamperCorrectionDeltaTime
     {
         get => _motionDamperCorrectionDeltaTime;

@@ -63,7 +63,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     /// </summary>
     public float DurationToReactivateGhostCollision { get; set; } = 1f;
 
-    /// <summary>Whether the surface under the front wheels counts for the whole car.</summary>
+    /// <summary>Whether the surface under the front wheels also determines the grip of the rear wheels.</summary>
     public bool UseLegacyMaterialDetection => true;
     public int NumberOfWheelToBeOffRoad => 4;
 

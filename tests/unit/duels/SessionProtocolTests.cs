@@ -176,7 +176,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.Equal(3, _duel.Received.Count);
     }
 
-    /// <summary>Older hosts write the minus sign of their system's language, here Swedish and Persian.</summary>
+    /// <summary>Older hosts may write the minus sign of their system's language, for example Swedish or Persian.</summary>
     [Theory]
     [InlineData("2;-2")]
     [InlineData("2;\u22122")]

@@ -13,10 +13,7 @@ public sealed class ShopSlotTests : EngineTest
         public override TileType TileType => TileType.DailyPart;
     }
 
-    /// <summary>
-    /// Only the tile with the lowest Order is shown, until it is taken. Otherwise a gift below a tile that can be bought repeatedly could never be
-    /// taken.
-    /// </summary>
+    /// <summary>Only one tile is visible at a time, beginning with the lowest Order. The last tile stays.</summary>
     [Fact]
     public void WhatWasAskedForFirstLiesAboveWhateverComesFirst()
     {
