@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Zorvik.Servers;
 
 /// <summary>A file of game data that has changed since the game was shipped.</summary>
-/// <param name="Version">The version of all game data that this change has created.</param>
+/// <param name="Version">The version of the game data after this change.</param>
 /// <param name="Category">The kind of file, as the game numbers it.</param>
 public sealed record GameFile(int Id, string Name, int Version, int Category, bool IsDeleted = false);
 

@@ -61,8 +61,8 @@ public sealed record GrandPrixSeason
     public bool IsOpen(DateTime time) => Begin <= time && time < End;
 }
 
-/// <param name="Course">Identifies its parts.</param>
-/// <param name="Tiers">Identifies the rewards that its points bring immediately.</param>
+/// <param name="Course">Key in <see cref="GrandPrixRules.Courses"/>.</param>
+/// <param name="Tiers">Index in <see cref="GrandPrixRules.Tiers"/>.</param>
 public sealed record GrandPrixEvent(int UID, int Course, int Tiers, DateTime Begin, DateTime End);
 
 /// <summary>A prize for players who have finished enough grands prix.</summary>
@@ -105,7 +105,7 @@ public sealed record GrandPrixSerieRules
     public int MinPoints { get; init; }
     public int PointsPerMillisecond { get; init; }
 
-    // For a race: the points by position, and the qualifying times that decide its grid, by pool.
+    // For a race: the points by position, and what decides its grid. The times are by pool.
     public List<int> PointsByPosition { get; init; } = [];
     public int LastPosition { get; init; }
     public List<long> PoleTimes { get; init; } = [];

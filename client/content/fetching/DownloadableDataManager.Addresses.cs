@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.DownloadableData;
 
-// The URLs and versions of content on the server.
+// The URLs and versions of content, and what this device has downloaded.
 public partial class DownloadableDataManager
 {
     private const string Folder = "DownloadableData";

@@ -13,7 +13,7 @@ public sealed class DownloadableDataParallelAsyncOperations : FetchOperations<Do
 
     public bool HasOneOperationSilent() => Any(static download => download.Silent);
 
-    // In bytes.
+    // The sizes are in bytes.
 
     public long GetDownloadableDataTagsWithActiveOperationsSize() => ActiveSize;
     public long GetDownloadableDataTagsVisibleSize() => VisibleSize;

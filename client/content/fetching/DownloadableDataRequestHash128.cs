@@ -12,7 +12,7 @@ public sealed class DownloadableDataRequestHash128
         Done = 2,
     }
 
-    /// <summary>Maximum size of a list or manifest.</summary>
+    /// <summary>Maximum size in bytes of a manifest or version file.</summary>
     internal const int MaxBytes = 1024 * 1024;
 
     private readonly string _uri;

@@ -82,7 +82,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         _versionRoutine = null;
     }
 
-    /// <summary>Repeats the request until there is an answer.</summary>
+    /// <summary>Requests the version repeatedly until it has arrived.</summary>
     public IEnumerator DownloadVersionRoutine()
     {
         while (!_hasVersion)

@@ -72,7 +72,7 @@ public sealed partial class FileManager : Singleton<FileManager>
     public bool IsFileAvailable(string fileName, bool alsoExcludedFiles) =>
         StandaloneFilesMap?._IsFileAvailable(fileName, alsoExcludedFiles) == true || VolatileFiles?._IsFileAvailable(fileName) == true;
 
-    /// <summary>Returns the names of the files from which a catalog is built.</summary>
+    /// <summary>Returns the names of the server's files in a category.</summary>
     public List<string> GetVersionedFilesNameFromCategory(IFileCategory filesCategory, bool alsoExcludedFiles) =>
         StandaloneFilesMap?.GetFilesNameFromCategory(filesCategory, alsoExcludedFiles) ?? throw new InvalidOperationException(
             $"FileManager : There is no versioned files map for current platform {PlatformManager.Instance.CurrentPlatform} !");

@@ -19,7 +19,7 @@ public abstract partial class IFilesMap : DataAsset
     }
 
     /// <summary>
-    /// Updates a file. Without a new version the old one stays, because a stored map must never contain an entry that can't be read back.
+    /// Updates the entry of a file. Without a new version the old one stays, because entries without a version are skipped when a map is read.
     /// </summary>
     public bool TryUpdateFile(string name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
     {
@@ -63,7 +63,7 @@ public abstract partial class IFilesMap : DataAsset
     }
 
     /// <summary>Removes all files from the map.</summary>
-    /// <param name="deleteFiles">Whether to delete their containers too.</param>
+    /// <param name="deleteFiles">Whether to delete the files themselves too, if they were created on this device.</param>
     public virtual void Clear(bool deleteFiles) => _files.Clear();
 
     /// <summary>

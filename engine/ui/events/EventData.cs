@@ -46,7 +46,7 @@ public struct PointerHit
     /// <summary>Distance from the camera; 0 on an overlay.</summary>
     public float Distance;
 
-    /// <summary>The camera that draws the target; null on an overlay.</summary>
+    /// <summary>The camera of the target's canvas; null on an overlay.</summary>
     public readonly Camera? Camera => Source == null ? null : Source.Camera;
     public readonly bool IsValid => Target != null;
 }

@@ -7,7 +7,7 @@ public sealed class GraphicRaycaster : UiBehaviour
 
     public Canvas? Canvas => _canvas != null ? _canvas : _canvas = GetComponent<Canvas>();
 
-    /// <summary>The camera through which pointers see the canvas; null on an overlay.</summary>
+    /// <summary>The canvas's camera; null on an overlay.</summary>
     public Camera? Camera => Canvas is { } canvas && canvas.Mode != CanvasMode.Overlay ? canvas.Camera : null;
 
     /// <summary>Collects all graphics at a screen point that block pointers, front to back.</summary>

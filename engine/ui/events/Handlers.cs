@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Base interface of all event handlers. The game adds its own.</summary>
+/// <summary>Base interface of all event handlers, including the game's own.</summary>
 public interface IEventHandler;
 
 public interface IPointerEnterHandler : IEventHandler

@@ -27,7 +27,7 @@ public class PlainInputModule : PointerInputModule
         if (!ProcessTouches() && Input.HasMouse) ProcessMouse();
     }
 
-    /// <summary>Whether a control is selected. False if the selected object isn't a control, such as the event system itself.</summary>
+    /// <summary>Whether an active control is selected.</summary>
     private bool HasSelection => EventSystem.Selected is { } selected && selected != null && selected.ActiveInHierarchy
         && selected.GetComponent<Selectable>() is not null;
 

@@ -25,7 +25,8 @@ public abstract class UiInput
     public abstract Vector2 MousePosition { get; }
     public abstract Vector2 MouseScroll { get; }
 
-    /// <summary>Returns whether a button was pressed in this frame: 0 left, 1 right, 2 middle.</summary>
+    /// <summary>Returns whether a mouse button was pressed in this frame.</summary>
+    /// <param name="button">0 is the left button, 1 the right one and 2 the middle one.</param>
     public abstract bool IsMousePressed(int button);
     public abstract bool IsMouseReleased(int button);
     public abstract int TouchCount { get; }

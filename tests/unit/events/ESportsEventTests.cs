@@ -34,7 +34,7 @@ public sealed class ESportsEventTests : GameTest
         Assert.Equal((hasEnded, false, true), (_contest.AgentOngoing.HasEnded(), _contest.AgentPreview.HasEnded(), _contest.AgentResults.HasEnded()));
         Assert.Same(_contest.AgentOngoing, Assert.Single(_contest.GetAgent(SeasonalContentPhase.Ongoing)));
         Assert.Empty(_contest.GetAgent(SeasonalContentPhase.Unknown));
-        // The calendar of the seasons doesn't contain this event.
+        // The seasonal content manager never starts e-sports events.
         DateTime next = DateTime.MaxValue;
         Assert.Empty(_contest._RetrieveMatchingAgents(_end.AddDays(-1), ref next));
         Assert.Equal(DateTime.MaxValue, next);

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>The player's progress in grands prix, as sent by the services.</summary>
+/// <summary>The player's progress in grands prix, and their dates.</summary>
 public sealed class EventProfileTests : EngineTest
 {
     [Fact]
@@ -93,7 +93,7 @@ public sealed class EventProfileTests : EngineTest
         Assert.Equal(status, GPEventHelper.CompteEventStatus(prix, hasJoined ? new GPEventProfile() : null));
     }
 
-    /// <summary>Seasons follow on each other: there is always one that is announced, and one that is open or shows its results.</summary>
+    /// <summary>There is always one season that is announced, and one that is open or shows its results.</summary>
     [Fact]
     public void TheCalendarHasNoGaps()
     {

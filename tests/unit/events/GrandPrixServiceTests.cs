@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>The services open one session after the other, and store the results.</summary>
+/// <summary>Tests how the services handle grands prix: entries, results and rewards.</summary>
 public sealed class GrandPrixServiceTests
 {
     private const int Season = 5, Event = 7, Special = 8, Qualification = 1, Race = 2, Lap = 10, FirstLaps = 20, LastLaps = 21;

@@ -11,7 +11,7 @@ public partial class QuorEventService : QuorDomainService
     /// <summary>The service in use, or null if there is none.</summary>
     public static QuorEventService? Current => INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorEventService>() : null;
 
-    // Each of these requests fills the board, and reports whether this was successful.
+    // Requests for leaderboards.
 
     public virtual void PerformGetEventBoard(
         EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
@@ -53,7 +53,7 @@ public partial class QuorEventService : QuorDomainService
         void OnLeaderBoardLeagueResponse(QuorGetLeagueBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, request.LeagueBoard);
     }
 
-    /// <param name="instances">Identifies the requested occurrence of each event, by event ID, because events are repeated.</param>
+    /// <param name="instances">The IDs of the events, and which occurrence of each one is requested.</param>
     public virtual void PerformGetRankingBoard(
         Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {

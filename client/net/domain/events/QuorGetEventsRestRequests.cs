@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Requests the events that are open to the player at their local time.</summary>
+/// <summary>Requests events that are open to the player.</summary>
 public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.EventEndPoint, action)
 {

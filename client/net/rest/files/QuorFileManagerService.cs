@@ -139,7 +139,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
         request.Perform();
     }
 
-    /// <summary>Requests new IDs. An ID that a file already has counts as a failure.</summary>
+    /// <summary>Requests new IDs. Fails unless they are higher than all IDs in use.</summary>
     private void RequestIds(int count, TimeSpan? delay, Action<int[], bool> callback)
     {
         var request = CreateRequest<QuorGetUniqueIDRestRequest>(delay);

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>A shot that moves from one car to another.</summary>
+/// <summary>A camera shot of one or two cars.</summary>
 public sealed class CameraProceduralAnimation : Component
 {
     /// <summary>Whether to mirror the shot if the second car is on the left. The shot is authored for a car on the right.</summary>

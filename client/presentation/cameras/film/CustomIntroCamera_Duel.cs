@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>Shows the player's car beside the rival's before the race.</summary>
+/// <summary>Shows the player's and the rival's car before the race.</summary>
 public sealed class CustomIntroCamera_Duel : IntroCamera
 {
     [Authored] internal GameManager.DunvikGameModes[] _compatibleRaceModes = [];
