@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace SocialGameplay;
 
-// Reports the player's actions on social networks to the statistics. Reports from before the start of the session are sent afterwards.
+// Reports the player's actions on social networks to analytics services. Early reports wait until the analytics session starts.
 public sealed partial class SocialGameplayManager
 {
     private const string InviteAcceptedContext = "SOCIAL_INVITEACCEPTED";

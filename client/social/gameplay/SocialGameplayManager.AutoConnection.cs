@@ -17,7 +17,7 @@ public sealed partial class SocialGameplayManager
     /// <summary>Whether networks are still connecting automatically. Without any network there is nothing to wait for.</summary>
     private bool DuringAutoConnect => _autoConnecting.Any(IsSocialNetworkInUse);
 
-    /// <summary>Calls the listener once, when the networks have connected automatically or take too long. That may be immediately.</summary>
+    /// <summary>Calls the listener once, when all attempts to connect automatically have ended or take too long. That may be immediately.</summary>
     public void AddAutoConnectListener(Action listener)
     {
         _autoConnectListeners.Remove(listener);

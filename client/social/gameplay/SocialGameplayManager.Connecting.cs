@@ -2,7 +2,7 @@ using Social;
 
 namespace SocialGameplay;
 
-/// <summary>A request to connect a network.</summary>
+/// <summary>A request to connect the player's account with a social network.</summary>
 public sealed class ConnectionOperation(SocialType socialType, Action<SocialType, Result>? callback)
 {
     public SocialType SocialType => socialType;
@@ -12,7 +12,7 @@ public sealed class ConnectionOperation(SocialType socialType, Action<SocialType
     internal bool HasBegun { get; set; }
 }
 
-// Connects a network, and checks the account behind it.
+// Connects the player's account with social networks.
 public sealed partial class SocialGameplayManager
 {
     /// <summary>Operations that have no result yet.</summary>

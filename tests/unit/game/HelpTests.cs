@@ -43,7 +43,7 @@ public sealed class HelpTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         StepFrames(20);
         Assert.Equal((false, true), (help.IsOpen, settings.SceneObject.ActiveInHierarchy));
-        // Each topic that a button refers to has pages.
+        // Each section except the credits has help pages.
         foreach (HelpDeskSection section in Enum.GetValues<HelpDeskSection>().Except([HelpDeskSection.Credits, HelpDeskSection.Count]))
         {
             Assert.True(help.Open(section));

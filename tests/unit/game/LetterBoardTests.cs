@@ -24,7 +24,7 @@ public sealed class LetterBoardTests : ShippedGameTest
         hand.Choose("Delete");
         foreach (string letter in (string[])["É", "V", "A"]) hand.Choose(letter);
         Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._textLabel.Text));
-        // Going back closes the on-screen keyboard, but not the page.
+        // The page stays open when the on-screen keyboard closes.
         if (hand.IsPointer) hand.Choose("Done");
         else hand.GoBack();
         Assert.Equal((false, false, true, "ÉVA"), (Board.IsOpen, field.IsEditing, page.SceneObject.ActiveInHierarchy, field.Text));
@@ -54,7 +54,7 @@ public sealed class LetterBoardTests : ShippedGameTest
         Assert.Equal(("EVA", shortName, false), (page._nicknameInputField.Text, page._shortnameInputField.Text, Board.IsOpen));
     }
 
-    /// <summary>The club's window is above all others, but the on-screen keyboard must also work there.</summary>
+    /// <summary>The on-screen keyboard must also work in the club's window.</summary>
     [Fact]
     public void TheClubsCodeCanBeWritten()
     {

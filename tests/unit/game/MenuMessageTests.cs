@@ -15,7 +15,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The news, the credits and the questions that appear above the main menu.</summary>
+/// <summary>The news, the credits, and dialogs that ask the player a question.</summary>
 public sealed class MenuMessageTests : ShippedGameTest
 {
     [Fact]
@@ -65,7 +65,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.False(news.IsOpen);
     }
 
-    /// <summary>A double press only answers the first question, although the next one has its answer in the same position.</summary>
+    /// <summary>A double press only answers the first question, not the next one.</summary>
     [Fact]
     public void WhoeverPressesTwiceStillReadsTheNextQuestion()
     {

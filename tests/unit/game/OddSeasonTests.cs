@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Seasons with rules of their own, apart from the monthly ones.</summary>
+/// <summary>Tests seasons that restrict the players' cars.</summary>
 public sealed class OddSeasonTests : ShippedGameTest
 {
     [Fact]

@@ -6,9 +6,7 @@ using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>
-/// Operates the game with the input of a single device: "pad", "keys", "mouse" or "finger". Can only do what a player could do with that device.
-/// </summary>
+/// <summary>Operates the game like a player who has a single device: "pad", "keys", "mouse" or "finger".</summary>
 public sealed class OneDevice(string device)
 {
     private const int Pad = 1;
@@ -28,7 +26,7 @@ public sealed class OneDevice(string device)
 
     public bool IsPointer => device is "mouse" or "finger";
 
-    /// <summary>Whether each press comes twice, with a varying pause in between.</summary>
+    /// <summary>Whether <see cref="Press()"/> presses twice, with a varying pause in between.</summary>
     public bool DoublesPresses { get; init; }
 
     /// <summary>The control that a press would activate now.</summary>
@@ -206,7 +204,9 @@ public sealed class OneDevice(string device)
         StepFrames(20);
     }
 
-    /// <summary>Scrolls a control beyond the row's edge into view. Keys and gamepads do so by selecting it.</summary>
+    /// <summary>
+    /// Scrolls a row until a control in it is visible. Does nothing for keys and gamepads, because selecting the control scrolls the row.
+    /// </summary>
     public void Scroll(ScrollView row, Component target)
     {
         if (!IsPointer) return;

@@ -109,10 +109,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         }
     }
 
-    /// <summary>
-    /// Collects the reward of the mission that the race has completed. A number on the page's button announces it, and the reward is still there
-    /// after a restart.
-    /// </summary>
+    /// <summary>Collects the reward for a completed mission, and checks that the player still has it after a restart.</summary>
     private void CollectMission(OneDevice hand)
     {
         StepFrames(90);

@@ -32,7 +32,7 @@ public sealed class PadDialogTests : ShippedGameTest
         Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Await(() => Shortcuts().Count(static shortcut => shortcut.IsActive) == 2, "the pictures to come back");
 
-        // A button that is still held when the next dialog opens doesn't answer it. Hiding and showing the icon imitates that.
+        // A gamepad button that was pressed before its icon appeared doesn't answer the dialog.
         Tap(SDL_GAMEPAD_BUTTON_NORTH);
         Assert.Equal([DialogButtonResult.Other], _answers);
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Using only keys, a player reaches the next useful control of each page.</summary>
+/// <summary>Tests the pages of the menu with only the keyboard.</summary>
 public sealed class PageKeysTests : ShoppingTest
 {
     private readonly OneDevice _hand = new("keys");
@@ -29,7 +29,7 @@ public sealed class PageKeysTests : ShoppingTest
         StepFrames(60);
         Assert.Same(research.InventoryPanel.Sockets[0].PartUI!.SceneObject, Selected.SceneObject);
         Assert.Equal(0f, research.InventoryPanel._scrollRect.NormalizedPosition.X, 0.001f);
-        // Repeated presses don't recycle a copy that the next level needs.
+        // Repeated presses don't recycle the part.
         PerformancePart part = research.InventoryPanel.Sockets[0].PartUI!.Part!;
         JSONNode oneCopy = part.SaveToJSON(null);
         oneCopy["_partCount"] = JSONNode.Text(1);

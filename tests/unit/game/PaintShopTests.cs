@@ -16,7 +16,7 @@ using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The player paints their car in the garage.</summary>
+/// <summary>In the garage, players paint their cars and buy new ones.</summary>
 public sealed class PaintShopTests : ShippedGameTest
 {
     private static CustoPanelPreviewer Garage => Scenes.FindComponent<CustoPanelPreviewer>()!;
@@ -32,7 +32,7 @@ public sealed class PaintShopTests : ShippedGameTest
     {
         OpenGarage();
         if (device == "pad") InputDriver.PlugIn(1);
-        // Moving through the cards shows each car.
+        // With keys or a gamepad, selecting a card shows its car.
         Reach(device, Garage._carList!.GetActiveChildById(0)!.SceneObject);
         Choose(device, Garage._customizeButton!);
         StepFrames(90);
@@ -145,8 +145,8 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The game is killed before the services receive the new look, and sends it at the next launch. Colours and stickers that the player doesn't own
-    /// aren't applied. They come from the stored look of another player of this machine.
+    /// The game is killed before the services receive the car's new look, and sends it at the next launch. Colours and stickers that the player can't
+    /// use aren't applied.
     /// </summary>
     [Fact]
     public void PaintOutlivesTheGame()
@@ -251,7 +251,7 @@ public sealed class PaintShopTests : ShippedGameTest
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
         Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
-        // The player may look at the offer first, and buy it there.
+        // The player can also buy the car in the window that the info button opens.
         Assert.True(page._infoButton!.ActiveInHierarchy);
         page.OnInfoButtonClicked();
         StepFrames(10);

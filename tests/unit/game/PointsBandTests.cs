@@ -71,7 +71,7 @@ public sealed class PointsBandTests : ShippedGameTest
             return;
         }
         Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
-        // The menu ignores input for a moment after a reveal.
+        // The menu ignores input for a moment after rewards were shown.
         StepFrames(60);
         InputDriver.Tap(Key.Return);
         StepFrames(5);

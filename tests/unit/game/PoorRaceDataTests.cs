@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Incomplete data still leads into a race, or back to the menu, and the log says why.</summary>
+/// <summary>With incomplete data, the game still starts the race or returns to the menu, and logs the reason.</summary>
 public sealed class PoorRaceDataTests : ShippedGameTest
 {
     private readonly List<string> _messages = [];

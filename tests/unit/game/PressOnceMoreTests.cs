@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Pressing Enter too often doesn't buy anything that the player didn't mean to buy.</summary>
+/// <summary>Extra presses don't buy anything that the player didn't mean to buy.</summary>
 public sealed class PressOnceMoreTests : ShoppingTest
 {
     private readonly OneDevice _hand = new("keys");
@@ -124,7 +124,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         }
     }
 
-    /// <summary>The next mission appears in the same position and can be skipped, too. An extra press must not do so.</summary>
+    /// <summary>An extra press must not skip the next mission, which appears in the same position.</summary>
     [Fact]
     public void OneMissionIsSkippedAtATime()
     {

@@ -52,7 +52,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Assert.True(sector.PlayerChrono > 0f && sector.PlayerChrono < _race.MainRacer!.Progression!.EffectiveTotalTimeInSeconds - 1f);
         Log.Written -= RecordWarning;
         Assert.True(_warnings.Count(static line => line.Contains(UnknownCountry)) <= 1);
-        // There is at most one warning for each of the three cars.
+        // There is at most one warning for each of the three rivals.
         Assert.InRange(_warnings.Count(static line => line.Contains("short name")), 1, 3);
     }
 

@@ -19,7 +19,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A paused race continues exactly as it was.</summary>
+/// <summary>Tests pauses, restarts and dialogs during a race.</summary>
 public sealed class RacePauseTests : ShippedGameTest
 {
     [Fact]
@@ -141,8 +141,8 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The pause menu always opens with the button that resumes the race selected, even if the player still holds the Down key to brake. The buttons
-    /// below it end the race immediately.
+    /// The pause menu always opens with the button that resumes the race selected, even if the player still holds the Down key to brake. The button
+    /// below it restarts the race immediately.
     /// </summary>
     [Fact]
     public void APauseAlwaysOpensOnDriveOn()
@@ -197,9 +197,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.True(menu.IsEnabled());
     }
 
-    /// <summary>
-    /// Shows a waiting indicator, a reward and two messages during a pause. They appear in turn, and keys only reach the topmost one.
-    /// </summary>
+    /// <summary>Opens several windows during a pause, and checks that keys only reach the topmost one. Also tests lost connections.</summary>
     private void AnswerQueuedWindows()
     {
         UIPauseMenu pause = Pause();

@@ -93,7 +93,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         StepFrames(60);
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
         Await(() => rewind.IsRewinding, "the panel");
-        // Parts that have been lost are shown on the car again at moments when they were still attached.
+        // Rewinding to a moment before the crash puts lost parts back on the car.
         foreach ((float moment, bool isWhole) in ((float, bool)[])[(0.3f, true), (0.999f, false), (0.3f, true)])
         {
             rewind.GoTo(moment);

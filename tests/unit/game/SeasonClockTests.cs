@@ -14,7 +14,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A season from its first days to the next one, with a clock that the game and the services share.</summary>
+/// <summary>Tests that seasons begin and end on time.</summary>
 public sealed class SeasonClockTests : ShippedGameTest
 {
     protected override bool IsForDevelopers => true;

@@ -90,7 +90,7 @@ public abstract class ShippedGameTest : EngineTest
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Offset;
     }
 
-    /// <summary>Restarts the game with the player's stored files.</summary>
+    /// <summary>Starts the game, or restarts it with the player's stored files.</summary>
     /// <param name="content">Folder of the shipped content, if not the usual one.</param>
     protected void Launch(bool termsAreAccepted = false, string? content = null)
     {
@@ -111,7 +111,10 @@ public abstract class ShippedGameTest : EngineTest
         WebTransfer.DefaultHandler = new FaultyConnection(this) { InnerHandler = _services.Handler };
     }
 
-    /// <summary>Changes the stored data of the player or of another account. The game receives the change with its next request.</summary>
+    /// <summary>
+    /// Changes the stored data of the player or of another account. The game receives the change with the next response that contains the player's
+    /// data.
+    /// </summary>
     protected void ChangePlayer(Action<JsonObject> change, string? account = null)
     {
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));

@@ -241,7 +241,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>Each weekend something else costs less, and the game and the services use the same price.</summary>
+    /// <summary>A different type of item is cheaper each weekend. The game and the services use the same price.</summary>
     [Fact]
     public void OnAWeekendPointsAreCheaper()
     {

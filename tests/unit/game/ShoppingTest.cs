@@ -12,7 +12,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A player with money in the shop.</summary>
+/// <summary>Base class of tests in which the player buys things.</summary>
 public abstract class ShoppingTest : ShippedGameTest
 {
     /// <summary>Key of today's offers in the player's data.</summary>

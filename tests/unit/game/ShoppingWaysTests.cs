@@ -295,7 +295,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
             ("a week as VIP", static () => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<VIPOfferTile>().First().OnBuyButtonClicked()),
         }.Take(isKilled ? 2 : int.MaxValue))
         {
-            // The game shows money that the player doesn't have.
+            // The services don't know about this money, so they refuse the purchase.
             if (isRefused) Wallet.ApplyCurrency(Consumable.KivoTicket, 400f, silent: true, raiseEvent: false);
             if (isRefused) Wallet.ApplyCurrency(Consumable.ResourcePoint, 20000f, silent: true, raiseEvent: false);
             var before = Count();

@@ -20,7 +20,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>From the main menu into a race, across its finish line, and onto the grid again.</summary>
+/// <summary>Tests single races, from the main menu to the results.</summary>
 public sealed class SingleRaceTests : ShippedGameTest
 {
     [Fact]
