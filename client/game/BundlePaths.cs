@@ -19,7 +19,7 @@ public static class BundlePaths
     /// <summary>The shadow that darkens the road under a car.</summary>
     public const string CarShade = "vehicles/shade";
 
-    /// <summary>Followed by the car's or the team's name.</summary>
+    /// <summary>Followed by the name of the car or the team's short name.</summary>
     public const string CarLiveries = "vehicles/liveries/";
 
     /// <summary>Images of cars from the front, followed by the name of the car or the team's short name.</summary>

@@ -42,7 +42,7 @@ public sealed partial class GameManager
     /// <summary>Raised before the first mode is pushed.</summary>
     public event Action GameStartAsked { add => _gameStartRequested.Add(value); remove => _gameStartRequested.Remove(value); }
 
-    /// <summary>Raised when the loop leaves its first state.</summary>
+    /// <summary>Raised when the loop leaves <see cref="GameLoopState.PreStart"/>.</summary>
     public event Action GameStarted { add => _gameStarted.Add(value); remove => _gameStarted.Remove(value); }
 
     /// <summary>Raised with whether the game is now paused.</summary>

@@ -29,7 +29,7 @@ public sealed partial class GameManager : Singleton<GameManager>
     private UIODRPleaseWaitMenu? _pleaseWaitMenu;
     private Listeners<Action> _gameReadyToStartEvent;
 
-    /// <summary>Raised when the start-up has finished and the game can be started.</summary>
+    /// <summary>Raised when the start-up has finished.</summary>
     public event Action GameReadyToStartEvent { add => _gameReadyToStartEvent.Add(value); remove => _gameReadyToStartEvent.Remove(value); }
 
     public bool IsReadyToStart => _isReadyToStart;
@@ -79,7 +79,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         CreateContexts();
         if (start.StartScene.Length == 0 || start.StartScene == SceneManager.EditorStartLevel) SceneManager.EditorStartLevel = "";
 
-        // The first processor is reserved for the main thread.
+        // The mask has all processors except the first. The pool ignores it.
         if (ThreadPool.TryInitInstance(WorkQueueSize, WorkerCount, (1L << Device.ProcessorCount) - 2))
             DynamicsManager.Instance.IsMultiThreaded = true;
         LocalizedStringsManager.Instance.Initialize(this);

@@ -3,7 +3,7 @@ using System.Collections;
 /// <summary>Frees memory at regular intervals and on request.</summary>
 public sealed class GarbageManager : Singleton<GarbageManager>
 {
-    // Number of times per second; 0 means never.
+    // The frequencies are per second; 0 means never.
     [Authored] internal float _gcCollectFrequency;
     [Authored] internal float _unloadUnusedResourcesFrequency = 1f;
     [Authored] internal bool _onlyWhenResourcesRemoved;
@@ -46,7 +46,7 @@ public sealed class GarbageManager : Singleton<GarbageManager>
         if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.ResourceRemoved -= OnResourceRemoved;
     }
 
-    /// <summary>Repeats an action in game time, so not while the game is paused.</summary>
+    /// <summary>Repeats an action, but not while the game is paused.</summary>
     private IEnumerator Repeat(Func<float> frequency, Action work)
     {
         for (float waited = 0f; waited < _delayBeforeFirstGarbage; waited += Clock.FrameTime) yield return null;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tools;
 
-/// <summary>Numbers, colours and names of stored settings, used by many screens and races.</summary>
+/// <summary>Constants that many screens and races use.</summary>
 public static class KivoConstants
 {
     public const int SEASON_YEAR = 2020;
@@ -16,7 +16,7 @@ public static class KivoConstants
     /// <summary>The longest displayed time, in seconds: 99 minutes.</summary>
     public const float MAX_TIME = 5940f;
 
-    /// <summary>Number of days for which content is announced before it opens.</summary>
+    /// <summary>Number of days between the announcement of content and its opening. Nothing reads it.</summary>
     public const int NB_DAYS_TEASING = 20;
 
     /// <summary>How many degrees the visible steering wheel turns when the front wheels turn by one degree.</summary>

@@ -15,7 +15,7 @@ public enum Ground
     Open,
 }
 
-/// <summary>The frame of a screen: background, title, margins, back button, fade, and the control that is selected first.</summary>
+/// <summary>The base of all screen frames: shade, fade, buttons, and the control that is selected first.</summary>
 public abstract class ScreenFrame
 {
     protected ScreenFrame(Component root)

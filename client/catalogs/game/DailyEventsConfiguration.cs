@@ -33,7 +33,7 @@ public sealed class DailyEventsConfiguration : StoredRecord, IUnique
     public bool ShowOnlyOneEventOnMap => _showOnlyOneEventOnMap;
     public Vector3 HubPosition { get => _hubPosition; set => _hubPosition = value; }
 
-    /// <summary>Restores the defaults, except for the settings of the map.</summary>
+    /// <summary>Restores the defaults. Doesn't change <see cref="HubPosition"/> and <see cref="ShowOnlyOneEventOnMap"/>.</summary>
     public void Clear()
     {
         (_uniqueId, _starsBeforeDailyEvents) = (NoId, 15);

@@ -82,7 +82,7 @@ public partial class ValueDamper
         _value = _valueCommand = value;
     }
 
-    /// <summary>Moves the value towards the command. Steps longer than the convergence time overshoot.</summary>
+    /// <summary>Updates the value. It may overshoot the command if `deltaTime` is longer than the convergence time.</summary>
     public void UpdateValue(float deltaTime)
     {
         if (!(deltaTime > 0f)) return;

@@ -38,7 +38,7 @@ public static partial class FlashEventTools
         ? FormatHelper.FormatPrice(new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)), FormatHelper.ConsumablesSeparator.LargeSpace,
             FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false) : "";
 
-    /// <summary>Replaces today's events by others. This is free if the day has changed.</summary>
+    /// <summary>Replaces the daily events by new ones. This is free if `flashEvent` has ended.</summary>
     /// <param name="confirmCallBack">Called when the purchase has succeeded.</param>
     /// <param name="availableEventsCallback">Called with whether the new events have arrived.</param>
     public static void Reroll(DailyEvent flashEvent, Action? confirmCallBack, Action<bool>? availableEventsCallback)

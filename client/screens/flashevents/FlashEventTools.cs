@@ -6,7 +6,7 @@ public static partial class FlashEventTools
 {
     private static FlashEventRarityColors? _colors;
 
-    /// <summary>Returns the events that are open today. They are replaced at midnight.</summary>
+    /// <summary>Returns the daily events in the player's profile.</summary>
     public static List<DailyEvent> GetCurrentFlashEvents()
     {
         var events = new List<DailyEvent>();

@@ -13,7 +13,7 @@ public sealed class AchievementPageTests : ShippedGameTest
 {
     private static AchievementManager Achieved => AchievementManager.Instance;
 
-    /// <summary>The numbers that are animated towards the wallet have already been paid.</summary>
+    /// <summary>A reward is paid once, even if the game is closed during the reward's animation.</summary>
     [Fact]
     public void WhoLeavesWhileTheNumbersFlyHasThemOnce()
     {

@@ -143,7 +143,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             // Wait until the game has found the gamepad.
             StepFrames(70);
             RaceModeCameraType view = default;
-            // The first press shows the button hints, the second one closes them. After that this button changes the view, and pauses nothing.
+            // The first press shows the button hints, the second closes them, and the third changes the view. None of them pauses the game.
             foreach (bool isShown in (ReadOnlySpan<bool>)[true, false, false])
             {
                 view = racer.View!.CameraType;

@@ -491,7 +491,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
-        // Any sooner, the connection might count as lost before the race.
+        // A connection that is lost in the first 2 s may count as lost before the race.
         StepFrames(150);
         int known = KivoPlayerProfile.Current!.Ranking.CupsPoints;
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);

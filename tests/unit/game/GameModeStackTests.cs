@@ -24,7 +24,7 @@ public sealed class GameModeStackTests : GameFlowTest
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.EULA, Start);
         Assert.Single(Manager.StackedGameModes);
-        // Leaving the last mode leads to the start level.
+        // Leaving the last mode starts the game's first mode again.
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.EULA, Start);
         Assert.Equal(["+Begin", "-Begin", "+Circuit", "-Circuit", "+Menu", "-Menu", "+Begin", "-Begin", "+Begin"], heard);
@@ -148,7 +148,7 @@ public sealed class GameModeStackTests : GameFlowTest
         Assert.Empty(Manager.StackedGameModes);
         AwaitMode(DunvikGameModes.EULA, Start);
         Assert.Single(Manager.StackedGameModes);
-        // The level that was loading may have logged errors, because nothing needs it any more.
+        // The level that was abandoned while loading may have logged errors.
         ClearErrors();
     }
 

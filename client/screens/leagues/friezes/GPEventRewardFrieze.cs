@@ -26,7 +26,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
     }
 
     /// <param name="sum">
-    /// Value of the cursor for the sum. Set before the tiers are created, because each tier checks which cursors have reached it.
+    /// The initial points of <see cref="SumCursor"/>. They are set first, because each new tier checks which cursors have reached it.
     /// </param>
     public void Init(GPEventDescription? eventDescription, GPEventProfile? eventProfile, float sum)
     {
