@@ -10,7 +10,7 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>
-/// A bar with the points of a grand prix and a card below it for each reward tier. Other screens use a small version, its own page a large one.
+/// A bar with the points of a grand prix and a card below it for each reward tier. It is large on its own page and small on other screens.
 /// </summary>
 internal sealed class RewardBand : IScreenTexts
 {

@@ -20,7 +20,7 @@ public sealed class GameSettingsCatalogData : IDatabaseData
     }
 }
 
-/// <summary>The catalog of the settings that the series shares with the world map's career.</summary>
+/// <summary>The catalog of the general game settings.</summary>
 public sealed class GameSettingsCatalog : ICatalog<GameSettingsCatalog, GameSettingsCatalogData, GameSettingsCatalogBuilder>
 {
     public GameSettingsDescription? Description { get => _data.Description; set => _data.Description = value; }

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace GameSettings;
 
-/// <summary>Settings that the series shares with the world map's career.</summary>
+/// <summary>General game settings, for example for ads, wear and test drives.</summary>
 public sealed class GameSettingsDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;

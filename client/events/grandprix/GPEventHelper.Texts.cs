@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Event;
 
-// Texts about grands prix: names, colours and points.
+// Texts and colours for grands prix.
 public static partial class GPEventHelper
 {
     private const float POINTS_TO_SHOW_FACTOR = 1f;

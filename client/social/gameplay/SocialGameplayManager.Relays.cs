@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace SocialGameplay;
 
-// Operations on social networks, for callers that don't use the adapters. They fail immediately if the network can't be used.
+// Operations on social networks. An operation fails immediately if its network can't be used.
 public sealed partial class SocialGameplayManager
 {
     private FacebookAPI? Facebook => FindUsable(SocialType.Facebook) as FacebookAPI;

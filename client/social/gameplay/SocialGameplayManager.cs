@@ -16,7 +16,7 @@ public enum Result
     DuringSaveTransfer = 3,
 }
 
-/// <summary>Gives the game access to the networks that players can connect with their accounts.</summary>
+/// <summary>Gives the game access to social networks.</summary>
 public sealed partial class SocialGameplayManager : Singleton<SocialGameplayManager>
 {
     private const string CurrentUserId = "me";
@@ -141,7 +141,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         else
         {
             Logger.LogWarning(nameof(SocialGameplayManager), "OnConnection : player is not signed");
-            // Nothing will be connected, but listeners are waiting for the end.
+            // Listeners must be called even if no network connects.
             EndAutoConnection();
         }
     }

@@ -39,7 +39,7 @@ public sealed class PathFinding
     /// <summary>Returns half of a size in metres as a number of cells.</summary>
     public int SizeToRadius(float size) => (int)MathF.Ceiling(_gridSize / _width * size * 0.5f);
 
-    /// <summary>Returns the lower corner of a cell.</summary>
+    /// <summary>Returns a cell's corner with the smallest X and Z.</summary>
     public Vector3 LocalToWorld(int index) =>
         new(_min.X + _gridRatio.X * (index % _gridSize), 0f, _min.Y + _gridRatio.Y * (index / _gridSize));
 
@@ -75,9 +75,7 @@ public sealed class PathFinding
         }
     }
 
-    /// <summary>
-    /// Marks a cell as crossed by the road, except for the start and end cells. Only the first time at which the road crosses a cell is stored.
-    /// </summary>
+    /// <summary>Marks a cell as crossed by the road, except for the start and end cells. Only a cell's first crossing is stored.</summary>
     public void TryAddCollision(int index, float splineTime, int start, int end)
     {
         if (index != Outside && index != start && index != end) AddCollision(index, splineTime);

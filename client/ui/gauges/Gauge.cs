@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>A bar that fills from 0 to 1. It can be the target of amounts that fly across the screen.</summary>
+/// <summary>A bar that fills from 0 to 1.</summary>
 public class Gauge : UiBehaviour, ICounter
 {
     [Authored] internal float _value;

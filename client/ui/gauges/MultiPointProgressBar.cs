@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Displays a value as a row of points that are placed in content.</summary>
+/// <summary>Displays a value by colouring a row of points.</summary>
 public sealed class MultiPointProgressBar : UiBehaviour
 {
     [Authored] internal List<Image> _pointImages = [];

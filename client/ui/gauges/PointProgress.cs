@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Selects the colour of a point in a row: unchanged, added, removed or empty.</summary>
+/// <summary>Creates the points of a row and selects their colours.</summary>
 internal static class PointProgress
 {
     public static Color GetPointColor(int point, int current, int wanted, Color stays, Color comes, Color goes, Color empty) =>

@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-// The paint shop, which opens above the garage for the one car that can be customized. Closing any of its panels sends the changes.
+// The paint shop, which opens above the garage for the one car that can be customized.
 public sealed partial class CustoPanelPreviewer : IBackButtonUser
 {
     /// <summary>Contains the controls for selecting a car.</summary>

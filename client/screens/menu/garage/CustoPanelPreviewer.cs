@@ -22,7 +22,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>Build switch that is set if all teams use the same regulation car, and the name that is shown for the car then.</summary>
     private const string RegulationDefine = "REGULATION_CARS", RegulationCars = "Kivo-TR20";
 
-    /// <summary>In seconds, enough for slow computers.</summary>
+    /// <summary>In seconds.</summary>
     private const float CarLoadTimeout = 10f;
 
     private static Listeners<Action<int>> _selectionChangedEvent;
@@ -94,7 +94,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         if (_carList != null) _carList.CenterToItem(_modelDescriptionIndex);
     }
 
-    /// <summary>Prepares the page for the player's own car. Pictures of the others are loaded when the page is opened.</summary>
+    /// <summary>Prepares the page for the player's own car. Pictures are loaded when the page is opened.</summary>
     public override IEnumerator Prepare()
     {
         if (_isStarted || KivoPlayerProfile.Current is not { } player) yield break;
@@ -302,7 +302,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         text.Enabled = true;
     }
 
-    /// <summary>Sets a name, which is the same in all languages.</summary>
+    /// <summary>Sets a text that needs no translation.</summary>
     private static void Write(LocalizedRichText text, string name)
     {
         text.Enabled = false;

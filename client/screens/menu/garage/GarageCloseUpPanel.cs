@@ -9,8 +9,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
 {
     /// <summary>
-    /// Initial distance as a fraction of the maximum, the distance that the camera then moves to, the seconds for that, and the seconds for closing
-    /// the doors.
+    /// Initial and final distance of the camera (0 is the nearest, 1 the farthest), and the seconds for approaching the car and for closing its
+    /// doors.
     /// </summary>
     private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f, ClosingSeconds = 0.6f;
 

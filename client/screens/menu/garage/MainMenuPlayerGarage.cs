@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows the player's car behind the main menu, or another car that is being looked at. The player can turn it.</summary>
+/// <summary>Shows the player's car behind the main menu, or another car that the player is looking at.</summary>
 public sealed class MainMenuPlayerGarage : CarViewer
 {
     /// <summary>Seconds after which the menu opens without the car.</summary>
@@ -19,7 +19,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
     [Authored] internal bool _preloadAllCars = true;
     [Authored(Optional = true)] internal OrbitCamera? _camera;
 
-    /// <summary>The area in which the car reacts to touches.</summary>
+    /// <summary>A press in this area gives the player control of the camera.</summary>
     [Authored(Optional = true)] internal InputPanel? _inputPanel;
 
     private KivoPlayerProfile? _profile;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-// Passes clicks on to the ancestors, and dims elements that can't be used.
+// Handles clicks, and dims elements that can't be used.
 public sealed partial class AnimationGenerator : IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
 {
     public const float NOT_INTERACTABLE_ALPHA = 0.64f;

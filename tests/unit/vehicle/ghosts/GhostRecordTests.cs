@@ -20,7 +20,7 @@ public sealed class GhostRecordTests : EngineTest
         CheckKept();
         Assert.False(reader.Load(kept[..(kept.Length / 2)]) || reader.Load([]) || reader.TryLoad(new GhostWriter()));
         CheckKept();
-        // Uploaded ghosts may be incomplete. An empty name or livery is valid.
+        // Uploaded ghosts may be incomplete. An empty name is valid.
         Assert.False(reader.Load(DtdTools.Serialize(new Ghost { VehicleProfile = new QuorVehicleProfile { Sticker = null! } })));
         Assert.False(reader.Load(DtdTools.Serialize(new Ghost { VehicleProfile = new QuorVehicleProfile { Name = null! } })));
         Assert.False(reader.Load(DtdTools.Serialize(new Ghost { Nickname = null! })));
