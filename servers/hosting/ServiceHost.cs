@@ -32,7 +32,7 @@ public sealed class ServiceHost : IDisposable
     /// <summary>Raised when no more requests arrive, so that services can release their resources.</summary>
     public event Action? Ended;
 
-    /// <summary>Maximum size after decompression. Only services that accept uploads need more.</summary>
+    /// <summary>Maximum size of a request in bytes, also after decompression.</summary>
     public int MaxRequestBytes { get; init; } = RequestLimits.Bytes;
 
     /// <summary>Connects a game in the same process to the duels.</summary>

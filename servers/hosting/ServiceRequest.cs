@@ -33,7 +33,7 @@ public sealed class ServiceRequest
     public Dictionary<string, string> Fields { get; } = [];
     public Dictionary<string, PostedFile> Files { get; } = [];
 
-    /// <summary>Reads a request. Throws <see cref="InvalidDataException"/> if the body is invalid.</summary>
+    /// <summary>Reads a request. Throws an exception if the body is invalid.</summary>
     public static async Task<ServiceRequest> Read(
         string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, int mostBytes, CancellationToken abort)
     {

@@ -4,8 +4,8 @@ namespace Zorvik.Network;
 public sealed record WaitingRequest(HttpRequest Request, string Url, WebForm? Form, Dictionary<string, string> Headers);
 
 /// <summary>
-/// Sends the game's requests one at a time, in the order in which they were performed. When one fails, a connected error handler may hold it and
-/// pause everything until the player has decided how to continue.
+/// Sends the game's requests one at a time, in the order in which they were queued. When one fails, a connected error handler may hold it and pause
+/// everything until the player has decided how to continue.
 /// </summary>
 public abstract partial class HttpClient : NetworkSingleton<HttpClient>
 {
@@ -38,7 +38,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     /// <summary>Progress of the pending and the waiting requests together, 0 to 1.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The timeouts of one attempt, in seconds.</summary>
     public float RequestTimeOutShort { get; set; } = 2f;
     public float RequestTimeOutNormal { get; set; } = 10f;
     public float RequestTimeOutLong { get; set; } = 20f;

@@ -142,7 +142,7 @@ public sealed class KivoChristmasPassProfile
         _serverData = null;
     }
 
-    /// <summary>Reads the calendar. Data without a pass changes nothing.</summary>
+    /// <summary>Reads the calendar. Data without a calendar changes nothing.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } told) return true;

@@ -31,7 +31,7 @@ public interface IHelpDeskCampaigns
     void ShowInbox(Dictionary<string, object> configuration);
     void RequestUnreadMessagesCount();
 
-    /// <param name="value">An integer, a text, a flag or a date.</param>
+    /// <param name="value">An integer, a text, a Boolean or a date.</param>
     void AddProperty(string name, object value);
     void AddProperties(Dictionary<string, object> parameters);
 }

@@ -16,7 +16,8 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Support;
 
 /// <summary>
-/// Connects the player with the help desk: identity, progress and messages. Without one, the game opens its own pages, and there are no messages.
+/// Sends the player's identity and progress to the help desk, opens its screens, and counts its unread messages. The game also works without a help
+/// desk.
 /// </summary>
 public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 {

@@ -18,7 +18,7 @@ public enum HelpDeskSection
 /// <summary>Opens the help in the player's language: the game's own pages, or those of its operator.</summary>
 public sealed class SupportManager : Singleton<SupportManager>
 {
-    /// <summary>Seconds. A second press within this time is ignored, because the page is opening already.</summary>
+    /// <summary>In seconds. Another press within this time is ignored, because the page is opening already.</summary>
     private const float SECONDS_BETWEEN_HELPSHIFT_OPENINGS = 1f;
 
     // Parts of addresses on the operator's own site.
@@ -49,8 +49,8 @@ public sealed class SupportManager : Singleton<SupportManager>
 
     public T? GetAvailableSupportAPI<T>() where T : SupportAPI => (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));
 
-    /// <summary>Opens all questions and answers.</summary>
-    /// <inheritdoc cref="ShowSingleFAQ"/>
+    /// <summary>Opens the general help.</summary>
+    /// <param name="showInBrowser">Only matters if there is a help desk inside the game.</param>
     public void ShowFAQ(bool showInBrowser) =>
         Open("FAQ", null, static pages => pages.OpenGeneral(), showInBrowser ? null : static (desk, player) => desk.ShowFAQ(player));
 

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Provides the header on its object.</summary>
+/// <summary>Provides the header, which is a component of the same scene object.</summary>
 public sealed class UIHeaderFinder : Singleton<UIHeaderFinder>
 {
     private UIHeaderMenu? _header;

@@ -58,7 +58,7 @@ internal static class DeveloperEvents
         return [];
     }
 
-    /// <summary>Shifts the time for this player's seasons, shop and leagues. The game reads the offset with the player's data.</summary>
+    /// <summary>Shifts the current time for this player. The game reads the offset with the player's data.</summary>
     private static JsonObject SetClock(PlayerEvent asked)
     {
         asked.Data[Keys.Offset.Value] = Math.Clamp(JsonValues.Long(asked.Attributes[Keys.Offset.Value]), -_maxOffset, _maxOffset);

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Stores what players have driven, and in which car.</summary>
+/// <summary>Stores players' track records, selected cars and safety ratings, and gives experience for single races.</summary>
 internal sealed class DriveEvents(GameRules rules, Wallets wallets)
 {
     /// <summary>The key in a player's data for the time up to which single races were rewarded.</summary>
@@ -67,8 +67,8 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     public static void Begin(JsonObject player, DateTimeOffset now) => player[RacedUntil] = now.ToUnixTimeMilliseconds();
 
     /// <summary>
-    /// Gives experience for a finished single race. After a lost connection many may be reported at once: only as many count as fit into the time
-    /// that has passed. The others aren't refused, or the game would report them again and again.
+    /// Gives experience for a finished single race. After a lost connection the game may report many races at once. Races that don't fit into the
+    /// time that has passed earn nothing, but they aren't refused, because the game would report them again.
     /// </summary>
     private JsonObject EndSingleRace(PlayerEvent asked)
     {

@@ -7,15 +7,15 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-// Rewards at the end of a season. They wait until the player claims them, even after a long absence.
+// Rewards for seasons, special events and parts of grands prix.
 internal sealed partial class GrandPrixEvents
 {
     /// <summary>Minimum time for which the results of a season are kept.</summary>
     private static readonly TimeSpan _retentionTime = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// A season is removed only after the player has entered this many later seasons, and these have ended. The clock alone isn't reliable, and
-    /// passes and entries were paid for.
+    /// A player's data for a season is deleted only after they have entered this many later seasons, and these have ended. Otherwise a wrong clock
+    /// could delete passes and entries that were paid for.
     /// </summary>
     private const int MinLaterSeasons = 3;
 
@@ -108,7 +108,7 @@ internal sealed partial class GrandPrixEvents
         WriteUnclaimed(entered, $"{season.UID}", prize);
         // Players with points are shown the result even without a reward.
         entered[Prix.Closed.Value] = prize is null && CountPoints(player, season) <= 0;
-        // The rewards of grands prix have been given already.
+        // The season's grands prix have ended too.
         foreach (GrandPrixEvent prix in season.Events)
         {
             if (Find(player, prix.UID) is not { } profile) continue;

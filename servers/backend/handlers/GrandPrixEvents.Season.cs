@@ -8,7 +8,7 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-// The season as a whole: entries, boards and rewards.
+// Entering a season, season passes, and leaderboards.
 internal sealed partial class GrandPrixEvents
 {
     private void AddSeasonTo(BackendService backend, bool forDevelopers)
@@ -44,8 +44,8 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>
-    /// Enters the player into the season, which fixes the opponents and the car. If the season allows only certain cars and the given one isn't
-    /// valid, the player gets the first allowed car that they own. In other seasons, the player may drive any car if none is given.
+    /// Enters the player into the season. If the season allows only certain cars and the player can't use the given one, they get the first allowed
+    /// car that they own.
     /// </summary>
     /// <returns>Null if the player isn't allowed to enter.</returns>
     private static JsonObject? TryEnter(PlayerEvent asked, GrandPrixSeason season, int car)
@@ -197,7 +197,10 @@ internal sealed partial class GrandPrixEvents
 
     private static int PoolOf(JsonObject entered) => Int(entered[Keys.Ranking.LeagueTier.Value]);
 
-    /// <summary>Returns the player's pool. Players who haven't entered yet get the pool of their league.</summary>
+    /// <summary>
+    /// Returns the player's pool, a group of leagues with the same price, objectives and rewards. Players who haven't entered yet get the pool of
+    /// their league.
+    /// </summary>
     private static int PoolOf(JsonObject player, GrandPrixSeason season) =>
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 

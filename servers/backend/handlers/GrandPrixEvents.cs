@@ -55,7 +55,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (Find(asked.Data, id) is not { } former) return Join(asked);
         ProfilesOf(asked.Data).Remove(former);
         JsonObject profile = Begin(asked.Data, season, prix);
-        // Keep what earlier attempts have brought, so that it isn't given again.
+        // Keep the best result and the rewards of earlier attempts.
         foreach (string kept in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value])
             if (former[kept] is { } value) profile[kept] = value.DeepClone();
         foreach ((JsonObject now, JsonObject before) in GetObjects(profile, Prix.Series.Value).Zip(GetObjects(former, Prix.Series.Value)))
@@ -89,7 +89,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         AwardSerie(serie, id);
         PostPoints(asked, season, prix, entered, profile);
         GrantProgressRewards(asked, prix, profile, pool);
-        // The session was driven before the season ended, but its result arrives later.
+        // The result has arrived after the end of the season.
         if (isOver) UpdateSeasonPrize(asked.Data, season, entered);
         wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
         JsonObject answer = WriteEvent(asked, season, profile);

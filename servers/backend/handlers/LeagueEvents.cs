@@ -61,8 +61,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     }
 
     /// <summary>
-    /// Ends a season for the player: stores its reward, and takes cups for the next one. Both happen once per season, even if the machine's clock is
-    /// set back and passes its start or end again.
+    /// Ends a season for the player: stores its reward, and takes cups for the next one. The reward is stored only once, even if the clock is set
+    /// back and the season ends again.
     /// </summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {

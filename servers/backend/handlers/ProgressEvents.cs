@@ -45,7 +45,9 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         backend.On(Keys.ESport.UpdateMissionsProgressionEventKey, UpdateESportMission);
     }
 
-    /// <summary>Updates the player's current mission, because a new version may have added missions, and adds this year's holidays.</summary>
+    /// <summary>
+    /// Updates the player's current mission, because a new version may have added missions, and adds the days of the annual holidays.
+    /// </summary>
     public void Refresh(PlayerChange asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
@@ -161,7 +163,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
-    /// <summary>Adds this year's holidays. Those of earlier years are kept.</summary>
+    /// <summary>Adds the days of the annual holidays. Those of earlier years are kept.</summary>
     private void AddHolidays(PlayerChange asked)
     {
         if (_rules.Holidays.Count == 0) return;
@@ -173,8 +175,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     }
 
     /// <summary>
-    /// Removes the pass from the inventory when other holidays begin, because a pass is only valid for the holidays in which it was bought. Restores
-    /// it if the clock was wrong and returns to those holidays.
+    /// Removes the pass from the inventory after the holidays in which it was bought. Restores it if the clock was wrong and returns to those
+    /// holidays.
     /// </summary>
     private void ChangePass(JsonObject player, JsonObject days, string holidays)
     {

@@ -55,7 +55,7 @@ internal sealed partial class ShopEvents
         && (!goods.IsLeagueOffer || JsonValues.Long(Shop.GetShop(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
         && goods.Times?.Exists(time => time.Start <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < time.End) != false;
 
-    /// <summary>Returns whether the player buys a pass whose holidays are over. The shop may have been open since before they ended.</summary>
+    /// <summary>Returns whether the player buys the holiday pass outside the holidays. The shop may have been open since before they ended.</summary>
     private bool IsAfterHolidays(PlayerEvent asked, string id) =>
         id == rules.Rewards.HolidayPass && !rules.Rewards.FindHolidays(asked.Time.UtcDateTime).Contains(asked.Time.UtcDateTime);
 

@@ -25,7 +25,7 @@ internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
         int index = JsonValues.Int(asked, Keys.DailyPack.SlotIndex);
         if (index < 0 || index >= slots.Count || slots[index] is not JsonObject slot) return asked.Refuse(Forbidden);
         int part = JsonValues.Int(slot[Keys.Purchase.Item.Value]), bought = JsonValues.Int(slot[Keys.Index.Value]);
-        // Older games don't send the part that their player has seen.
+        // Older versions of the game don't send the part that the player has seen.
         if (JsonValues.Int(asked, Keys.Purchase.Item) is not 0 and var seen && seen != part) return asked.Refuse(Forbidden);
         List<int> prices = rules.Research.Parts.TryGetValue(part, out ResearchPart? known)
             ? rules.Research.DailyPartCreditsCosts.ElementAtOrDefault(known.Rarity) ?? [] : [];

@@ -8,7 +8,7 @@ namespace Zorvik.GameManagement;
 /// <summary>Handles failed requests. The client can keep a failed request until the player has decided how to continue.</summary>
 public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorErrorHandler(context), IHttpRequestErrorHandler
 {
-    /// <summary>Another device uses this account now.</summary>
+    /// <summary>The error code if another device is using the account.</summary>
     public const uint AccountInUse = 10032;
 
     /// <summary>Error codes after which a request doesn't wait for the player's decision.</summary>

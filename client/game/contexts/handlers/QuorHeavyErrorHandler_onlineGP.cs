@@ -141,7 +141,6 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
 
     private static void QuitUnless(bool isShown)
     {
-        // Without a page to open, the only option is to quit.
         if (!isShown) NetworkErrorHelper.QuitGame();
     }
 

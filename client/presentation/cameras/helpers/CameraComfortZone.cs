@@ -1,6 +1,6 @@
 /// <summary>
-/// Two zones around the middle of the screen. A position outside the larger zone is uncomfortable to look at, and is moved to the edge of the smaller
-/// zone.
+/// Two zones of the screen with the same centre. A position outside the larger zone is uncomfortable to look at, and is moved to the edge of the
+/// smaller zone.
 /// </summary>
 public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
 {

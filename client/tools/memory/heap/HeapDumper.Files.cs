@@ -6,7 +6,9 @@ public static partial class HeapDumper
 {
     private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</";
 
-    /// <summary>Maximum length of the reference chains to follow. Without a limit, a texture could lead to the whole game.</summary>
+    /// <summary>
+    /// Maximum length of the reference chains to follow. Without a limit, the file for a single texture could list most of the game's objects.
+    /// </summary>
     public static int MaxLevels { get; set; } = int.MaxValue;
 
     public static void DumpInstances(Type type)
