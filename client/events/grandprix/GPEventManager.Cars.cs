@@ -14,7 +14,7 @@ public sealed partial class GPEventManager
         int id = GetCurSeasonID();
         if (DatabaseManager.Instance.GetCatalog<SeasonalContentCatalog>() is null) return Abort("Database Manager has no Seasonal Content Catalog");
         if (GetCurSeasonDescription() is not { } season) return Abort($"the GP Event Season Profile for {id} can not be found");
-        // Without restrictions, players drive their own cars.
+        // Players drive their current car unless the season restricts the choice.
         if (season.Restriction is not { } rules || !(rules.ApplyForcedCarUID || rules.ApplyCarsUIDs)) return true;
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.Instance.GetCatalog<KivoDataCatalog>() is not { } series)
             return Abort("data couldn't be loaded");

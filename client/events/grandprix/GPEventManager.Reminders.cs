@@ -18,7 +18,7 @@ public sealed partial class GPEventManager
 
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
 
-    /// <summary>How far ahead reminders are scheduled. Reminders of later events are scheduled when the game is started again.</summary>
+    /// <summary>Reminders are only scheduled for events that begin within this time.</summary>
     private static readonly TimeSpan _horizon = TimeSpan.FromDays(40);
 
     public override void UpdateAllInEventPushNotifications()

@@ -18,7 +18,7 @@ public sealed partial class GPEventManager
     public SeasonalContentCatalog SeasonalContentCatalog => _seasonalContentCatalog ??= DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
         ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
 
-    /// <summary>Whether the services have sent all seasons.</summary>
+    /// <summary>Whether the services have sent the overview of the seasons.</summary>
     public bool AreSeasonOverviewProfilesRetrieved { get; private set; }
 
     /// <summary>The tiers of the player's season. Empty until the services have sent them.</summary>

@@ -69,7 +69,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
 
     /// <summary>
     /// Adds a profile to those received from the services, unless it is already among them. This way, changes that the player hasn't seen yet aren't
-    /// lost when the menu reloads the player's own profiles.
+    /// lost when the menu requests the profiles again.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

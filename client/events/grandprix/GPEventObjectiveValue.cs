@@ -10,7 +10,7 @@ public class GPEventObjectiveValue : StoredRecord
 
     public float Value => _value;
 
-    /// <summary>Writes the value for the services, which expect integers: times in ticks.</summary>
+    /// <summary>Writes the value for the services, as an integer. Times are in ticks.</summary>
     public virtual JSONNode ToJSON(KivoEventObjectiveType type) => new JSONClass
     {
         ["value"] = type switch

@@ -33,12 +33,12 @@ public sealed class GPEventProfile : IKivoEventProfile
     public bool Completed => _completed;
 
     /// <summary>
-    /// Whether the grand prix was completed in this attempt or an earlier one. An earlier completion is recognised by the rewards: each completed
-    /// part has one, and keeps it after a restart.
+    /// Whether the grand prix was completed in this attempt or an earlier one. A restart doesn't remove the rewards, which show an earlier
+    /// completion.
     /// </summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
-    /// <summary>The date on which the player's participation ends.</summary>
+    /// <summary>The date on which the player's participation ends. The services don't send it.</summary>
     public DateTime EndDate => _endDate;
     public List<GPEventSerieProfile> Series => _series;
 

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The reward of a tier: currencies, a card pack, and items.</summary>
+/// <summary>A reward of currencies, a card pack and items.</summary>
 public sealed class GPEventReward : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal bool _isSeasonPassExclusive;
@@ -19,7 +19,7 @@ public sealed class GPEventReward : StoredRecord, IDeletable
     [DtdSerializeField] internal List<string> _gamertagBannerRewardIDs = [];
     [DtdSerializeField] internal List<string> _gamertagBadgeRewardIDs = [];
 
-    /// <summary>Whether only players with the season's pass get it.</summary>
+    /// <summary>Whether the menu shows the reward as locked to players without the season's pass.</summary>
     public bool IsSeasonPassExclusive => _isSeasonPassExclusive;
     public int ResourcePoints => _resourcePoints;
     public int KivoCredits => _kivoCredits;

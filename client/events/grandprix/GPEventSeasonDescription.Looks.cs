@@ -33,7 +33,7 @@ public sealed partial class GPEventSeasonDescription
     /// <summary>Whether the shop's tile for the pass also shows the season's rewards.</summary>
     public bool UiOverrideShopTileSprite => _uiOverrideShopTileSprite;
 
-    /// <summary>Whether players see the entry conditions while the season is only announced.</summary>
+    /// <summary>Whether players see the required missions while the season is only announced.</summary>
     public bool UiDisplayTeasingCondition => _uiDisplayTeasingCondition;
 
     /// <summary>The ID of the popup with more information; -1 for none.</summary>

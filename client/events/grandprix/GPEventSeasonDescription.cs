@@ -23,7 +23,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     [DtdSerializeField] internal List<PoolMappingData> _poolMappingsData = [];
     [DtdSerializeField] internal GPEventLeagueIdToLeaguePoolId _gpEventLeagueIdToLeaguePoolID = new();
 
-    /// <summary>Each tier has a reward for every league pool.</summary>
+    /// <summary>The season's tiers. The rewards of a tier are listed by league pool.</summary>
     [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
 
     public int SeasonUID => _seasonUID;

@@ -22,7 +22,7 @@ public sealed class GPEventSerieProfile
     public bool Locked => _locked;
     public bool Completed => _completed;
 
-    /// <summary>The next session.</summary>
+    /// <summary>The ID of the session that the player drives next.</summary>
     public int CurSessionUID => _curSessionUId;
 
     /// <summary>The player's grid position.</summary>

@@ -5,7 +5,7 @@ using Server = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The player's progress in a season or in one of its grands prix.</summary>
+/// <summary>The player's progress in a season or in one of its events.</summary>
 public abstract class IKivoEventProfile : ISeasonalContentProfile
 {
     /// <summary>Whether the player's participation has ended.</summary>

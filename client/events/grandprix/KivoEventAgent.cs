@@ -19,7 +19,7 @@ public sealed class GPEventAgentOngoing : GPEventAgent;
 
 public sealed class GPEventAgentResults : GPEventAgent;
 
-/// <summary>A phase of a part of a grand prix. Parts use the dates of their event, so no such agent exists, and none can start.</summary>
+/// <summary>A phase of a part of a grand prix. The game creates no such agents.</summary>
 public abstract class GPEventSerieAgent : KivoEventAgent
 {
     protected override void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,

@@ -11,9 +11,7 @@ public abstract class KivoEventContainer
     private GPEventSerie? _gpEventSerie;
     private GPEventSessionDescription? _gpEventSessionDescription;
 
-    /// <summary>
-    /// The profiles sent by the services. An event that was restarted has several, the oldest first. Null until something was received.
-    /// </summary>
+    /// <summary>The profiles sent by the services; null until something was received. If an event has several, the last one is the newest.</summary>
     public List<ISeasonalContentProfile>? SeasonalContentProfiles { get; set; }
 
     /// <summary>The event that the player started last; null if there is none.</summary>

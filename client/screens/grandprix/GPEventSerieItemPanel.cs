@@ -17,7 +17,7 @@ public sealed class GPEventSerieItemPanel : Component
     /// <summary>Contains "%%currentRanking%%": the position on the grid or at the finish.</summary>
     [Authored] internal LocalizedRichText _gridPositionText = null!;
 
-    // Results of the last attempt, each with its own container.
+    // The time and points of the last attempt, each with its own container.
     [Authored] internal Label _actualTime = null!;
     [Authored] internal LocalizedRichText _actualPoints = null!;
     [Authored] internal SceneObject _lockedPanel = null!;

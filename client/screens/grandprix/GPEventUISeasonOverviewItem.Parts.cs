@@ -22,7 +22,7 @@ public sealed partial class GPEventUISeasonOverviewItem
     [Authored] internal LocalizedString _rankLocalizedString = new(), _roundsProgressionText = new(), _nbRounds = new();
     [Authored] internal LocalizedString _comingSoonButtonString = new(), _teasingButtonString = new(), _finishedButtonString = new();
 
-    // The missions that a season requires. Only shown while the season is announced.
+    // The season's entry conditions, and advice for the player.
     [Authored(Optional = true)] internal SceneObject? _missionConditionTemplate;
     [Authored(Optional = true)] internal Transform? _missionConditionRoot;
     [Authored(Optional = true)] internal LocalizedRichText? _missionConditionHeader;

@@ -89,8 +89,8 @@ public sealed partial class GrandPrixRaceMode
     }
 
     /// <summary>
-    /// Chooses the rival. In qualifying it is the closest opponent. Otherwise it is the car that starts one position behind the player's target, for
-    /// example the sixth car if the player has to finish fifth. If that is the player's own car, the rival is the car ahead of it.
+    /// Chooses the rival: the car that starts one position behind the player's target, for example the sixth car if the player has to finish fifth.
+    /// If that is the player's own car, the rival is the car ahead of it. Qualifying has no rival, because the player drives alone.
     /// </summary>
     private void ChooseRival()
     {

@@ -139,7 +139,7 @@ public sealed partial class GrandPrixRaceMode
         HasCrossedEndLine = true;
     }
 
-    /// <param name="gpEventProfile">Null if the services didn't respond.</param>
+    /// <param name="gpEventProfile">Null if the request failed.</param>
     private void OnGPEventScore(bool result, GPEventProfile? gpEventProfile)
     {
         ScoreRequestAnswered = true;

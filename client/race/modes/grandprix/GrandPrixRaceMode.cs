@@ -26,7 +26,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     public override RaceSegment Mission => RaceSegment.Overtaking;
     public GrandPrixRewardsHolder? GrandPrixRewardsHolder => RewardsHolder as GrandPrixRewardsHolder;
 
-    /// <summary>Always false, because sessions belong to the season, not to the events of single races.</summary>
+    /// <summary>Always false, because the race data of a session contains no event.</summary>
     protected override bool HasEvents => false;
 
     private static GPEventManager Events => GPEventManager.Instance;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A leaderboard of a grand prix or its season. The screen that contains it requests the board and passes it on.</summary>
+/// <summary>Shows a leaderboard of a grand prix or its season. The parent screen provides the leaderboard.</summary>
 public abstract class IKivoUIGPLeaderboard : UILeaderboard
 {
     /// <summary>Message that replaces the list if it is empty or the player isn't ranked.</summary>

@@ -47,9 +47,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static GPEventSessionProfile? FindSessionProfile(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         mode.GetGPEventSerie() is { } serie ? profile?.GetSerieProfile(serie.Id)?.GetSessionProfile(GPEventManager.Instance.CurSessionUID) : null;
 
-    /// <summary>
-    /// Returns the qualifying times that decide the positions on the grid, or null if they aren't known. The event's race defines them.
-    /// </summary>
+    /// <summary>Returns the qualifying times that decide the positions on the grid, or null if they aren't known.</summary>
     private GrandPrixGridTimes? FindGridTimes(GrandPrixRaceMode mode, GPEventDescription? description)
     {
         int season = GPEventManager.Instance.GetCurSeasonID();

@@ -8,7 +8,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel
     /// <summary>The player had no space for a blueprint.</summary>
     private const int NoBlueprint = -1;
 
-    /// <summary>The blueprint, or the message that there is none.</summary>
+    /// <summary>The container of the blueprint, the blueprint itself, and the message that the player has no space for one.</summary>
     [Authored(Optional = true)] internal SceneObject? _blueprintAnimationHolder, _blueprintRewardHolder, _blueprintFullSlotsHolder;
     [Authored(Optional = true)] internal List<Image> _blueprintElementsToColorize = [];
 
