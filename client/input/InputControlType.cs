@@ -19,7 +19,7 @@ public enum InputControlType
     DPadLeft = 13,
     DPadRight = 14,
 
-    /// <summary>The lower one of the four buttons on the right, followed by the right, the left and the upper one.</summary>
+    /// <summary>The bottom one of the four main buttons of a gamepad. The next three are the right, the left and the top one.</summary>
     Action1 = 15,
     Action2 = 16,
     Action3 = 17,

@@ -13,7 +13,7 @@ public static partial class InputManager
 
     private static InputDevice? _mainDevice;
 
-    /// <summary>A free device on which a player without one has pressed something. It is assigned when the press ends.</summary>
+    /// <summary>A free device that was just used. It is assigned to a player when nothing on it is pressed any more.</summary>
     private static InputDevice? _claimedDevice;
 
     private static ulong _lastTouchTick;
@@ -53,7 +53,7 @@ public static partial class InputManager
     /// <summary>The active devices, for loops that must not allocate.</summary>
     internal static List<InputDevice> ActiveDeviceList => _activeDevices;
 
-    /// <summary>The active devices that were assigned to players by <see cref="ChoosePlayersDevices"/>.</summary>
+    /// <summary>The active devices that are assigned to players.</summary>
     internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
 
     /// <summary>Returns whether a player holds a key or a button, or moves a stick or pedal at least this far.</summary>
@@ -101,7 +101,7 @@ public static partial class InputManager
         inputDevice.IsAttached = false;
         // Code that still reads the device must not find a pedal held for ever.
         inputDevice.ClearInputState();
-        // If the device was used after the last touch, the player isn't touching the screen now.
+        // Without this device, an older touch would count as the player's latest input.
         if (inputDevice.LastUseTick > _lastTouchTick) _lastTouchTick = 0;
         _devices.Remove(inputDevice);
         SiriRemoteHandler?.DetachDevice(inputDevice);
@@ -231,7 +231,7 @@ public static partial class InputManager
         }
         foreach (InputDevice device in _devices)
         {
-            // Ignore mouse clicks, which may be for the dialog about the missing player.
+            // Ignore mouse clicks, which may be for the dialog about the missing device.
             if (device.LastUseTick == tick && !_playersDevices.Contains(device.JoystickId) && !(device is KeyboardInputDevice && _isPointing)) _claimedDevice = device;
         }
         if (_claimedDevice is not { IsAttached: true, IsPressed: false } taken) return;

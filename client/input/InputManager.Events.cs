@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-// Events that report attached, detached and changed devices.
+// The manager's events, and the input style in use.
 public static partial class InputManager
 {
     private static Listeners<Action<InputStyle, InputStyle>> _mainInputStyleChanged;

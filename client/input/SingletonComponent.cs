@@ -49,7 +49,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         (instance, hasInstance) = (holder.AddComponent<T>(), true);
     }
 
-    /// <summary>Destroys all other instances.</summary>
+    /// <summary>Destroys all instances except the singleton.</summary>
     public static void EnforceSingleton()
     {
         lock (lockObject)

@@ -11,7 +11,8 @@ internal enum InputKind
 }
 
 /// <summary>
-/// An event reported by a device. Positions are in pixels from the bottom left. The code depends on the kind, for example a key, a button or an axis.
+/// An event reported by a device. Positions are in pixels from the bottom left. Depending on the kind, `Code` is for example a key, a button or an
+/// axis.
 /// </summary>
 internal readonly record struct InputEvent(
     InputKind Kind, int Code = 0, Vector3 Place = default, float Value = 0f, long Source = 0, string? Text = null)

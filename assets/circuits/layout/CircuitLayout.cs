@@ -9,7 +9,7 @@ internal static class CircuitLayout
     /// <summary>In metres: the distance between points, and the lengths over which changes of curvature, height and width are spread.</summary>
     private const float Step = 2f, CurveBlend = 26f, HeightBlend = 110f, WidthBlend = 60f;
 
-    /// <summary>How far the sum of the plan's climbs may be from 0.</summary>
+    /// <summary>How far the sum of the plan's climbs may be from 0, in metres.</summary>
     private const float MaxClimbError = 2f;
 
     /// <summary>
@@ -18,7 +18,7 @@ internal static class CircuitLayout
     /// </summary>
     private const float MinAngle = 0.1f;
 
-    /// <param name="startLine">Where on the first section the lap begins.</param>
+    /// <param name="startLine">Metres from the start of the first section to the start line.</param>
     /// <param name="free">The two straights whose lengths may change, by number; they must not be parallel.</param>
     public static Road LayOut(IReadOnlyList<Section> plan, float startLine, (int First, int Second) free)
     {

@@ -44,7 +44,7 @@ public class TravelDistanceMission : IGenericQuantityMission
     }
 }
 
-/// <summary>Requires a distance in races of one kind. It is displayed in the player's unit.</summary>
+/// <summary>Requires a distance in races of one kind.</summary>
 public sealed class KivoTravelDistanceMission : TravelDistanceMission
 {
     /// <summary>The segment type that counts. `Count` allows any.</summary>

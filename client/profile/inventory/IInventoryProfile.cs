@@ -3,7 +3,7 @@ using Purchase;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>A player's items and their numbers, in total and by category.</summary>
+/// <summary>The items a player owns and their quantities, in total and by category.</summary>
 public abstract class IInventoryProfile
 {
     protected Dictionary<string, int> _ownedItems = [];
@@ -13,7 +13,7 @@ public abstract class IInventoryProfile
 
     public abstract bool SetFromJSON(JSONNode? playerJSON);
 
-    /// <summary>Writes the items by category, in the format that <see cref="SetFromJSON"/> reads.</summary>
+    /// <summary>Writes the items by category.</summary>
     public abstract JSONNode ToJSONString(bool ignoreDirty);
 
     /// <summary>Adds an offer of which the player owns some content.</summary>
@@ -40,7 +40,7 @@ public abstract class IInventoryProfile
     protected static Dictionary<string, int> SafeCreateDictionaryEntry<T>(T category, Dictionary<T, Dictionary<string, int>> dictionary) where T : notnull =>
         dictionary.TryGetValue(category, out Dictionary<string, int>? items) ? items : dictionary[category] = [];
 
-    /// <summary>Reads an item: an object with one member, which consists of the item's ID and its number.</summary>
+    /// <summary>Reads an item: an object with one member, which consists of the item's ID and its quantity.</summary>
     protected static bool TryRead(JSONNode? item, out string uniqueId, out int count)
     {
         (uniqueId, count) = ("", 0);

@@ -5,10 +5,11 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Checks what a player owns: the one on this device, or another that is passed.</summary>
+/// <summary>Checks what a player owns and has paid.</summary>
 public static class InventoryHelper
 {
     /// <param name="purchaseType">The default matches any item with this ID.</param>
+    /// <param name="forcedProfile">Null for the player on this device.</param>
     public static bool IsAlreadyPossessed(
         string itemUid, PurchaseType purchaseType = PurchaseType.Default, IPlayerProfile? forcedProfile = null)
     {

@@ -46,7 +46,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return Count(_ownedItemsByPurchaseType.GetValueOrDefault(purchaseType), uniqueId) > 0;
     }
 
-    /// <summary>Returns the listed items, even those with the number 0.</summary>
+    /// <summary>Returns the listed items, even those with a quantity of 0.</summary>
     public List<string> GetOwnedItemUids(PurchaseType purchaseType)
     {
         CompareOffers();

@@ -24,7 +24,7 @@ public sealed class InvitationProviderConfiguration
     /// <summary>The ID of a text, or a name that is the same in all languages.</summary>
     [Authored] internal string _providerDisplayName = "";
 
-    // Keys among the menu's images.
+    // Keys of the button's images in the invitation menu.
     [Authored] internal string _buttonSpriteNormalKey = "", _buttonSpritePressedKey = "";
     [Authored] internal LocalizedString _invitationSubject = new(), _invitationText = new();
     [Authored] internal string _invitationImageUrl = "";

@@ -13,7 +13,7 @@ public sealed class UIMapDaridIconCarEvent : UIMapDaridIcon
     [Authored] internal Image _imageBackground = null!;
     [Authored] internal Label _textState = null!;
 
-    // Texts for the announcement, the running event and the results.
+    // Keys of the texts for the announcement, the running event and the results.
     [Authored] internal List<string> _titleLocalizedStringList = [], _stateLocalizedStringList = [];
 
     private int _carEventDescriptionId = -1;

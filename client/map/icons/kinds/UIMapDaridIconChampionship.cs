@@ -60,7 +60,8 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     }
 
     /// <summary>
-    /// Opens the championship, or continues or closes it if it is already open. Unless touch is the main input, collects its reward first.
+    /// Collects the championship's reward if one is waiting and touch isn't the main input. Otherwise opens the championship, or continues or closes
+    /// it if it is already open.
     /// </summary>
     public override void ButtonPressed()
     {

@@ -87,7 +87,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
         _lateralTranslationFilter.Destroy();
     }
 
-    /// <summary>Keeps the label's position on the screen, because the field of view grows with the speed.</summary>
+    /// <summary>Keeps the label at the same place on the screen while the field of view grows with the speed.</summary>
     private void PlaceInView()
     {
         if (_group is not { } sign || Transform.Parent?.GetComponent<Camera>() is not { } eye) return;

@@ -105,7 +105,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
             if (_kivoRaceMode.ActiveRival is null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor)) follower = null;
             if (ReferenceEquals(follower, _items[i].Follower)) continue;
             _items[i].ChangeFollower(follower);
-            // Only mark the rival in duels. In other races the rival is only used to compare sectors.
+            // Only duels mark the rival, although other races have one, too.
             _items[i].SetRival(_kivoRaceMode is DuelRaceMode && follower is not null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor));
         }
     }

@@ -66,7 +66,7 @@ public class RaceARManager : Singleton<RaceARManager>
 
     protected virtual NicknameAR InstantiateNicknameTemplate(Racer racer) => Clone(_nicknameTemplate);
 
-    /// <summary>Creates a label for each camera of each player.</summary>
+    /// <summary>Creates the labels that show the driver behind each player.</summary>
     protected virtual void InstantiateFollowers()
     {
         if (_followerTemplate == null) return;
