@@ -51,7 +51,7 @@ public static class LeagueEmblems
     /// <summary>Returns the ID of a league's name.</summary>
     public static string TextOf(LeagueLevel level) => $"LEAGUE_LEVEL_{level}".ToUpperInvariant();
 
-    /// <summary>Returns the ID of a league's number.</summary>
+    /// <summary>Returns the ID of the text with the league's number, such as "League II".</summary>
     public static string ShortTextOf(LeagueLevel level) => $"LEAGUE_SHORT_{level}".ToUpperInvariant();
 
     private static LeagueUIData Make(Sprite emblem, Sprite ground, string style, string name, string shortName) => new()

@@ -88,7 +88,7 @@ internal sealed partial class TextPictures
         for (int i = 0; i < 4; i++) Disc(canvas, places[i].X, places[i].Y, 17f, i == lit ? Color.White : Grey);
     }
 
-    // Currencies and points.
+    // Terms of the game, such as currencies.
 
     /// <summary>Draws a hexagonal chip with a bolt of energy.</summary>
     private static void DrawResource(SKCanvas canvas)
@@ -171,7 +171,7 @@ internal sealed partial class TextPictures
         Lettering.Write(canvas, "MR", 48f, 48f, 36f, UiStyle.Gold);
     }
 
-    // Icons.
+    // Other icons.
 
     private static void DrawDial(SKCanvas canvas)
     {

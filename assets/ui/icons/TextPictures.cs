@@ -10,20 +10,20 @@ internal sealed partial class TextPictures : SharedAssets
 
     private static readonly Dictionary<int, Action<SKCanvas>> _pictures = new()
     {
-        // Currencies and points.
+        // Terms of the game, such as currencies.
         [0] = DrawResource, [1] = DrawCup, [2] = DrawMedal, [3] = DrawTicket, [27] = canvas => Lettering.Write(canvas, "XP", 48f, 48f, 50f, Color.White),
         [50] = DrawCog, [29] = DrawSeasonPass, [26] = DrawLogo, [51] = DrawEsport,
         [30] = canvas => DrawElite(canvas, 1), [31] = canvas => DrawElite(canvas, 2), [32] = canvas => DrawElite(canvas, 3),
         [33] = canvas => DrawElite(canvas, 4),
 
-        // Icons.
+        // Other icons.
         [4] = DrawDial, [5] = DrawPerson, [6] = DrawGamepad, [7] = canvas => Sign(canvas, "M36 26 L70 48 L36 70 Z", isFilled: true),
         [8] = DrawGear, [9] = DrawClock, [10] = DrawBubble, [11] = DrawLock, [24] = DrawPeople, [25] = DrawThumb,
         [28] = canvas => DrawCharacter(canvas, "i", UiStyle.Sky), [21] = DrawFinger,
         [22] = canvas => Sign(canvas, "M28 34 H68 M28 48 H68 M28 62 H68"),
         [23] = canvas => Sign(canvas, "M22 32 L46 48 L22 64 Z M56 32 V64 M70 32 V64"),
 
-        // Buttons that several types of gamepads share, then those with shapes, those with letters, and those of small controllers.
+        // Gamepad buttons.
         [16] = canvas => Sign(canvas, "M39 32 V64 M57 32 V64"),
         [17] = canvas => Stick(canvas, "L"), [18] = canvas => Stick(canvas, "R"), [46] = canvas => Cross(canvas, default),
         [19] = canvas => Trigger(canvas, "L2"), [20] = canvas => Trigger(canvas, "R2"),

@@ -76,7 +76,7 @@ public class UIDaridIconMenu : IMenu
         _iconAddedEvent.Alive?.Invoke(icon);
     }
 
-    /// <summary>Adds an icon that follows its place on the screen.</summary>
+    /// <summary>Adds an icon to the screen. The icon follows a place in the world.</summary>
     public void AddIcon2D(UIDaridIcon icon, UiRect? forcedIconParent)
     {
         UiRect parent = forcedIconParent != null ? forcedIconParent! : _iconsParent;
@@ -143,7 +143,7 @@ public class UIDaridIconMenu : IMenu
     public bool IsPointOnScreen(Vector2 pos) => IsInside(pos, GetRoom(Vector2.One, default));
     public bool IsBoundsOnScreen(Vector2 pos, Vector2 scale, Bounds iconBounds) => IsInside(pos, GetRoom(scale, iconBounds));
 
-    /// <summary>Returns null. Only the world map finds icons by position.</summary>
+    /// <summary>Always returns null.</summary>
     public virtual UIDaridIcon? GetIconUnderScreenPoint(Vector2 screenPoint) => null;
 
     protected override void OnFirstFrame()

@@ -25,7 +25,7 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     [Authored(Optional = true)] internal UIMapDaridIconChallengeSticker? _challengeSticker;
 
-    /// <summary>Whether the menu of the icon's place is open.</summary>
+    /// <summary>Whether the panel stays collapsed. Nothing sets this to true.</summary>
     protected bool _openMenuMode;
 
     public CanvasGroup? CanvasGroupMain { get => NullIfDestroyed(_canvasGroupMain); set => _canvasGroupMain = value; }

@@ -163,7 +163,7 @@ public partial class HttpRequest : HttpMessage
         Response.SetError((uint)error, MessageOf((uint)error));
     }
 
-    /// <summary>Passes a failed response to the handler that shows errors to the player.</summary>
+    /// <summary>Passes the error of a failed response to the error handler.</summary>
     public void HandleError()
     {
         if (Response.IsFailed()) HttpErrorHandler?.HandleError(this, Response.ErrorCode, Response.ErrorMessage);

@@ -3,8 +3,8 @@ using System.Text;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Which parts of a message are compressed. Requests use only <see cref="Fields"/> or <see cref="Binaries"/>. A file in a response is compressed if
-/// its value is any other than <see cref="None"/>.
+/// Which parts of a message are compressed. Requests use only <see cref="Fields"/> or <see cref="Binaries"/>. A file in a response is compressed
+/// unless its mode is <see cref="None"/>.
 /// </summary>
 public enum HttpRequestCompressionMode
 {

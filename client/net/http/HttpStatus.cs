@@ -44,7 +44,7 @@ public enum HttpStatus : uint
     GatewayTimeOut = 504,
     HTTPVersionnotsupported = 505,
 
-    /// <summary>The response can't be read.</summary>
+    /// <summary>The response can't be read, or a callback has thrown an exception.</summary>
     ServerParsingError = 600,
 
     /// <summary>The event to which the request belongs is over, or the client has ended the request early.</summary>

@@ -2,7 +2,7 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows messages during a race, for example about penalties and DRS. There is only one message of each type at a time.</summary>
+/// <summary>Shows messages during a race, for example about penalties and DRS.</summary>
 public sealed class HUDMessagesManager : Component
 {
     private const string LogTag = nameof(HUDMessagesManager);

@@ -2,7 +2,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Creates a flat square for each other car, all in one mesh that is updated every frame.</summary>
+/// <summary>Creates a flat square for each opponent, all in one mesh that is updated every frame.</summary>
 public sealed class MiniMapOpponentGenerator
 {
     private const int Corners = 4;
@@ -15,7 +15,7 @@ public sealed class MiniMapOpponentGenerator
     private readonly Vector3[] _vertices;
     private readonly Color[] _colors;
 
-    /// <param name="cars">The current racing cars. Cars that join later aren't shown.</param>
+    /// <param name="cars">The cars of the opponents. Cars that join later aren't shown.</param>
     /// <param name="scale">Side length of each square, in metres.</param>
     public MiniMapOpponentGenerator(Transform[] cars, float scale)
     {

@@ -29,7 +29,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
             BlurSizeProperty = "_blurAreaSize", BoxCenterProperty = "_boxCenter", BoxSizeProperty = "_boxSize";
     }
 
-    /// <summary>The only camera that may render the map. If it's null, every camera may render it.</summary>
+    /// <summary>If this is set, no other camera renders the map.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
     /// <summary>The camera that renders this map and nothing else. In local multiplayer each player has their own.</summary>
     [Authored(Optional = true)] internal Camera? _mapCamera;
@@ -141,7 +141,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         _playerMaterialInstance.Queue = PlayerQueue;
     }
 
-    /// <summary>Creates the markers of the current racing cars. Cars that join later aren't shown.</summary>
+    /// <summary>Creates the markers of the opponents. Cars that join later aren't shown.</summary>
     private void CreateOpponents(IRaceMode raceMode)
     {
         Transform[] others = GetOpponentsTransform(raceMode.RetrieveRacingActors(), GetActor(raceMode));

@@ -7,7 +7,7 @@ public sealed class RaceCountdownWidget : Component
 {
     private const float DigitTime = 2f, MetresPerDigit = 50f, LastMetres = 100f;
 
-    /// <summary>Indexed by value.</summary>
+    /// <summary>The labels for the countdown's values, starting with 0.</summary>
     [Authored] internal List<Label> _digitSequence = [];
 
     /// <summary>Scale of a digit by the seconds since it appeared.</summary>

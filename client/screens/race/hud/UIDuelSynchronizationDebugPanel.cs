@@ -5,8 +5,8 @@ using Zorvik.Network;
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// For developers: shows the start time on which both games of a duel have agreed, and then one colour after the other. With two devices side by side
-/// this shows whether they start at the same time.
+/// For developers: shows the start time of a duel, and one colour after the other. With two devices side by side, this shows whether they start at
+/// the same time.
 /// </summary>
 public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchronizationDebugPanel>
 {

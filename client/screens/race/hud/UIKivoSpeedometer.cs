@@ -39,7 +39,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         if (_leds.Count != NBLEDS) Logger.LogWarning("[UI Kivo]", $"Can't find {NBLEDS} leds");
     }
 
-    /// <summary>Shows the revs with all lights. After the start they show when to shift.</summary>
+    /// <summary>Makes all lights show the revs until the start. Afterwards, the lights show when to shift.</summary>
     public void Reset() => (_carStarted, _ledMode, _lastGear) = (false, LEDMode.FullRange, GearBoxRatio.Count);
 
     public virtual void Show() => SceneObject.SetActive(true);

@@ -2,7 +2,7 @@ using static Sequencer;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>The start lights: one more for each second. The last image is the start.</summary>
+/// <summary>The start lights. One more light is turned on each second. The last image signals the start.</summary>
 public sealed class UIRaceLights : Component
 {
     private const int None = -1;

@@ -19,7 +19,7 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
         _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
     [Authored] internal float _yPositionStartValue = -300f, _yPositionEndValue, _canvasGroupAlphaStartValue, _canvasGroupAlphaEndValue = 1f;
 
-    /// <summary>Animations per real second.</summary>
+    /// <summary>At 1, the animation takes one second of real time; at 2, half a second.</summary>
     [Authored] internal float _animationSpeed = 2f;
     [Authored] internal IndicatorType _indicatorType = IndicatorType.CollisionIndicator;
 
