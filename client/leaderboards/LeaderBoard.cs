@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A leaderboard of this game series, regardless of the type of its rows.</summary>
+/// <summary>Gives access to a leaderboard regardless of the type of its rows.</summary>
 public interface ISeriesLeaderBoard
 {
     int PlayerRank { get; }
@@ -30,7 +30,7 @@ public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where 
     public override void UpdatePlayerRank(string? playerLogin) => PlayerRank = Rows.FirstOrDefault(static row => row.IsPlayer)?.Rank ?? PlayerRank;
 }
 
-/// <summary>A player on a leaderboard of this game series.</summary>
+/// <summary>A player on a leaderboard, with the rank that the services sent.</summary>
 public abstract class IKivoRankField : RankField
 {
     /// <summary>The player's rank, which starts at 1. Several players can have the same rank.</summary>

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Determines for each trunk, which is a stretch of the circuit, which other trunks can be hidden while the camera is on its road.</summary>
+/// <summary>Determines which trunks can be hidden while the camera is on the road of another trunk. A trunk is a stretch of the circuit.</summary>
 internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluders, int trunkPoints)
 {
     /// <summary>In metres. Objects this close cast visible shadows even if they are hidden themselves.</summary>

@@ -16,7 +16,7 @@ internal static class LeagueMarkers
 
     private static readonly Color _ground = UiStyle.Panel.WithAlpha(1f);
 
-    /// <summary>Adds the templates of the markers to an inactive object outside the path.</summary>
+    /// <summary>Adds the templates of the markers to an inactive object.</summary>
     public static void AddTo(UiRect place, LeaguePath path)
     {
         UiRect templates = UiKit.Box(place, "Templates").Fill();

@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Screens;
 /// </summary>
 internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 {
-    // Distances from the top of the path, except for the height of the bar.
+    // Vertical positions are distances from the top of the path.
     public const float LeagueHeight = 408f, BarCenter = 452f, BarHeight = 14f, RewardsTop = 508f;
 
     private const float Top = 96f, Strip = 814f, HintSize = 64f;

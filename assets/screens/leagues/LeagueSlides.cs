@@ -7,7 +7,7 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>
-/// A slide about one league, with a panel for each kind of content. Panels with many pictures slide through them or show them page by page.
+/// A slide about one league, with a panel for each kind of content. Panels with many pictures show them one after the other or page by page.
 /// </summary>
 internal sealed class LeagueSlides : IScreenTexts
 {

@@ -15,7 +15,7 @@ public interface ILeagueElement
     KivoLeagueWinStreakSettings WinStreakSettings { get; }
     float RewardMultiplier { get; }
 
-    /// <summary>The minimum speed of an impact that can break parts.</summary>
+    /// <summary>Minimum speed at which a collision breaks parts. A human rival is a very important opponent, an AI rival an important one.</summary>
     float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; }
     float MinVelocityWithImportantOpponentToBreakPartInKmph { get; }
     List<LeagueSimpleReward> LeagueSimpleRewards { get; }

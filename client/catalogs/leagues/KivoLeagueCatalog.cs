@@ -53,7 +53,7 @@ public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, Kivo
         return true;
     }
 
-    /// <summary>Removes only the leagues, not the configuration.</summary>
+    /// <summary>Removes the leagues, but not the tiers of the elite league or the configuration.</summary>
     public override void Clear()
     {
         Description?.Clear();

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>The strength of the AI rival in a league's duels: the performance indices at its lowest and highest number of cups.</summary>
+/// <summary>The performance indices of AI rivals at the lowest and the highest number of cups in a league.</summary>
 public sealed class KivoAiRivalDifficultySettings : StoredRecord
 {
     [DtdSerializeField] internal Vector2 _leaguePiRange;

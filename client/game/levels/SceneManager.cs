@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Decides which levels are loaded. It works in consecutive batches, and activates all levels of a batch together at its end.</summary>
+/// <summary>Loads and unloads levels in batches. The levels of a batch are activated together at its end.</summary>
 public sealed class SceneManager : Singleton<SceneManager>
 {
     public delegate void LevelsLoadedEvent();

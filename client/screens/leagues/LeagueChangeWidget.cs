@@ -51,7 +51,7 @@ public sealed class LeagueChangeWidget : PopupWidget
         _iconNumberUp.Text = _iconNumberDown.Text = tier;
     }
 
-    /// <summary>Closes the popup if the player has confirmed it or another popup covers it.</summary>
+    /// <summary>Hides the popup if the player has confirmed it or another popup covers it.</summary>
     public override void Hide()
     {
         if (!_needAcknowledge || PopupManager.TryGetInstance is { CurrentPopupWidget: { } above } && !ReferenceEquals(above, this)) base.Hide();

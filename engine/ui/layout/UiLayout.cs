@@ -19,7 +19,7 @@ public interface ILayoutMeasured
 /// <summary>Sets sizes and positions, of its children or of its own rectangle.</summary>
 public interface ILayoutArranger
 {
-    /// <summary>Whether the element arranges its children, so that their sizes affect it.</summary>
+    /// <summary>Whether the element arranges its children instead of its own rectangle.</summary>
     bool ArrangesChildren { get; }
 
     void Arrange(UiAxis axis);

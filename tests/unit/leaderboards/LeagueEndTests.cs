@@ -91,7 +91,7 @@ public sealed class LeagueEndTests : ProfileTest
         }
     }
 
-    /// <summary>Panels about changes that didn't happen are skipped.</summary>
+    /// <summary>Promotions and demotions are shown. Rewards are only shown after a promotion.</summary>
     [Theory]
     [InlineData("Rookie", "Rookie", 200, "")]
     [InlineData("Amateur", "Rookie", 200, "Evolution")]

@@ -39,7 +39,7 @@ public sealed class RankFieldTests : GameTest
     public void CopiesAreOfTheSameKind()
     {
         var race = new RankFieldLeagueCompetition();
-        // The id of an old car is replaced by the id of a model.
+        // The id of a car is replaced by the id of its first model.
         Assert.True(race.SetFromJSON(Parse("{'value': 61.5, 'nickname': 'Ada', 'vehicleID': 676, 'vehicleIP': 310.5, 'points': -12.5}")));
         var copy = (RankFieldLeagueCompetition)race.Clone();
         Assert.Equal((10569, 310.5f, -12.5, "Ada"), (copy.VehicleID, copy.VehicleIP, copy.DeltaPoints, copy.Nickname));

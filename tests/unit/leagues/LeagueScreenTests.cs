@@ -169,7 +169,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the explanation");
         // The button that skips the animation is selected.
         Assert.Same(leagues._leaguePath._skipAnimButton!.SceneObject, EventSystem.Current!.Selected);
-        // Even if the player selects another reward meanwhile, the path returns to the player's position.
+        // Even if the player selects a reward during the animation, the path returns to the player's position.
         OneDevice.Tap(Key.UpArrow);
         Assert.NotNull(EventSystem.Current.Selected!.GetComponentInParent<LeagueStepMarker>());
         leagues._leaguePath.SkipAnimation();

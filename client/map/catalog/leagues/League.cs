@@ -30,7 +30,7 @@ public sealed class League : Element
     public float UpPoints { get => _upPoints; set => _upPoints = value; }
     public float DownPoints { get => _downPoints; set => _downPoints = value; }
 
-    // Used by the servers to divide a league into pools.
+    // For servers that divide a league into pools. The game doesn't use these values.
     public float PoolRangeSize { get => _poolRangeSize; set => _poolRangeSize = value; }
     public int PoolPlayerThreshold { get => _poolPlayerThreshold; set => _poolPlayerThreshold = value; }
 
@@ -97,7 +97,7 @@ public sealed class LeagueTimeZone(int uniqueId) : StoredRecord
 
     public int UniqueId { get => _uniqueId; set => _uniqueId = value; }
 
-    // The game only passes these on to the servers.
+    // For the servers. The game doesn't use these values.
     public int UtcOffsetLowerBound { get => _utcOffsetLowerBound; set => _utcOffsetLowerBound = value; }
     public int UtcOffsetUpperBound { get => _utcOffsetUpperBound; set => _utcOffsetUpperBound = value; }
     public int UtcOffset { get => _utcOffset; set => _utcOffset = value; }

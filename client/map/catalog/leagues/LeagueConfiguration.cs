@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Settings that all leagues share: required stars, events and the rating of players.</summary>
+/// <summary>Settings that all leagues share.</summary>
 public sealed class LeagueConfiguration : Element
 {
     [DtdSerializeField] internal List<int> _events = [];
