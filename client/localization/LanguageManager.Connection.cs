@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Localization;
 
-// The language is chosen once the player is known.
+// Selects the language when the player is known.
 public sealed partial class LanguageManager
 {
     private const int CodeLength = 3;

@@ -66,7 +66,7 @@ internal static class RacingLines
             for (RacingLineItem item = turn.FirstItem!; item != turn.LastItem; item = item.NextItem!) item.IsInTurn = true;
     }
 
-    /// <summary>Adds a braking point where a car of the series turns in, for each corner that it brakes for.</summary>
+    /// <summary>Adds a braking point for each corner that cars brake for.</summary>
     private static void MarkBrakingPoints(RacingLine line)
     {
         IReadOnlyList<float> velocities = new LapSimulation(line, CarDescriptions.Cars[0]).Velocities;

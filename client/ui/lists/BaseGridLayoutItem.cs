@@ -77,8 +77,7 @@ public class BaseGridLayoutItem : ButtonClassic
     }
 
     /// <summary>
-    /// Returns the next item in a direction. Returns -1 at the ends of the list, for directions across it, and if content has defined another
-    /// navigation.
+    /// Returns the next item in a direction. Returns -1 at the ends of the list, for directions across it, and if the navigation isn't automatic.
     /// </summary>
     private int FindItem(Way direction)
     {

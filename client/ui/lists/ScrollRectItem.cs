@@ -19,7 +19,7 @@ public class ScrollRectItem : ButtonClassic
     public UiRect? ItemTemplate => _itemTemplate;
     public int ItemIndex => _itemIndex;
 
-    /// <summary>Displays another item of the list.</summary>
+    /// <summary>Sets the item's data. A list may call this again to reuse the object for another item.</summary>
     public virtual void Init(InitializationParameters parameters)
     {
         if (parameters.Name.Length > 0) Name = parameters.Name;
@@ -31,7 +31,7 @@ public class ScrollRectItem : ButtonClassic
         _itemIndex = parameters.ItemIndex;
     }
 
-    /// <summary>Bound to the item's click by content.</summary>
+    /// <summary>Bound to the item's click.</summary>
     public void OnClickItem() => _itemClickedEvent.Alive?.Invoke(this);
 
     public override void OnSelect(EventData data)

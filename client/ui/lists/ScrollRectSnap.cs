@@ -123,8 +123,6 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     public void EnableSnap(bool enable) => _snapEnabled = enable;
 
-    // The current position.
-
     public int GetCurrentElementIndex() => (int)MathF.Round(GetElementPosition());
 
     /// <summary>Returns the position in pages, including fractions.</summary>
@@ -132,7 +130,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     public int GetNearestSnapMarkId() => FindNearest(_curDX);
 
     /// <summary>Returns the page nearest to a position.</summary>
-    /// <param name="localPointerPos">Only X is used: the distance to the right of the first page.</param>
+    /// <param name="localPointerPos">Only X is used. It is 0 at the first page and increases to the right.</param>
     public int GetItemIndexAtLocalPosition(Vector2 localPointerPos) => FindNearest(-localPointerPos.X);
     public bool IsOnFirstItem() => _nbElement < 1 || GetCurrentElementIndex() == 0;
     public bool IsOnLastItem() => _nbElement < 1 || GetCurrentElementIndex() + 1 == _nbElement;

@@ -2,7 +2,7 @@ using System.Globalization;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-// Reads and writes lists of rewards as JSON. The servers and the files on this device use the same format, except for the items.
+// Reads and writes lists of rewards as JSON.
 public abstract partial class RewardList
 {
     /// <summary>Reads the type from a number or a name.</summary>
@@ -32,7 +32,7 @@ public abstract partial class RewardList
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => json is not null && SetFromJSON(json);
 
     /// <summary>Writes the list as JSON.</summary>
-    /// <param name="ignoreDirty">Ignored; lists are always written completely.</param>
+    /// <param name="ignoreDirty">Ignored.</param>
     public virtual JSONClass ToJSONString(bool ignoreDirty) => new()
     {
         [Keys.UID.Value] = JSONNode.Text(UniqueId),

@@ -20,7 +20,7 @@ public abstract partial class RewardList : ISavable
     public int UniqueId { get; set; }
     public List<Reward> Rewards { get; set; } = [];
 
-    /// <summary>Whether the player has received the rewards and the servers have been notified.</summary>
+    /// <summary>Whether the player has received the rewards.</summary>
     public bool AlreadyConsumed { get; set; }
 
     /// <summary>Ids of the items.</summary>
@@ -82,7 +82,7 @@ public abstract partial class RewardList : ISavable
     /// <summary>Returns the source to record in the inventory for the items.</summary>
     public virtual InventorySource GetInventorySource() => InventorySource.Reward;
 
-    /// <summary>Compares the types and the contents, except for the items.</summary>
+    /// <summary>Compares the types and the rewards, but not the items.</summary>
     public sealed override bool Equals(object? obj) => obj is RewardList other && other.GetType() == GetType() && HasSameContent(other);
 
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
@@ -90,9 +90,7 @@ public abstract partial class RewardList : ISavable
     public override string ToString() =>
         $"UniqueId : {UniqueId}\nDeliveryType : {DeliveryType}\n[{string.Concat(Rewards.Select(static reward => $"{reward}, "))}]\n";
 
-    /// <summary>
-    /// Returns whether two lists have the same id, delivery type, rewards and additional data of their type. Doesn't compare the items.
-    /// </summary>
+    /// <summary>Returns whether two lists have the same id, delivery type and rewards. Doesn't compare the items.</summary>
     /// <param name="other">A list of the same type.</param>
     protected virtual bool HasSameContent(RewardList other) =>
         other.UniqueId == UniqueId && other.DeliveryType == DeliveryType && Reward.ListEquals(Rewards, other.Rewards);

@@ -1,6 +1,6 @@
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The rewards of a purchase, including free ones.</summary>
+/// <summary>The rewards of a purchase.</summary>
 public sealed class RewardListPurchase : RewardList
 {
     public RewardListPurchase()

@@ -2,7 +2,7 @@ using Zorvik.RuntimeLightmaps;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Gives each block its own lightmap, which contains all its objects side by side.</summary>
+/// <summary>Arranges the lit objects of each block side by side on a lightmap.</summary>
 public class AtlasedLightmapManager : LightingManager
 {
     private static readonly PropertyId _lightmapId = Lightmaps.TextureName;

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Objects of a block that share one layout of lightmap coordinates. They are packed as a single item, so that the layout is kept.</summary>
+/// <summary>Arranges the lit objects of a block on its lightmap. An instance of this class is a group of objects that are placed together.</summary>
 public sealed class BlockLightmapPacker
 {
     private const int Padding = 2;

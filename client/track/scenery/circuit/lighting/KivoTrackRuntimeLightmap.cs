@@ -4,7 +4,7 @@ using Light = Zorvik.TrackCommon.Lightmap;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Computes the lighting of a circuit in tools. The four channels of a texture contain four parts of a trunk's zone.</summary>
+/// <summary>Computes the lighting of a circuit in tools. The four parts of a trunk's zone share a texture, each in its own channel.</summary>
 public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
 {
     private const int LocalBlockCount = 4;
@@ -16,7 +16,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
 
     private readonly List<List<Light?>> _lightmaps = [];
 
-    /// <summary>The parent of all lightmaps while they are computed.</summary>
+    /// <summary>The empty root object of the lightmaps. It exists only while they are computed.</summary>
     private SceneObject? _dummy;
 
     /// <summary>The lightmaps by zone and trunk. Null where nothing is lit.</summary>
