@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The main menu while it is being created. Panels, header and popups exist already; the bar is added last.</summary>
+/// <summary>The main menu while it is being created. The page bar is added when all pages are known.</summary>
 internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas screen, UIMainMenu menu, UiRect popups)
 {
     // Order of the pages on the bar.
@@ -17,7 +17,7 @@ internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas
     public Canvas Screen { get; } = screen;
     public UIMainMenu Menu { get; } = menu;
 
-    /// <summary>Parent of the popups, above the pages. Popups register themselves with the manager there.</summary>
+    /// <summary>Parent of the popups, above the pages.</summary>
     public UiRect Popups { get; } = popups;
 
     public IEnumerable<MenuPage> Pages => _pages.OrderBy(static page => page.Place);

@@ -19,7 +19,7 @@ public sealed class Dumper
     /// </summary>
     public int MaxLevels { get; init; } = int.MaxValue;
 
-    /// <summary>Writes all items, by context, assembly and type.</summary>
+    /// <summary>Writes the items that still exist, by context, assembly and type.</summary>
     public void Dump()
     {
         foreach (Context context in _snapShot.Contexts)
@@ -88,7 +88,7 @@ public sealed class Dumper
 
     public void DumpDirectContexts(Item item) => item.Contexts.ForEach(WriteContext);
 
-    /// <summary>Writes the contexts of the item and of all objects that it references, directly or indirectly.</summary>
+    /// <summary>Writes the first context of the item and of each object that it references, directly or indirectly.</summary>
     public void DumpIndirectContexts(Item item)
     {
         HashSet<Context?> contexts = [];

@@ -179,7 +179,7 @@ public sealed class EngineObjectParser
     /// <summary>Parses text styles.</summary>
     private static void ParseGUISkin(MemoryParser parser, ParseParent parent, Item item) => parser.ParseFields(parent, item);
 
-    /// <summary>Parses a clip. Its steps may contain images.</summary>
+    /// <summary>Parses an animation clip. Clips can contain references to images.</summary>
     private static void ParseAnimationClip(MemoryParser parser, ParseParent parent, Item item)
     {
         parser.ParseInstance(parent, item, "events", ((AnimationClip)item.Instance!).Events);

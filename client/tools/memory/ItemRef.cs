@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>An object at the other end of a reference, and the field that holds it.</summary>
+/// <summary>The object at the other end of a reference, and the field that contains the reference.</summary>
 public struct ItemRef(Item item, string field) : IEquatable<ItemRef>
 {
     public Item Item = item;

@@ -153,7 +153,7 @@ internal sealed class MemoryPage(Action changed)
         changed();
     }
 
-    /// <summary>Writes a tree as text and XML files, and shows it on this page.</summary>
+    /// <summary>Writes a tree as text and XML files, and shows it.</summary>
     private void Write(string name, Action<Dumper> dump)
     {
         var tree = new NodeFormater();

@@ -3,7 +3,7 @@ using System.Xml;
 
 namespace Zorvik.MemoryProfiler;
 
-// Static fields, and objects that the walk didn't reach.
+// Static fields, and loaded objects that the snapshot doesn't contain.
 public sealed partial class MemoryParser
 {
     private const BindingFlags StaticFields = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
@@ -76,7 +76,7 @@ public sealed partial class MemoryParser
 
     private static string? FindCompany(Assembly assembly) => assembly.GetCustomAttribute<AssemblyCompanyAttribute>()?.Company;
 
-    /// <summary>Writes the loaded objects that the walk didn't reach, by type.</summary>
+    /// <summary>Writes the loaded objects that the snapshot doesn't contain, by type.</summary>
     private void DumpMissingAssets()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(MissingAssetsFile, Tools.DefaultFolder);

@@ -147,7 +147,7 @@ public static class BuiltInShaders
 
     internal static Material CopyMaterial { get; } = new(Copy);
 
-    // Without this static constructor, the shaders might only be registered once one of them is read.
+    // Without this static constructor, the shaders might not be registered until one of them is read.
     static BuiltInShaders()
     {
     }

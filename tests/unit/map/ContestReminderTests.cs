@@ -63,7 +63,7 @@ public sealed class ContestReminderTests : ProfileTest
         map.ManageChampionshipPushes();
         Assert.Equal(beginnings, List());
 
-        // The player joins one of two contests: only the other one can still be joined.
+        // After joining contest 7, the player is no longer asked to join it.
         first.IsRegistered = true;
         EventHelpers.HandleRegisterPushes((EventPvP)_map.FindMapElementEvent(7)!);
         map.ManageChampionshipPushes();
@@ -71,7 +71,7 @@ public sealed class ContestReminderTests : ProfileTest
             List().Where(static each => each.StartsWith("New", StringComparison.Ordinal)));
     }
 
-    /// <summary>The services name the group in which the player drives.</summary>
+    /// <summary>The services assign the player to a group of the contest.</summary>
     [Fact]
     public void WhoHasPaidForAContestTakesPart()
     {

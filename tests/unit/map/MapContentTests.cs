@@ -75,7 +75,7 @@ public sealed class MapContentTests : GameTest
     {
         // The minimum distance between two signs in metres, sideways or in depth, as seen from the position at which the map opens.
         const float aside = 18f, behind = 18f;
-        // An event of the day is shown at its circuit.
+        // Includes the circuits, because daily events are shown there.
         Element[] signs = [.. _map.ConstructMapElementEventsArray().Where(static each => each is ChampionshipSolo or CarEvent || each.Type == MapElementType.EventPvP),
             .. SeriesCircuits.All.Select(circuit => (TrackElement)_map.FindTrack(SeriesIds.Circuits + circuit.Id)!), _map.FindLevel(MapRecords.Dealer)!, _map.LeagueConfiguration!];
         Assert.True(signs.Length > 20);

@@ -36,7 +36,7 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         SceneObject cloud = Map.MapClouds!.GetCloudSceneObject(zone)!;
         Assert.True(cloud.ActiveSelf);
-        // If the player opens the league immediately, the new zone is revealed only after they have left it.
+        // If the player opens the league's menu immediately, the new zone is revealed only after the menu is closed.
         StepFrames(5);
         LeagueManager.Instance.DisplayLeagueMenu();
         Await(static () => Top is MenuContextLeague, "the league");
