@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A page with all races of the catalog, for developers. No button opens it.</summary>
+/// <summary>A page with a list of races, for developers. No button opens it.</summary>
 internal static class RaceListPage
 {
     private const float Width = 1100f, ChoiceWidth = 350f;

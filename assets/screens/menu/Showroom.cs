@@ -84,7 +84,7 @@ internal static class Showroom
         float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
         if (height < -0.05f) return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
         Color color = Color.Lerp(_wall, _dark, Maths.Clamp01(height * 2f));
-        // Every fifth panel has a lamp at its side.
+        // Every fifth panel has a lamp.
         int lamp = Maths.RoundToInt(around / 5f);
         float aside = MathF.Abs(around - lamp * 5f);
         if (height < 0.45f && aside < 0.35f) color = Color.Lerp(lamp % 4 == 2 ? UiStyle.Accent : lamp % 4 == 0 ? UiStyle.Gold : UiStyle.Sky, color, aside * 2f);
@@ -161,7 +161,7 @@ internal static class Showroom
         room.Child("Edge").WithMesh(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
     }
 
-    /// <summary>Adds a flat disc. Each ring has its own brightness, because the lamps light the centre.</summary>
+    /// <summary>Adds a flat disc. Its brightness depends on the distance from the centre.</summary>
     private static void AddRings(MeshBuilder floor, float height, (float Radius, float Light)[] rings)
     {
         for (int ring = 1; ring < rings.Length; ring++)

@@ -10,7 +10,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page for choosing the circuit and mode of a single race.</summary>
 internal sealed class SingleRacePage : IScreenTexts
 {
-    /// <summary>The lowest row is above the page bar.</summary>
+    /// <summary>Position of the lowest row, and width of a control that takes half a row.</summary>
     private const float Bottom = PageBar.Height + 28f, HalfWidth = (3f * UiStyle.ButtonWidth + UiStyle.SmallGap) / 2f;
 
     public static GameText[] Texts =>

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A track's name, map and facts. Fills the screen except for the bottom.</summary>
+/// <summary>A track's name, map and facts.</summary>
 internal static class TrackPanel
 {
     private const float RowWidth = 470f, RowHeight = 52f;

@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Localization;
 using Zorvik.UI;
 
-/// <summary>Shows the content of a newly unlocked zone, with one card for each item.</summary>
+/// <summary>Shows cards with the content of a newly unlocked zone.</summary>
 public sealed class UIMapNewStuffMenu : IMenu
 {
     private const string _locTextCarDealerTitle = "MENUMAPNEWSTUFF_CARDEALERTITLE", _locTextCarDealerBody = "MENUMAPNEWSTUFF_CARDEALERBODY";

@@ -10,7 +10,7 @@ public sealed class RnDInventoryTabs : RnDUIComponent
         [Authored] internal Label _text = null!;
     }
 
-    /// <summary>Tabs in the order of the filters.</summary>
+    /// <summary>Indexed by <see cref="RnDInventoryFilter"/>.</summary>
     [Authored] internal Tab[] _tabs = [];
     [Authored] internal Color _backgroundColorNormal = Color.Grey, _foregroundColorNormal = Color.White;
     [Authored] internal Color _backgroundColorSelected = Color.Grey, _foregroundColorSelected = Color.White;

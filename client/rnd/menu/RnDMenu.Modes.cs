@@ -23,7 +23,6 @@ public sealed partial class RnDMenu
         if (_isEntered || _profile is not { } profile) return;
         _isEntered = true;
         ParentMenu?.HideNavigator();
-        // The back button also works for new players who haven't equipped a part yet.
         BackButton.TryGetInstance?.RegisterUser(this);
         foreach (RnDNotification badge in _notifications) badge.Init(profile);
     }

@@ -284,7 +284,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void OnLeagueChanged(int previous, int now, bool isHighest) => Refresh();
 
-    /// <summary>Shows the category that the deck would have with these stats. Called while the move of a card is previewed.</summary>
+    /// <summary>Shows the category that the deck would have with these stats.</summary>
     private void ShowDeckCategory(RuntimePerformanceStats stats) =>
         _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(RnDHelpers.ComputeDeckCategoryIndex(stats)), CurrentDeck);
 }

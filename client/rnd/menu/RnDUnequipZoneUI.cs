@@ -21,7 +21,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     /// <summary>Lets players choose the area with keys. Only active while the area can be used.</summary>
     [Authored(Optional = true)] internal Selectable? _selectable;
 
-    /// <summary>The edge of the screen behind which the area is hidden.</summary>
+    /// <summary>Determines the direction in which the area slides.</summary>
     [Authored] internal Position _position = Position.Bottom;
 
     private Routine? _animationRoutine;

@@ -58,7 +58,7 @@ public sealed partial class RndInventoryPanel : Component
     public event Action<PerformanceSlot> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
     public event Action FilterChangedEvent { add => _filterChangedEvent.Add(value); remove => _filterChangedEvent.Remove(value); }
 
-    /// <summary>Raised during a preview, with the stats that the car would have after the move.</summary>
+    /// <summary>Raised when the previewed stats of the car have changed.</summary>
     public event Action<RuntimePerformanceStats> DeckPreviewEvent { add => _deckPreviewEvent.Add(value); remove => _deckPreviewEvent.Remove(value); }
 
     public RnDInventoryFilter CurrentFilter => _currentFilter;

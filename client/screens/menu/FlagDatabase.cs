@@ -8,7 +8,7 @@ public enum Continent
     OCEANIA = 4,
 }
 
-/// <summary>A country with its flag and the probability that a random driver comes from it.</summary>
+/// <summary>A country with its flag, and its weight when a driver's country is chosen at random.</summary>
 [Storable]
 public sealed class ResourceFlag
 {
@@ -50,7 +50,7 @@ public sealed class FlagDatabase : DataAsset
         return null;
     }
 
-    /// <summary>Returns a random country, weighted by probability.</summary>
+    /// <summary>Returns a random country, according to the weights.</summary>
     public string GetRandomCountryCode()
     {
         if (_flagsWeightedList is null)

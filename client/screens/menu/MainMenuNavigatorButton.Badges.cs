@@ -72,7 +72,7 @@ public sealed partial class MainMenuNavigatorButton
         if (_bannerHighlightedText != null) _bannerHighlightedText.SceneObject.SetActive(false);
     }
 
-    /// <summary>Updates the colour of the text. The open page has its own background instead of the glow.</summary>
+    /// <summary>Updates the colour of the text, which depends on the button's background.</summary>
     private void ColorText() => _buttonText.Color = _glows && !_focused ? _navigator.ButtonHighlightTextColor : _navigator.ButtonDefaultTextColor;
 
     private bool ShowNumber(int number, Color color)

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows the popups of the main menu one at a time, by priority. It manages the popups among its children.</summary>
+/// <summary>Shows the popups of the main menu one at a time, by priority.</summary>
 public sealed class PopupManager : Singleton<PopupManager>
 {
     private readonly Dictionary<PopupType, PopupWidget> _popups = [];

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Base class for the league's screens on the world map.</summary>
+/// <summary>Base class for panels and widgets about leagues.</summary>
 public abstract class ILeagueUIBehaviour : Component
 {
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueDatabase;

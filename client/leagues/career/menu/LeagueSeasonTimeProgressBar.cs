@@ -11,7 +11,7 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
     [Authored(Optional = true)] internal Image? _activeCompetitionImageTemplate, _inactiveCompetitionImageTemplate;
     [Authored(Optional = true)] internal Transform? _competitionsParentTransform;
 
-    /// <summary>Distance between competitions that start at the same time, relative to the bar.</summary>
+    /// <summary>Distance between the marks of competitions that start at the same time, as a fraction of the bar's width.</summary>
     [Authored] internal float _sameCompetitionDatesOffset = 0.03f;
 
     private readonly List<Image> _competitionImages = [];

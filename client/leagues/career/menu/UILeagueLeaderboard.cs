@@ -4,7 +4,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>Base class for the rankings of leagues and friends. The local player is added at the end if they aren't listed.</summary>
+/// <summary>Base class for the rankings of leagues and friends.</summary>
 public abstract class UILeagueLeaderboard : UILeaderboard
 {
     private const int None = -1;

@@ -7,7 +7,7 @@ public sealed class UILeagueMenu : IMenu
 {
     private const int None = -1;
 
-    /// <summary>The panels with a tab. The layout may leave some of them out.</summary>
+    /// <summary>The types of <see cref="MainLeaguePanel"/>.</summary>
     public enum PanelType
     {
         MyLeague = 0,
