@@ -22,7 +22,7 @@ public sealed partial class Map
     /// <summary>Raised when a lock is added or removed.</summary>
     public event Action PreventerChanged { add => _preventerChanged.Add(value); remove => _preventerChanged.Remove(value); }
 
-    /// <summary>Blocks all touches on the map except pinches.</summary>
+    /// <summary>Blocks taps and clicks on the map.</summary>
     public Preventer<object> LockTouchPreventer => _lockTouchPreventer;
     public Preventer<object> LockPinchPreventer => _lockPinchPreventer;
 

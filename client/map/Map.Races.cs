@@ -95,7 +95,7 @@ public sealed partial class Map
     }
 
     /// <summary>
-    /// Starts a daily event. Attempts are free, but cost money during the cooldown after the previous one. After a win, the race is only for fun.
+    /// Starts a daily event. Attempts are free, but cost tickets during the cooldown after the previous one. After a win, the race is only for fun.
     /// </summary>
     /// <param name="callback">Receives whether the race starts.</param>
     public void OnStartDailyEventButtonClicked(QuorVehicleProfile? vehicle, Action<bool>? callback)

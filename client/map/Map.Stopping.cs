@@ -71,7 +71,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Removes the listeners, except those that wait for ranks.</summary>
+    /// <summary>Removes the map's listeners, except those of <see cref="RankingBoardRetrieved"/>.</summary>
     private void RemoveListeners()
     {
         (_gameModeStartedEvent, _updateEverySecondEvent, _preventerChanged) = (default, default, default);

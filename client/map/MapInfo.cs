@@ -75,7 +75,7 @@ public sealed partial class MapInfo : Component
     public int UniqueID { get; set; }
     public string IconName { get; set; } = "";
 
-    /// <summary>The number of stars, or the reason why the place is locked.</summary>
+    /// <summary>The stars won so far, or the stars needed to unlock the place.</summary>
     public string IconComment { get; set; } = "";
 
     /// <summary>Whether all its stars are won. False until the player has seen the reward for that.</summary>

@@ -9,10 +9,10 @@ using Zorvik.UI;
 
 namespace Map;
 
-// The player's next steps.
+// The player's progress, camera targets for places, and ranks on icons.
 public static partial class MapUtils
 {
-    /// <param name="allowRaceWithStars">Also returns races that have stars, but not all of them.</param>
+    /// <param name="allowRaceWithStars">Also returns a race in which the player has won some of the stars, but not all.</param>
     public static MapInfo? GetNextRaceSolo(MapInfo mapInfoChamp, Map map, bool allowRaceWithStars, bool returnFirstRaceIfNotFound)
     {
         if (Player is not { } player) return null;

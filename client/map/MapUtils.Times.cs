@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Map;
 
-// Texts for events with a start and an end date.
+// Times of events, and texts about them.
 public static partial class MapUtils
 {
     private const string Count = "%%count%%", Date = "%%date%%";
@@ -36,8 +36,8 @@ public static partial class MapUtils
         out bool lockIcon) =>
         updateUI = TryDescribe(curDate, startDate, endDate, timeEvent, out _, out eventText, out eventTextDate, out lockIcon);
 
-    /// <summary>Formats the time between two dates in the largest unit that fits.</summary>
-    /// <param name="useSimpleTimeCode">Shows the last day in two units, such as hours and minutes.</param>
+    /// <summary>Formats the time between two dates in a single unit, such as days.</summary>
+    /// <param name="useSimpleTimeCode">Shows times of less than a day in two units, such as hours and minutes.</param>
     public static string GetRemainTimeString(DateTime start, DateTime end, bool useSimpleTimeCode)
     {
         TimeSpan span = end - start;

@@ -53,7 +53,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     public void Initialize(QuorPlayerProfile player, bool isFriend, Event? currentEvent, MapRace? currentRace, bool canViewCar, bool hideOnOverflow)
     {
         ShowContent(true);
-        // At least as wide as the row that it covers.
+        // Make the panel at least as wide as the row that it covers.
         _waiterTransform.SizeDelta = _waiterTransform.SizeDelta with { X = MathF.Max(_waiterTransform.SizeDelta.X, ((UiRect)Transform).Rect.Width) };
         (Player, _currentEvent, _currentRace, _hideOnOverflow) = (player, currentEvent, currentRace, hideOnOverflow);
         // Cars are only known for races.
@@ -68,7 +68,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         InitBoundsParameters();
     }
 
-    /// <summary>Called when there is no room for the panel.</summary>
+    /// <summary>Closes the panel when there is no room for it. Nothing calls this method.</summary>
     public void OnOverflow()
     {
         if (_hideOnOverflow) ClosePanel();
@@ -80,7 +80,9 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     public void OnButtonViewCarClicked() => SwitchToCarStats();
 
-    /// <summary>Stores that the player came from the league, so that they return there.</summary>
+    /// <summary>
+    /// Stores that the player came from the league, so that they return there. Nothing calls this, because the game has no performance shop.
+    /// </summary>
     public void OnButtonVisitPerfshopClicked()
     {
         if (Player is not { AuthLogin.Length: > 0 }) Logger.LogError(nameof(UIMapPlayerInfoPanel), "This shouldn't happens. Never.");

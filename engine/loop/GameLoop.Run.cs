@@ -93,12 +93,12 @@ public static partial class GameLoop
 
     private static void WaitForNextFrame(long frameStart)
     {
-        // Without vertical synchronisation the loop limits the frame rate itself, slightly above the display's.
+        // If no frame rate is set, limit it to slightly above the display's. Vertical synchronisation may be off.
         double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate
             : Screen.RefreshRate * 1.05 / Math.Max(1, QualitySettings.VSyncCount);
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left <= 0) return;
-        // Use the spare time to wait for the image.
+        // There is time left, so wait here until a software renderer has finished the image.
         DrawingStage.PresentPending();
         left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0) SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));

@@ -23,7 +23,9 @@ public sealed record GameOptions
     /// <summary>The folder of the content that ships with the game: bundles, databases, configuration.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>Called just before the window opens. Opening takes a while, so this is the time to start work on other threads.</summary>
+    /// <summary>
+    /// Called just before the graphics start. Opening the window takes a while, so this is the time to start work on other threads.
+    /// </summary>
     public Action? BeforeWindow { get; init; }
 }
 

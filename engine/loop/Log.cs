@@ -30,10 +30,7 @@ public static partial class Log
     public static void Exception(Exception error, EngineObject? about = null) =>
         Write($"{error.GetType().Name}: {error.Message}", LogLevel.Exception, about, error);
 
-    /// <summary>
-    /// Writes a line for the player to the terminal, and not to the log. An exception, for example because the output goes to a full disk, is
-    /// ignored.
-    /// </summary>
+    /// <summary>Writes a line to the terminal, but not to the log. Exceptions are ignored, for example when the output goes to a full disk.</summary>
     public static void Print(string line, bool isError = false)
     {
         try

@@ -24,7 +24,7 @@ public static class NativeMemory
         if (SetOption(MapThreshold, KeptBytes) != 0 || SetOption(MapThreshold, OlderKeptBytes) != 0) SetOption(TrimThreshold, KeptBytes);
     });
 
-    /// <summary>Returns freed memory to the system. By default, glibc keeps what each decoding thread has freed.</summary>
+    /// <summary>Returns freed memory to the system.</summary>
     public static void ReleaseMemory() => Configure(static () => Trim(0));
 
     private static void Configure(Action ask)

@@ -134,7 +134,7 @@ public abstract partial class IAiManager
 
     private static void SynchronizeTransforms(List<Dynamics> vehicles)
     {
-        // A listener may remove a vehicle.
+        // Not a foreach loop, because a listener may remove a vehicle.
         for (int i = 0; i < vehicles.Count; i++) vehicles[i].DynamicsLateUpdate();
     }
 

@@ -8,7 +8,7 @@ public abstract partial class IAiManager
     /// <summary>A driver that is slower than this speed in m/s for this time in seconds is stuck.</summary>
     private const float StuckVelocity = 1f, StuckTime = 5f;
 
-    /// <summary>The <see cref="Clock.GameTime"/> at which each driver was last moving.</summary>
+    /// <summary>The <see cref="Clock.GameTime"/> at which each driver was last known not to be stuck.</summary>
     private readonly Dictionary<IStatesAiBehaviour, float> _lastDrivingTimes = [];
 
     /// <summary>

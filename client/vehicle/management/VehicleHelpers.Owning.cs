@@ -56,7 +56,7 @@ public static partial class VehicleHelpers
         .Select(static id => (Id: id, Price: GetVehiclePrice(id).GetValueOrDefault(Consumable.ResourcePoint)))
         .Where(static car => car.Price > 0f).OrderBy(static car => car.Price).Select(static car => car.Id).FirstOrDefault(-1);
 
-    // Models at the dealers that the player has discovered. A model is listed once for each of its dealers.
+    // Models at the dealers that the player has discovered. A model can be listed more than once.
 
     public static List<int> GetTotalVehicleInDiscoveredCarDealer(SubClass subClass) =>
         [.. QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).SelectMany(dealer => dealer.GetTotalVehicleList(subClass))];

@@ -7,7 +7,7 @@ using Zorvik.Catalogs;
 /// <summary>Returns information about cars by their ID. Unknown cars get a neutral result.</summary>
 public static partial class VehicleHelpers
 {
-    /// <summary>Errors that were already logged, because menus repeat the same calls.</summary>
+    /// <summary>Errors that were already logged. Menus repeat the same calls, but each error is only logged once.</summary>
     private static readonly HashSet<(string Operation, int Id)> _reported = [];
 
     static VehicleHelpers() => GameLoop.Ended += _reported.Clear;

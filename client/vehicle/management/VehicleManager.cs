@@ -95,7 +95,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         UpdateVehicleLists();
     }
 
-    /// <summary>Clears the race, and destroys the cars of the ghosts, which belong to it.</summary>
+    /// <summary>Clears the race and destroys the ghosts' cars.</summary>
     public void OnGameModeStop()
     {
         foreach (Actor ghost in _ghostVehicleActors)

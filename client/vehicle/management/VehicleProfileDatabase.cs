@@ -64,7 +64,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         return true;
     }
 
-    /// <summary>Returns the car of a model with the closest performance index, or null if there is none.</summary>
+    /// <summary>Returns a model's car with the closest performance index, or null if there is none.</summary>
     public QuorVehicleProfile? TryFindNearestProfile(int targetIP, int modelDescUID)
     {
         VehicleTemplate? nearest = _database.FindAll(car => car.Profile.ModelDescUniqueID == modelDescUID)

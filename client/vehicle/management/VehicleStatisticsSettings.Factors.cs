@@ -1,6 +1,6 @@
 using Vehicle;
 
-// Weights of the groups of parts.
+// Factors for the statistics that depend on a car's parts.
 public sealed partial class VehicleStatisticsSettings
 {
     /// <summary>Balance from -1 (only grip) to 1 (only power) above which a car loses agility.</summary>
@@ -25,10 +25,10 @@ public sealed partial class VehicleStatisticsSettings
     public float[] AgilityComputingFactors => _agilityComputingFactors;
     public float[] PartsProgressionComputingFactors => _partsProgressionComputingFactors;
 
-    /// <summary>Effect of each group of parts on a car's thrust.</summary>
+    /// <summary>How much each group of parts counts as power in the balance between power and grip.</summary>
     public float[] OverpowerThrustComputingFactors => _overpowerThrustComputingFactors;
 
-    /// <summary>Effect of each group of parts on a car's grip.</summary>
+    /// <summary>How much each group of parts counts as grip in the balance between power and grip.</summary>
     public float[] OverpowerAdherenceComputingFactors => _overpowerAdherenceComputingFactors;
     public float[] PartsProgressionSubClassFactors => _partsProgressionSubClassFactors;
     public float[] PartsProgressionSubClassOffsets => _partsProgressionSubClassOffsets;

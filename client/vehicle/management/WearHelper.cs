@@ -19,7 +19,7 @@ public static class WearHelper
     /// <summary>The condition of a new car.</summary>
     public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? DefaultWear;
 
-    /// <summary>Condition above which a car doesn't need a quick repair.</summary>
+    /// <summary>Condition above which a car doesn't need a quick repair. Nothing reads it.</summary>
     public static int QUICKREPAIR_LIMIT_WEAR => GetWearSettings()?.QuickRepairWearLimit ?? DefaultWear;
 
     private static List<WearTier> Tiers => (_wearData != null ? _wearData : _wearData = Resources.Load<WearData>(WearDataPath))?.WearTiers ?? [];

@@ -24,7 +24,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>From the map into a race and back, as a player does it.</summary>
+/// <summary>What a player does on the world map: races, challenges, events, the league and the car dealer.</summary>
 public sealed class CareerWayTests : ShippedGameTest
 {
     /// <summary>Only services for developers give money away.</summary>
@@ -98,7 +98,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
     }
 
-    /// <summary>The last missing star opens the next championship, and a path grows to it.</summary>
+    /// <summary>A star in each race opens the next championship, and a path grows to it.</summary>
     [Fact]
     public void AWayLeadsToWhatAChampionshipOpens()
     {
@@ -728,10 +728,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
 
-    /// <summary>
-    /// The event can be reached with the mouse alone, and replaced by another one for tickets. After a win, the reward is shown, and the event can't
-    /// be driven again.
-    /// </summary>
+    /// <summary>The event can be reached with the mouse alone, and replaced by another one for tickets. After a win, the reward is shown.</summary>
     [Fact]
     public void AnEventOfTheDayIsRevealedDrivenAndPaid()
     {
@@ -779,7 +776,7 @@ public sealed class CareerWayTests : ShippedGameTest
         race.Sequencer!.PushSequence(finish);
         Await(static () => Scenes.FindComponent<Zorvik.Race.UI.DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
         StepFrames(30);
-        // The event can't be driven again, so the only button leads back.
+        // A daily event can't be repeated from the result screen, so the only button leads back.
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the rewards");
@@ -1056,7 +1053,7 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The player challenges another player from that player's card, and the map stays open. If there is no player of that name, a message says so.
+    /// The player sends a challenge from another player's card. That player doesn't exist, so a message reports the failure. The map stays open.
     /// </summary>
     [Fact]
     public void AChallengeIsSentFromAPlayersCard()

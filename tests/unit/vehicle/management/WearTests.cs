@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>How races wear cars out, with a table of two states, and the bar that shows the wear.</summary>
+/// <summary>The wear of cars in races, and the bar that shows it.</summary>
 public sealed class WearTests : EngineTest
 {
     public WearTests()
