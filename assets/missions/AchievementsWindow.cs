@@ -57,10 +57,7 @@ internal sealed class AchievementsWindow : ContentPiece
         return menu;
     }
 
-    /// <summary>
-    /// Keeps the control's colour while it is disabled. With keys or a gamepad, the rows are enabled; otherwise, their buttons and the scroll bar
-    /// are.
-    /// </summary>
+    /// <summary>Keeps the control's colour while it is disabled. Which controls are enabled depends on the input device.</summary>
     private static void KeepColorWhenDisabled(Selectable control)
     {
         StateColors colors = control.Colors;

@@ -9,7 +9,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's missions side by side: four regular ones, and one for the e-sport events.</summary>
+/// <summary>The player's missions side by side: four regular ones and one e-sport mission.</summary>
 internal sealed class MissionsPage : IMenuArea, IScreenTexts
 {
     private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f;

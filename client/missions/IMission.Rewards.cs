@@ -16,8 +16,7 @@ public abstract partial class IMission
     public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
 
     /// <summary>
-    /// Returns the table's reward for the player's league. If the league has no entry and its number is below the number of entries, returns the
-    /// reward of the next better league that has one. Better leagues have lower numbers. In all other cases, returns the default reward.
+    /// Returns the reward for the player's league. If the table has none, this may be the reward of a better league or the default one.
     /// </summary>
     public string GetCurrentRewardUID()
     {

@@ -88,7 +88,7 @@ public abstract partial class IMission
     {
     }
 
-    /// <summary>Completes the mission, for testing.</summary>
+    /// <summary>Completes the mission immediately, regardless of the player's progress.</summary>
     public virtual void ForceFinishMission()
     {
     }

@@ -85,7 +85,7 @@ public sealed class KivoMissionsProfile : IProfile
         else if (next is not null) CurrentMissionIds.Insert(current < 0 ? CurrentMissionIds.Count : current, next.UniqueID);
     }
 
-    /// <summary>Writes the data for the backend. Only contains the completed one-time missions.</summary>
+    /// <summary>Returns the completed one-time missions as JSON.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
         [Keys.Missions.CompletedOneTimeMissions.Value] = new JSONArray(CompletedOneTimeMissionsIds.Select(static uid => (JSONNode)$"{uid}")),

@@ -6,7 +6,7 @@ using Zorvik.Missions.UI;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Buttons for the shop, the league and the daily event, for touch and mouse. Visible while no menu other than those of the header is open.
+/// Buttons for the shop, the league and the daily event, for touch and mouse. Hidden while a menu is open, unless it belongs to the header.
 /// </summary>
 public sealed class UIMapShortcuts : IMenu
 {

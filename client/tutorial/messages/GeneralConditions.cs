@@ -88,7 +88,7 @@ public sealed class OncePerDay : ITargetingMessageCondition
         events.MessagesReceived is not null && FindReceived(message, events)?.MessageReceivedDate.Date != Now.Date;
 }
 
-/// <summary>Met when enough time has passed since the player last saw the message. The delay may differ each time.</summary>
+/// <summary>Met if the player has never seen the message, or last saw it long enough ago. The delay may differ each time.</summary>
 public sealed class DelayCondition : ITargetingMessageCondition
 {
     // Parallel lists: the first entries apply after the message was shown once, the second ones after it was shown twice, and so on.

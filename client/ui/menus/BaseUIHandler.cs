@@ -97,8 +97,8 @@ public partial class BaseUIHandler : Component
     // Selection.
 
     /// <summary>
-    /// Returns the control to select first: the one chosen in content for this screen or a window on it, if it can be used, otherwise the first one
-    /// that can. If none can be used, for example below a loading screen, returns the chosen control anyway or, without one, the first of all.
+    /// Returns the control to select first: the one chosen in content if it can be used, otherwise the first usable one. If no control can be used,
+    /// for example below a loading screen, returns one anyway.
     /// </summary>
     public virtual SceneObject? GetFirstSelectable()
     {

@@ -7,7 +7,7 @@ public enum MenuEnableBehaviour
     FadeIn = 2,
 }
 
-/// <summary>A whole screen that can be shown, hidden and faded, and that is notified when the game pauses.</summary>
+/// <summary>A menu that can be shown, hidden and faded, and that is notified when the game pauses.</summary>
 public abstract class IMenu : BaseUIHandler, IPausable
 {
     [Authored] internal MenuEnableBehaviour _defaultBehaviourOnEnable = MenuEnableBehaviour.FadeIn;

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>A race in a list, with its image.</summary>
+/// <summary>A race or championship in a list, with its image.</summary>
 public abstract class IRaceItem : Component
 {
     [Authored] internal Image _thumbnail = null!;

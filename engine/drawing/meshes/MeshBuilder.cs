@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Builds a mesh from faces with hard edges. Vertices are clockwise, seen from the front.</summary>
+/// <summary>Builds a mesh from faces and other meshes. The vertices of a face are clockwise, seen from the front.</summary>
 public sealed class MeshBuilder
 {
     private readonly List<Vector3> _vertices = [], _normals = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Simple solids with normals and texture coordinates, centred on the origin.</summary>
+/// <summary>Simple meshes with normals and texture coordinates, centred on the origin.</summary>
 public static class Shapes
 {
     /// <summary>Creates a box. A bevel makes its edges catch the light.</summary>

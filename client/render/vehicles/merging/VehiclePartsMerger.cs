@@ -31,7 +31,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <summary>Merges the parts of a car. Completes within one step.</summary>
+    /// <summary>Merges the parts of a car within one frame.</summary>
     public IEnumerator MergeActorRoutine(Actor actor)
     {
         if (!_isMerged && actor.HierarchyObject is { } car) Merge(actor, car);
@@ -109,7 +109,9 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         _isMerged = true;
     }
 
-    /// <summary>Returns the bounds of all renderers in the car's local space, scaled by the coefficient. The car may still be hidden.</summary>
+    /// <summary>
+    /// Returns the bounds of all renderers in the car's local space, scaled by the coefficient. Also works while the car is hidden.
+    /// </summary>
     private Bounds Measure(Transform car, IEnumerable<Renderer> renderers)
     {
         Bounds? all = null;

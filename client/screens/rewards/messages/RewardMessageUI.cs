@@ -24,7 +24,7 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored] internal string _loyaltyProgramRewardBackgroundPath = "", _socialRewardBackgroundPath = "";
     [Authored(Optional = true)] internal UIRewardDiapos? _rewardDiapos;
 
-    /// <summary>Its size is fixed if there are images. Otherwise, its height depends on the number of lines.</summary>
+    /// <summary>The window's size is fixed if it shows images. Otherwise, its height depends on the number of lines.</summary>
     [Authored(Optional = true)] internal UiRect? _window;
     [Authored] internal Vector2 _sizeWithPictures, _singleLineSize;
     [Authored] internal float _lineHeight;
@@ -32,7 +32,7 @@ public sealed class RewardMessageUI : IRewardUI
     /// <summary>A short bounce.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _punchAnim;
 
-    // Also indexed by delivery type. A message has at most one of each.
+    // Contents and footers that were created from the templates, indexed by delivery type.
     private readonly IRewardContent?[] _contents = new IRewardContent?[(int)RewardDeliveryType.Count];
     private readonly IRewardFooter?[] _footers = new IRewardFooter?[(int)RewardDeliveryType.Count];
 

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Rewards;
 
-/// <summary>Images of the championships that the rewards come from, one for each list.</summary>
+/// <summary>Images of the championships that the rewards come from.</summary>
 public sealed class UIRewardDiapos : Component
 {
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;

@@ -14,7 +14,7 @@ public interface IIndexSortable
     /// <param name="dimension">The number of buckets.</param>
     int GetIndex(float dimension);
 
-    /// <summary>Logs the bucket of the item.</summary>
+    /// <summary>Writes the item to the log.</summary>
     void DebugLog(float dimension);
 
     /// <summary>Returns the value by which the item is sorted.</summary>

@@ -68,7 +68,7 @@ public sealed class MeshCombineUtility
             uv4 = NewArray<Vector2, Owner>(uv4 ? vertexCount : 0),
             boneWeights = NewArray<BoneWeight, Owner>(HasBones ? vertexCount : 0),
 
-            // Their length is used as the count, so they must not be longer than needed.
+            // Not pooled: the length of these two arrays is used as the number of bones.
             bindposes = HasBones ? new Matrix4x4[bindposeCount] : [],
             bones = HasBones ? new Transform[boneCount] : [],
         };
