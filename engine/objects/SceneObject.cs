@@ -105,7 +105,7 @@ public sealed partial class SceneObject : EngineObject
 
     /// <summary>
     /// Updates the active state of this object and its children, and notifies their components, parents first. Nothing is activated in a scene that
-    /// isn't loaded, which contains templates or is still being built.
+    /// isn't loaded, for example while it is still being built.
     /// </summary>
     internal void UpdateActiveTree()
     {

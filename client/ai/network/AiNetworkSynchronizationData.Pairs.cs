@@ -1,11 +1,11 @@
 namespace Zorvik.Ai;
 
-/// <summary>Finds the message and the local sample that belong to the same time. Times are physics steps of the car in each game.</summary>
+/// <summary>Finds a message and a local sample of about the same time. Time is counted in physics steps of the car.</summary>
 public sealed partial class AiNetworkSynchronizationData
 {
     private int _bestSyncedLocalDataIndex = -1, _bestSyncedMessageDataIndex = -1;
 
-    /// <summary>Whether there is a pair of a message and a sample of the same time.</summary>
+    /// <summary>Whether there is a pair of a message and a sample.</summary>
     public bool HasUsableData => _bestSyncedLocalDataIndex >= 0 && _bestSyncedMessageDataIndex >= 0;
 
     // Only valid if there is a pair.
@@ -15,7 +15,7 @@ public sealed partial class AiNetworkSynchronizationData
     /// <summary>Whether the newest sample is at least as new as the newest message.</summary>
     public bool IsLocalDynamicsInAdvance { get; private set; }
 
-    /// <summary>Finds the newest entry of the game that lags behind, and the other game's entry of the same time.</summary>
+    /// <summary>Finds the newest entry of the game that lags behind, and the other game's entry of about the same time.</summary>
     public void FindBestDataIndices()
     {
         if (!TryGetLastDeltaFrameCount(out float deltaFrameCount)) return;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The recent messages of another player's game about its car, and samples of that car in this game. The message and the sample that are closest in
+/// The recent messages of another player's game about its car, and samples of that car in this game. A message and a sample of about the same
 /// simulation time make a pair, which shows how far the two games are apart.
 /// </summary>
 public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)
@@ -69,7 +69,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public void AddSynchronizationData(in SynchronizationData data) =>
         Add(_messagesSynchronizationData, in data, ref _synchronizationDataIndex, ref _synchronizationDataCount);
 
-    /// <summary>Adds the position of the newest message's target.</summary>
+    /// <summary>Adds the target's position relative to the racing line to the newest message.</summary>
     /// <param name="lateralDeviationDistance">Metres to the right of the racing line.</param>
     public void UpdateLastMessageData(RacingLineItem closestItem, float lateralDeviationDistance, bool isOffRoad)
     {

@@ -7,7 +7,6 @@ public sealed partial class FacebookAPI
 {
     private const int MaxRequestsByPage = 50;
 
-    /// <summary>Maximum number of players invited at once.</summary>
     private const int MaxRecipients = 500;
 
     /// <summary>Reading ends after this number of requests, even if the network names another page.</summary>
@@ -134,7 +133,7 @@ public sealed partial class FacebookAPI
 
     private bool OnDeleteRequest(NetworkResponse answer) => LogResponse("Success to delete pending request : ", answer);
 
-    /// <summary>Deletes all requests that were read, the latest first.</summary>
+    /// <summary>Deletes all requests that were read.</summary>
     private IEnumerator TryDeleteAllPendingRequests(WaitingOperation operation)
     {
         DebugLog("Try delete pending requests.");

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>The adapter for a social network with pages, friends and requests. <see cref="ISocialNetwork"/> implements the network itself.</summary>
+/// <summary>The adapter for a social network with pages, friends and requests. It reaches the network through <see cref="ISocialNetwork"/>.</summary>
 public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetwork network) : SocialAPI(socialManager, SocialType.Facebook)
 {
     public const string PublishPermission = "publish_actions", FriendsPermission = "user_friends", UserLikesPermission = "user_likes";

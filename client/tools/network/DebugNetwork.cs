@@ -13,7 +13,7 @@ public sealed partial class DebugNetwork : DebugPanel
 {
     private const string League = QuorServer.EndPoints.LeagueEndPoint;
 
-    /// <summary>Enough requests to take some time.</summary>
+    /// <summary>More requests than the counter in their time stamps can distinguish.</summary>
     private const int SignedRequests = 105;
 
     /// <summary>Event, race and car of the row that is added to a leaderboard for testing.</summary>
@@ -34,7 +34,7 @@ public sealed partial class DebugNetwork : DebugPanel
         }
     }
 
-    /// <summary>Sends signed requests to different endpoints below that of the league.</summary>
+    /// <summary>Sends many signed requests, each to its own address below the league's endpoint.</summary>
     public void TimeStampTest()
     {
         if (Server is not { } server) return;

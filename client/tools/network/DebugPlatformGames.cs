@@ -9,7 +9,7 @@ public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGames
 
     private Texture? _googlePlayUserImage;
 
-    /// <summary>Name of the service in the other log lines.</summary>
+    /// <summary>Name of the service in log lines about the connection and friends.</summary>
     private protected abstract string ServiceName { get; }
 
     private protected static T? Service => SocialManager.TryGetInstance?.GetAvailableSocialAPI<T>();

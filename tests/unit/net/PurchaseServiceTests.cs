@@ -18,9 +18,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>
-/// Buys the game's products from the real services. Both sides must calculate the same prices, and players don't get what isn't for them.
-/// </summary>
+/// <summary>Buys the game's products from the real services. The game and the services must calculate the same prices.</summary>
 public sealed class PurchaseServiceTests : SignedInTest
 {
     private const int LastLeague = 8, Points = 20000, Tickets = 500;
@@ -233,7 +231,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     [Fact]
     public void ACarsEventPaysEachTierOnce()
     {
-        // After each event, players have a few days left to claim their prizes.
+        // After its races, an event's car stays on sale for a few days.
         Assert.All(CarEventRecords.Build(), static each => Assert.InRange(each.AgentResults.UtcEnd - each.AgentOngoing.UtcEnd, TimeSpan.FromDays(2), TimeSpan.FromDays(4)));
         CarEventDescription prix = CarEventRecords.Build().First(prix => prix.AgentOngoing.UtcStart > Time.Now.UtcDateTime);
         var progress = new QuorCarEventProfile(prix, new QuorPlayerProfile()) { CurrentRaceIndex = 2 };

@@ -45,7 +45,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         GSCompleteResearchRequest Complete() => new(Player, slot.UniqueID, (_, _, _, parts) => found = parts);
     }
 
-    /// <summary>A player in a tutorial duel gets the parts even if the rival was faster.</summary>
+    /// <summary>A player gets the parts of a tutorial duel even if the rival was faster.</summary>
     [Fact]
     public void ALessonBringsItsOwnParts()
     {
