@@ -57,7 +57,7 @@ public static unsafe class Screen
         }
     }
 
-    /// <summary>Resizes the window, or only changes the stored size if there is none.</summary>
+    /// <summary>Resizes the window. Without a window, only changes the screen's size.</summary>
     public static void SetSize(int width, int height)
     {
         if (NativeWindow.IsOpen) SDL_SetWindowSize(NativeWindow.Handle, width, height);

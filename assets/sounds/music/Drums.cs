@@ -11,7 +11,7 @@ internal static class Drums
     public static readonly Wave Snare = Wave.Noise(0.3f, 32).HighPass(1100f).LowPass(9000f).WithDecay(0.14f)
         .Mix(Wave.Make(0.16f, static at => 185f + 120f * MathF.Exp(-at * 50f)).WithDecay(0.1f), 0.9f).Drive(1.4f).Normalize();
 
-    /// <summary>Many hands, slightly out of time.</summary>
+    /// <summary>Several people clapping, not quite together.</summary>
     public static readonly Wave Clap = Hands(0f, 0.011f, 0.019f, 0.03f).Normalize();
 
     public static readonly Wave Hat = Wave.Noise(0.08f, 34).HighPass(7500f).HighPass(6000f).WithDecay(0.032f).Normalize();
@@ -22,7 +22,7 @@ internal static class Drums
 
     public static readonly Wave LowTom = Tom(82f), Tom2 = Tom(110f), HighTom = Tom(147f);
 
-    /// <summary>Creates a rising whoosh that leads to a certain moment.</summary>
+    /// <summary>Creates a whoosh that gets higher and louder.</summary>
     public static Wave Rise(float seconds) =>
         Wave.Noise(seconds, 39).BandPass(at => 350f * MathF.Pow(16f, at / seconds), 1.6f)
             .Gain(at => at / seconds * (at / seconds) * Math.Min(1f, (seconds - at) * 40f)).Normalize();

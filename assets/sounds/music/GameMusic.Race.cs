@@ -2,9 +2,7 @@ namespace Zorvik.Assets.Sounds;
 
 internal sealed partial class GameMusic
 {
-    /// <summary>
-    /// Composes the race music. It leaves the middle frequencies to the engines: the bass is below them, the melody and cymbals above.
-    /// </summary>
+    /// <summary>Composes the race music. Its bass is low and its melody high, so that the engines stay audible.</summary>
     internal static SoundClip ComposeRace()
     {
         const string drive = "E1+B1+E2+G2 E1+B1+E2+G2 C2+G2+C3+E3 D2+A2+D3+F#3 E1+B1+E2+G2 E1+B1+E2+G2 A1+E2+A2+C3 B1+F#2+B2+D#3 ";

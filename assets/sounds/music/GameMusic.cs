@@ -1,7 +1,7 @@
 namespace Zorvik.Assets.Sounds;
 
 /// <summary>
-/// The game's music, composed and played by code. Other pieces use it with <c>content.From&lt;GameMusic, SoundClip&gt;(GameMusic.Menu)</c>.
+/// The game's music, composed and played by code. Other content uses it with <c>content.From&lt;GameMusic, SoundClip&gt;(GameMusic.Menu)</c>.
 /// </summary>
 internal sealed partial class GameMusic : ContentPiece
 {

@@ -1,7 +1,7 @@
 namespace Zorvik.Assets.Sounds;
 
 /// <summary>
-/// A part of a song that has its own volume and effects, for example the drums. Notes are in steps of a sixteenth, and bars count from 0.
+/// A part of a song that has its own volume and effects, for example the drums. A step is a sixteenth note, and the first bar is 0.
 /// </summary>
 internal sealed class Part(Song song)
 {
@@ -10,7 +10,7 @@ internal sealed class Part(Song song)
     private readonly Tape _tape = new(song.Length);
     private readonly Dictionary<(Voice, int, int, bool), Wave> _played = [];
 
-    /// <summary>Adds drum beats: x normal, X louder, o softer. The rhythm repeats until the last bar.</summary>
+    /// <summary>Adds drum beats: x normal, X louder, o softer. The rhythm repeats for the given number of bars.</summary>
     public Part Beat(Wave drum, int bar, int bars, string rhythm, float gain = 1f, float pan = 0f)
     {
         foreach ((int step, char hit) in Steps(bar, bars, rhythm))
@@ -25,11 +25,11 @@ internal sealed class Part(Song song)
         return Beat(drum, bar, bars, rhythm, gain);
     }
 
-    /// <summary>
-    /// Plays one chord per bar in a repeating rhythm: a digit plays that note of the chord, where 0 is the lowest; * plays all notes, and - holds
-    /// them.
-    /// </summary>
+    /// <summary>Plays one chord per bar in a repeating rhythm.</summary>
     /// <param name="chords">For example "A3+C4+E4 F3+A3+C4".</param>
+    /// <param name="rhythm">
+    /// One character per step: a digit plays a note of the chord (0 is the first), * plays all notes, - holds them, and . is silence.
+    /// </param>
     public Part Figure(Voice voice, int bar, string chords, string rhythm, float gain = 1f)
     {
         string[] perBar = Words(chords);
@@ -50,7 +50,8 @@ internal sealed class Part(Song song)
         return this;
     }
 
-    /// <summary>Plays notes that each last a number of steps, such as "E5 - D5 .", where - holds the note and . is silence.</summary>
+    /// <summary>Plays a melody such as "E5 - D5 .", where - holds the note and . is silence.</summary>
+    /// <param name="steps">Duration of each entry of the melody, in steps.</param>
     public Part Melody(Voice voice, int bar, string notes, int steps = 2, float gain = 1f, int transpose = 0)
     {
         string[] words = Words(notes);

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>Two looping channels. Sounds that ring beyond the end continue at the beginning, including effects, so the music has no seam.</summary>
+/// <summary>Two looping channels. Sounds and effects that ring beyond the end continue at the beginning, so the music has no seam.</summary>
 internal sealed class Tape(int length)
 {
     private readonly float[] _left = new float[length], _right = new float[length];

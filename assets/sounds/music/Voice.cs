@@ -59,7 +59,7 @@ internal sealed record Voice(Func<float, float, Wave> Sound, bool IsWide = false
         Saws(pitch, time + 0.08f, 1f, 1.4983f, 2.003f).LowPass(3200f).Drive(5f).LowPass(5000f, 0.9f).HighPass(110f)
             .Envelope(0.006f, 1.6f, 0.6f, 0.08f), IsWide: true);
 
-    /// <param name="tuning">Detunes the two sides of a wide instrument slightly.</param>
+    /// <param name="tuning">A factor for the pitch, which detunes the right side of a wide instrument.</param>
     public Wave Play(float pitch, float time, float tuning) => Sound(pitch * tuning, time);
 
     private static Wave Saws(float pitch, float time, params ReadOnlySpan<float> tunings)

@@ -23,7 +23,7 @@ public sealed class ProfanityRules : StoredRecord
 {
     [DtdSerializeField] internal List<CircumventingPreventer>? _circumventingPreventers = [];
 
-    // Sorted by length, because entries that are longer than the name needn't be checked.
+    // Both lists must be sorted by length, because a check ends at the first entry that is longer than the name.
     [DtdSerializeField] internal List<string>? _forbiddenCompleteNames = [];
     [DtdSerializeField] internal List<string>? _forbiddenNameParts = [];
 

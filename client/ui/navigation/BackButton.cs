@@ -63,7 +63,7 @@ public sealed class BackButton : Singleton<BackButton>
     public void EnableButton() => _button!.Enabled = true;
     public void DisableButton() => _button!.Enabled = false;
 
-    /// <summary>Bound to the button, which is visible above popups: like the key, it closes them first.</summary>
+    /// <summary>Bound to the button. Closes an open popup before any panel.</summary>
     public void OnClick()
     {
         ModalWindowQueue.Instance.IgnoreClicksBriefly();

@@ -2,7 +2,9 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Makes the back key press a button of this screen. If several such screens are open, only the last one reacts.</summary>
+/// <summary>
+/// Presses a button of this screen when the player presses the back key. If several such screens are open, only the last one reacts.
+/// </summary>
 public sealed class BackButtonInput : Component
 {
     [Authored] internal Button _backButton = null!;
@@ -25,7 +27,7 @@ public sealed class BackButtonInput : Component
         HelpBarHelpers.RefreshHelpBar();
     }
 
-    /// <summary>Whether a dialog or loading indicator covers the screen, unless the screen itself is one.</summary>
+    /// <summary>Whether another dialog or a loading indicator covers the screen.</summary>
     private bool IsCovered => MenuContext.MenuContextManager.GetLastModalContext() is { } top
         && !(top.Handler is { } screen && Transform.IsChildOf(screen.Transform));
 

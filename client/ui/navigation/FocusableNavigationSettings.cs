@@ -12,7 +12,7 @@ public sealed class FocusableNavigationSettings : DataAsset
 
     static FocusableNavigationSettings() => GameLoop.Ended += static () => (_navigationSettingsUI, _navigationSettingsWorld) = (null, null);
 
-    /// <summary>The settings for menus.</summary>
+    /// <summary>The settings for menus. Nothing reads them.</summary>
     public static FocusableNavigationSettings? NavigationSettingsUI => Load(ref _navigationSettingsUI, NavigationSettingsUIFilename);
 
     /// <summary>The settings for objects in the world.</summary>

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures what players cost the services: requests within one process, with a database on disk.</summary>
+/// <summary>Measures how long the services take to answer a player. The services run in the same process, with a database on disk.</summary>
 public sealed class BackendFigures : IMeasurement
 {
     private HttpMessageInvoker _client = null!;

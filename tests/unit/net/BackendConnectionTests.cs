@@ -154,7 +154,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.Equal([1, 2, 3, 4, 6], heard);
     }
 
-    /// <summary>Others see a player's profile, but never the login, because it is the password, too.</summary>
+    /// <summary>Other players see a player's profile, but never the login name, because it is also the password.</summary>
     [Fact]
     public void PlayersSeeEachOther()
     {

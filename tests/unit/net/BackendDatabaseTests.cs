@@ -4,7 +4,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The services' data, on a disk that damages it.</summary>
+/// <summary>The services' database and its repair after damage.</summary>
 public sealed class BackendDatabaseTests : IDisposable
 {
     private const int Block = 4096, PlayerCount = 30;

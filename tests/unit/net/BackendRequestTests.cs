@@ -74,7 +74,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>If an exception occurs while a request's error is shown, the next requests are still sent.</summary>
+    /// <summary>If an exception occurs while a request's error is handled, the next requests are still sent.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

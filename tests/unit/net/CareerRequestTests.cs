@@ -12,9 +12,7 @@ using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>
-/// The requests to the career's services, and how each response changes the player's profile. A fake server responds as the test wants.
-/// </summary>
+/// <summary>Tests the requests to the career's services. A fake server returns the response that the test sets.</summary>
 public sealed class CareerRequestTests : NetTest
 {
     private readonly QuorPlayerProfile _player = new() { AuthLogin = "me", IsDefaultProfile = false, _State = SigninState.Signed };

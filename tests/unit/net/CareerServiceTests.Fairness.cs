@@ -13,7 +13,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-// Tests that players earn nothing for races that they haven't driven, and never pay more than they have agreed to.
+// Tests that the rewards for races and the rules for challenges are fair, even if a clock is wrong.
 public sealed partial class CareerServiceTests
 {
     /// <summary>The game reports races that were driven hours ago, as if the connection had been lost since then.</summary>

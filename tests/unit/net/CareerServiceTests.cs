@@ -518,7 +518,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((senderGain > 0 ? 1 : 2, 10f), Ending(rewards));
         Assert.Empty(_career.Challenges);
 
-        // The player who was offline collects the reward later, once.
+        // The guest was offline and gets the result later. The reward is only paid once.
         Return(career, "guest");
         Assert.Equal((senderGain > 0 ? 2 : 1, 10f), Ending(Assert.Single(career.Rewards)));
         foreach (RewardList waiting in career.Rewards.ToArray())

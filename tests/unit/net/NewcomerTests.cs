@@ -4,7 +4,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Accounts can't fill a host's disk, and no player loses the account that they use.</summary>
+/// <summary>Tests the registration and deletion of accounts, and simultaneous sign-ins.</summary>
 public sealed class NewcomerTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("kivo-newcomers-").FullName;

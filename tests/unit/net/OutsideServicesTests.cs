@@ -11,7 +11,7 @@ using static Zorvik.Network.TarskNewsletterRestTool;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Third-party services that respond as each test wants.</summary>
+/// <summary>Tests the newsletter, the check for bad words, social accounts and reminders.</summary>
 public sealed class OutsideServicesTests : NetTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;

@@ -6,7 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Games that request more than the shop offers, as a modified or broken program would.</summary>
+/// <summary>Tests the limits, contents and prices of the shop.</summary>
 public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
 {
     Rewards = _shipped, Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(),
@@ -24,7 +24,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         {
             ("kivo.time.default", 0, 0), ("kivo.time.default", -1, 0), ("kivo.time.default", 2_000_000_000, 0), ("kivo.time.default", 1001, 0),
             ("kivo.rewind", 2, 0), ("kivo.points.small", -5, 0), ("nothing", 1, 0), ("", 1, 0), ("kivo.team.money", 1, 0),
-            // Goods that are for another league, outside of their time or of an unknown season, and a gift for members only.
+            // Goods that this player can't buy now.
             ("kivo.points.small.promo", 1, 0), (_shipped.HolidayPass, 1, 0), ("kivo.offer.pass.event", 1, 999), ("kivo.social.connection", 1, 0), ("70470", 1, 0),
         })
             Assert.False(Buy(id, count, season), $"{count} x {id}");

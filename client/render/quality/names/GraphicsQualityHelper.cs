@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Returns the names of scenes and bundles for the active quality profile. Names without a variant stay unchanged.</summary>
+/// <summary>Returns the names of scenes and bundles for the active quality profile.</summary>
 public static class GraphicsQualityHelper
 {
     public static readonly char[] FormattingRulesSeparator = [';'];

@@ -1,6 +1,6 @@
 using Zorvik.Graphics;
 
-/// <summary>The naming rules for scenes and bundles by quality, paradigm and number of players.</summary>
+/// <summary>The naming rules for scenes and bundles by quality, kind of rendering and number of players.</summary>
 public sealed class ResourceQualitiesFormattingCollection : SingletonDataAsset<ResourceQualitiesFormattingCollection>
 {
     [Storable]
