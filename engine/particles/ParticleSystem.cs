@@ -73,7 +73,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Gravity as a fraction of the earth's. Particles rise if it is negative.</summary>
     public float Gravity { get => _gravity; set => _gravity = value; }
 
-    /// <summary>Approximate fraction of the speed that a particle loses per second.</summary>
+    /// <summary>At a drag of 1, a particle keeps 37 % of its speed after one second.</summary>
     public float Drag { get => _drag; set => _drag = value; }
 
     /// <summary>Factor for a particle's size, depending on its age from 0 to 1.</summary>

@@ -18,7 +18,7 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
     private const string Disc = "M50 4 A46 46 0 1 1 49.9 4 Z",
         Star = "M50 10 L61 37 L90 39 L68 58 L75 87 L50 71 L25 87 L32 58 L10 39 L39 37 Z";
 
-    /// <summary>The plain number comes first, because every new car has it.</summary>
+    /// <summary>Every new car has the first sticker.</summary>
     public static readonly CarSticker[] All =
     [
         Text(0, "Number", Unlock.Free, Night, StickerType.Number, StickerFont.Default),

@@ -12,7 +12,7 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
 {
     private const string Folder = "vehicles/paint/";
 
-    /// <summary>The academy's livery comes first, because every player starts with it.</summary>
+    /// <summary>Every player starts with the first livery.</summary>
     public static readonly PaintedLivery[] All =
     [
         new(0, "Academy", Unlock.Free, DefaultCustomization.Colors, static brush => brush.Pattern(LiveryPattern.Slashes)),

@@ -2,10 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// The bends after the braking points. A bend stays stored after the car has passed it, until a newer one needs its entry or a new path replaces the
-/// old one.
-/// </summary>
+/// <summary>The bends after the braking points. A bend stays stored after the car has passed it.</summary>
 public sealed partial class RacePath
 {
     /// <summary>The distance over which the direction of a bend is determined, in metres.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Common.Camera;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-// Switches between the two sides of the car.
+// Controls the camera.
 public sealed partial class MainLiveryCustoPanel
 {
     // Bound to a button.

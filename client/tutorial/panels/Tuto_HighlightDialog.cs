@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Shows a message beside the control that it is about.</summary>
+/// <summary>Highlights a control and shows a message about it.</summary>
 public sealed class Tuto_HighlightDialog : TutorialCustomPanel
 {
     [Authored] internal LocalizedRichText _messageText = null!;

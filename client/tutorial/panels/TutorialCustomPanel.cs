@@ -4,10 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>
-/// The panel of a step. It darkens the screen around a control, shows a short text, and ends the step when the player has acted. Meanwhile keyboard
-/// and gamepad can't reach anything else.
-/// </summary>
+/// <summary>The panel of a tutorial step. It can highlight a control, and ends the step when the player has acted.</summary>
 public class TutorialCustomPanel : BaseUIHandler
 {
     [Authored] internal SceneObject _panel = null!;

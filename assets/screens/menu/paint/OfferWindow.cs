@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Shows an item before the player decides to buy it.</summary>
+/// <summary>The window in which the player accepts or declines an offer.</summary>
 internal sealed class OfferWindow : IMenuArea, IScreenTexts
 {
     private const float Width = 900f, PictureHeight = 190f;

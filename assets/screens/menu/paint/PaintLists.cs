@@ -59,7 +59,7 @@ internal sealed class PaintLists : IScreenTexts
         list._stuckItemsContainer = stuck;
         Brighten(item);
         item._colorImage = UiKit.Panel(item, Color.White, UiStyle.Slant, name: "Colour").Fill(7f, 7f, 7f, 7f);
-        // A glint moves over metallic paints.
+        // Metallic paints have two bright stripes.
         UiRect shine = UiKit.Box(item, "Shine").Fill(7f, 7f, 7f, 7f);
         shine.SceneObject.AddComponent<RectMask>();
         item._shineEffect1 = AddGlint(shine, -10f, 16f);

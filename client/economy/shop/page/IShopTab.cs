@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>A page of the shop, with slots in columns and tiles that load one by one.</summary>
+/// <summary>A page of the shop. Tiles are loaded into its slots, which are arranged in columns.</summary>
 public abstract class IShopTab : Component
 {
     [Authored] internal ShopSectionCategory _category;
@@ -165,7 +165,7 @@ public abstract class IShopTab : Component
         if (--_tileInitializingCount == 0) _tabContentInitialized.Alive?.Invoke();
     }
 
-    /// <summary>Returns the slot for a tile. A reserved slot counts as full before its tile exists.</summary>
+    /// <summary>Returns the slot with this index, or the next empty slot if the index is -1.</summary>
     private IShopTileSlot? FindSlot(int index)
     {
         if (index >= 0) return _shopTileSlots.ElementAtOrDefault(index);

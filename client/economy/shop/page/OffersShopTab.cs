@@ -149,13 +149,13 @@ public sealed class OffersShopTab : IShopTab
         HideDailyBoxShopTile();
     }
 
-    /// <summary>Hides the free box if it was opened on another device, or its advert is no longer available.</summary>
+    /// <summary>Hides the free box when its advert is no longer available.</summary>
     private void CheckIfShouldHideDailyBox(KivoAdType adType, KivoAdsGameplayManager.State state, KivoAdData data)
     {
         if (adType == KivoAdType.DailyGift && state == KivoAdsGameplayManager.State.Unavailable) HideDailyBoxShopTile();
     }
 
-    /// <summary>Removes the free box and shows the tile below it. All other tiles stay.</summary>
+    /// <summary>Removes the free box. All other tiles stay.</summary>
     private void HideDailyBoxShopTile()
     {
         ClearFreeBox();
@@ -192,7 +192,7 @@ public sealed class OffersShopTab : IShopTab
         else InstantiateTile(_dailyPartTileTemplatePath, place, tile => tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position));
     }
 
-    /// <summary>Adds the packs of parts. The last one gets the large slot.</summary>
+    /// <summary>Adds the packs of parts. The third pack gets the large slot.</summary>
     private void InitializePerformancePackTiles()
     {
         PerformancePartsPackDescription[] packs = [.. ShopHelpers.GetItemsByTags(AddLeagueTags(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular), matchExactly: true)

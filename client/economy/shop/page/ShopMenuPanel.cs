@@ -14,7 +14,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     [Authored] internal IShopTab[] _tabs = [];
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
 
-    /// <summary>Covers the shop while the player has to wait or to choose.</summary>
+    /// <summary>Covers the shop while the player has to wait.</summary>
     [Authored(Optional = true)] internal SceneObject? _shopLockerObject;
     [Authored(Optional = true)] internal Label? _shopLockerText;
 
@@ -103,9 +103,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
         (_view.Viewport.SizeDelta, _view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
     }
 
-    /// <summary>
-    /// Fills the pages one after another, and follows the page in view, which the player may also drag. Keys only reach elements of this page.
-    /// </summary>
+    /// <summary>Fills the pages one after another, and highlights the tab of the page in view. Keys only reach elements of this page.</summary>
     protected override void OnFrame()
     {
         if (!_isStarted)

@@ -24,7 +24,7 @@ public sealed class ScreenParticle
     public float DeathTime { get; set; }
     public Vector2 Position { get; set; }
 
-    /// <summary>The distance per second.</summary>
+    /// <summary>The distance per second at a <see cref="Speed"/> of 1.</summary>
     public Vector2 Velocity { get; set; }
     public float Speed { get; set; }
     public Vector2 FinalVelocity => Velocity * Speed;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Graphics;
 
-/// <summary>A range for random values.</summary>
+/// <summary>A range of values. <see cref="GetValue"/> returns a random one.</summary>
 [Storable]
 public abstract class IScreenParticleMinMax<T>
 {

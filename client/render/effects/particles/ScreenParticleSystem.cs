@@ -14,7 +14,7 @@ public class ScreenParticleSystem
     /// <summary>Time since the last particle was emitted, in seconds.</summary>
     private float _birthTime;
 
-    /// <summary>Whether editors show the system's content.</summary>
+    /// <summary>Whether editors show the system's content. Nothing reads it.</summary>
     public bool Unfolded { get; set; }
 
     /// <summary>Whether the particles have been created, active or not.</summary>

@@ -74,7 +74,7 @@ public sealed partial class ActorPart
         return isAny;
     }
 
-    /// <summary>Returns whether this part or a sub-part has been replaced since the last update.</summary>
+    /// <summary>Returns whether the objects of this part or of a sub-part have to be loaded.</summary>
     public bool HasChanged()
     {
         if (PartGraphics is not null && !_upToDate) return true;

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 namespace Vehicle;
 
 /// <summary>
-/// Creates the visible objects for a car's parts, paints and liveries, and keeps them up to date. Requests are handled one after the other.
+/// Creates the visible objects of a car's parts with their paints and decals, and keeps them up to date. Requests are handled one after the other.
 /// </summary>
 public sealed partial class ActorPartAggregator
 {

@@ -3,7 +3,7 @@ namespace Vehicle;
 /// <summary>The parts of one type for a car, or for one slot of another part.</summary>
 public sealed class PartDescriptionCollection : LeveledCollection<PartDescription>
 {
-    // The car to which the parts belong. Set once the catalog is loaded.
+    // The car and the type of the parts. Set once the catalog is loaded.
 
     public Description VehicleDescription { get; set; } = null!;
     public PartType PartType { get; set; } = null!;
@@ -11,7 +11,7 @@ public sealed class PartDescriptionCollection : LeveledCollection<PartDescriptio
     /// <summary>Influence of the parts on the car. Null if there is none.</summary>
     public PartTypeClassInfluences? PartTypeInfluences { get; set; }
 
-    // The parent part. Null for parts of the car itself.
+    // The parent part and its slot. Null for parts of the car itself.
 
     public PartDescription? ParentPart { get; set; }
     public PartTypeSubPartSlot? PartTypeSubPartSlot { get; set; }

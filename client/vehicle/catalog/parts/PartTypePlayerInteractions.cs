@@ -13,7 +13,7 @@ public enum PartTypePartsProgression
     Open = 2,
 }
 
-/// <summary>Settings for choosing the parts of a type in the garage. Positions are in the car's space.</summary>
+/// <summary>The name of a part type, and how the player obtains its parts. The hotspot and the positions are stored; nothing reads them.</summary>
 public sealed class PartTypePlayerInteractions : StoredRecord
 {
     internal const string NoKey = "PARTS_XXX";

@@ -22,7 +22,7 @@ public abstract class ParticleSpeedComponent : Component
     protected override void OnFrame()
     {
         Vector3 position = Transform.Position;
-        // The speed is unknown in frames without time.
+        // The speed can't be calculated if no time has passed.
         if (System is { IsPlaying: true } && Clock.FrameTime > 0f) Follow(Vector3.Distance(position, _lastPosition) / Clock.FrameTime);
         _lastPosition = position;
     }
