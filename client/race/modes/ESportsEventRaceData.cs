@@ -12,7 +12,7 @@ public sealed class ESportsEventRaceData(
     : RaceModeData(
         raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock, new PlayerVehicleData(carProfile))
 {
-    /// <summary>The contest to which the race belongs; null if the map has no such contest.</summary>
+    /// <summary>Details of the event; null if it has none.</summary>
     public ESportsEventDescription? Description { get; } = description;
 
     /// <summary>Returns null, because ghosts of these events need no further data.</summary>

@@ -114,7 +114,7 @@ public abstract partial class IKivoRaceMode
         service.StartRace(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
     }
 
-    /// <summary>Reports to analytics how the race ended, and what it has earned.</summary>
+    /// <summary>Reports to analytics how the race ended, and what the player has earned.</summary>
     private void ReportFinish(FinishState state)
     {
         SaveTrackRecords();

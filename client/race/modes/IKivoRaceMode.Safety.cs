@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// The players' safety ratings. In a duel each game sends its player's rating to the other game.
+// The players' safety ratings, and lost connections. In a duel each game sends its player's rating to the other game.
 public abstract partial class IKivoRaceMode
 {
     private readonly KivoSafetyRatingMessage _safetyRatingMessage = new(isTemporary: false);

@@ -162,7 +162,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         Race = GetRace() as KivoRace;
         DataCatalog = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>();
         Track = Race is null ? null : DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(Race.TrackUID) as KivoTrack;
-        // The circuit is still inactive. It gets this look when it is activated.
+        // The circuit is still inactive. This weather is applied when the circuit is activated.
         RenderSettingsSelector.SetSelectedRenderSettingsOption((int)(Race?.Weather ?? KivoWeather.None));
         InitSegment(RaceModeData?.SegmentType ?? SegmentType.RaceStart);
         GenerateRacerPilots();

@@ -26,7 +26,7 @@ public abstract partial class IRaceMode
         CountForChampionship(state);
         foreach (Racer racer in _racers)
             if (racer.Type == Vehicle.ActorType.RacePlayer) racer.FinishRace(state);
-        // The results appear while the race continues, so it mustn't stay paused.
+        // The cars drive on while the results are shown, so the game mustn't stay paused.
         if (state is FinishState.RaceComplete or FinishState.CarBroken && IsGamePaused) GameManager.Instance.ResumeGame();
         IsRaceStarted = false;
         if (MainRacer?.View?.RaceHud?.MenuContext is { } display)

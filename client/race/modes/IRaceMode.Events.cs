@@ -10,7 +10,7 @@ public abstract partial class IRaceMode
     /// <summary>Raised with true to show the race's HUD, with false to hide it.</summary>
     public event Action<bool> EnableUI { add => _enableUI.Add(value); remove => _enableUI.Remove(value); }
 
-    /// <summary>Raised when the cars may drive off.</summary>
+    /// <summary>Raised at the end of the countdown.</summary>
     public event Action RaceStartedEvent { add => _raceStartedEvent.Add(value); remove => _raceStartedEvent.Remove(value); }
     public event Action RaceReplayStartedEvent { add => _raceReplayStartedEvent.Add(value); remove => _raceReplayStartedEvent.Remove(value); }
 
@@ -32,7 +32,7 @@ public abstract partial class IRaceMode
     /// <summary>Raised with the action that the player has chosen in a menu, for example to retry the race.</summary>
     public event Action<RaceModeAction> ActionEvent { add => _actionEvent.Add(value); remove => _actionEvent.Remove(value); }
 
-    /// <summary>Raised when all cars are on the grid.</summary>
+    /// <summary>Raised when the cars have been placed for the start.</summary>
     public event Action VehiclePlacedEvent { add => _vehiclePlacedEvent.Add(value); remove => _vehiclePlacedEvent.Remove(value); }
 
     /// <summary>

@@ -102,7 +102,9 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceBegin, null);
     }
 
-    /// <summary>Pauses the simulation for severe network errors and for lessons. Each call needs a matching <see cref="ResumeSimulation"/>.</summary>
+    /// <summary>
+    /// Pauses the simulation for severe network errors and in the tutorial. Each call needs a matching <see cref="ResumeSimulation"/>.
+    /// </summary>
     public void PauseSimulation()
     {
         _simulationPauseCounter++;

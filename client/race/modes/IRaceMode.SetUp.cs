@@ -17,7 +17,7 @@ using Zorvik.Vehicle;
 // Sets up the race, from the request until the cars are on the grid.
 public abstract partial class IRaceMode
 {
-    /// <summary>The parts that can come off in a crash.</summary>
+    /// <summary>The parts of the bumper that can come off in a crash.</summary>
     private static readonly string[] _damageableParts = ["H_FrontBumperLeft", "H_FrontBumperRight"];
 
     private RaceRewindInitializer? _rewindInitializer;

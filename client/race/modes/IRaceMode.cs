@@ -123,7 +123,7 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Whether the cars are already driving when the race begins.</summary>
     public bool RollingStartEnabled { get; protected set; }
 
-    /// <summary>Whether players can rev their engines during the countdown.</summary>
+    /// <summary>Whether the quality of the start depends on when the player releases the clutch.</summary>
     public bool StartMiniGameEnabled { get; protected set; }
     public int EventId { get; private set; }
     public int RaceId { get; private set; }

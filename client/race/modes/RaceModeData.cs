@@ -78,7 +78,7 @@ public class RaceModeData : IGameModeData
         return _wearSettings?.WearDownPerBlock ?? 0f;
     }
 
-    /// <summary>Returns the owner of the race's cars, for whom timed jobs are done.</summary>
+    /// <summary>Returns the owner of the player's car: the player, or an event that has lent it.</summary>
     public virtual IJobsOwnerProfile? GetOwnerProfile() => GameManager.TryGetInstance?.PlayerProfile;
 
     public virtual MultiPlayerMode GetMultiPlayerMode() =>

@@ -1,4 +1,4 @@
-/// <summary>What the cars on the track are doing: racing, or replaying the race.</summary>
+/// <summary>What the cars on the track are doing.</summary>
 public enum RaceModeGameStatus
 {
     Game = 0,

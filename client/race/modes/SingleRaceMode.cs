@@ -180,7 +180,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         if (IsQualifying || Track is null) return Unset;
         int place = _aiDifficultyComputer.GetStartPosition(Track.UniqueID, RaceModeSettings?.LapCount ?? Race?.LapCount ?? 1,
             RaceModeData?.SegmentType ?? SegmentType.RaceStart);
-        // A small field may not have that position.
+        // A race with few cars may not have that position.
         return place < 0 ? Unset : Math.Min(place, OpponentCount);
     }
 

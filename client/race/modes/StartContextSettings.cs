@@ -3,7 +3,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// Settings for the moment of releasing the clutch at the start, and the effects of a good or a bad start. Times are seconds after the start.
+/// Settings for the moment of releasing the clutch at the start, and the effects of a good or a bad start. The times of the zones are in seconds
+/// after the start.
 /// </summary>
 public sealed class StartContextSettings : SingletonDataAsset<StartContextSettings>
 {

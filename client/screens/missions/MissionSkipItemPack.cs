@@ -8,7 +8,7 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions.UI;
 
-/// <summary>Sells the option to skip a daily mission, on the mission's card.</summary>
+/// <summary>Lets the player pay to skip a daily mission. Part of the mission's card.</summary>
 public sealed class MissionSkipItemPack : IShopPack
 {
     private MissionItemUI? _card;
@@ -43,7 +43,7 @@ public sealed class MissionSkipItemPack : IShopPack
         else OnBuyButtonClicked();
     }
 
-    /// <summary>Buys the option to skip the mission. Does nothing if the mission has been completed or replaced in the meantime.</summary>
+    /// <summary>Pays for skipping the mission. Does nothing if the mission has been completed or replaced in the meantime.</summary>
     public override void OnBuyButtonClicked()
     {
         if (Context is not { } thing || IsPurchaseOngoing || (SkippedMission ?? _card?.Mission) is not { } mission || mission.IsFinished()
@@ -76,7 +76,7 @@ public sealed class MissionSkipItemPack : IShopPack
     }
 }
 
-/// <summary>Content of the shop popup for skipping a mission. Uses the popup's default texts.</summary>
+/// <summary>Content of the shop popup for skipping a mission. Its text is always the same.</summary>
 public sealed class MissionSkipPackContent : IShopPopupContent
 {
     public override void Init(IQuorStoreItem item)

@@ -81,7 +81,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         SetAdListener(false);
     }
 
-    /// <summary>Creates the cards. Their missions are updated when the page opens.</summary>
+    /// <summary>Creates the cards and prepares the achievement menu. The cards' missions are updated when the page opens.</summary>
     public override IEnumerator Prepare()
     {
         InitMissionItems();

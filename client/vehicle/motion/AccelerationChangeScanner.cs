@@ -1,10 +1,10 @@
 using Zorvik.Serialization;
 
-/// <summary>Detects when a car starts to accelerate or brake harder. Each such change causes an impulse that then fades.</summary>
+/// <summary>Measures sudden changes in a car's acceleration and braking. The measured values then fade.</summary>
 [Storable]
 public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
 {
-    // In seconds.
+    // The time ranges are in seconds.
     private const float VEL_SMOOTH_TIME_RANGE = 0.5f, ACCEL_DELTA_SMOOTH_TIME_RANGE = 0.3f;
     private const float ACCEL_GAIN_SMOOTH_TIME_RANGE = 0.1f, BRAKE_GAIN_SMOOTH_TIME_RANGE = 0.1f;
     private const float DRAIN_SPEED_ATENUAITION_FACTOR = 0.5f;
@@ -13,7 +13,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     /// <summary>Seconds between two samples, at any frame rate.</summary>
     private const float SampleTime = 1f / 60f;
 
-    /// <summary>Smoothing time of the fading impulses, in seconds.</summary>
+    /// <summary>Smoothing time of the fading values, in seconds.</summary>
     [Authored] internal float _accelGainDrainTime = 0.5f, _brakeGainDrainTime = 0.5f;
 
     /// <summary>Smaller changes of the acceleration are ignored.</summary>
@@ -29,7 +29,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     public float Accel => _curVel.Mean - _oldVel.Mean;
     public float AccelGain => _smoothedAccelGain.Mean;
 
-    /// <summary>Impulse of harder braking, as a negative value.</summary>
+    /// <summary>Sudden increase in braking, as a negative value.</summary>
     public float BrakeGain => _smoothedBrakeGain.Mean;
     public float DeltaAccelOverTime => _smootherAccelDeltaOverTime.Mean;
 

@@ -64,7 +64,7 @@ public class LiteMotion
         Rotation = Quaternion.Slerp(previousMotion.Rotation, nextMotion.Rotation, coefficient);
     }
 
-    /// <summary>Moves along the current velocity. Negative times move back.</summary>
+    /// <summary>Moves and turns the vehicle at its current velocities. Negative times move it back.</summary>
     public void Move(float seconds)
     {
         Position += _velocity * seconds;

@@ -65,7 +65,7 @@ public sealed class AchievementTests : SignedInTest
         _manager.ConsumeAchievement(first);
         _manager.ConsumeAchievement(first);
         StepUntil(() => told > 0);
-        // The reward is paid although the list isn't open.
+        // The reward is paid although the achievement menu isn't open.
         Assert.Equal((2, 2f), (told, Player.WalletProfile.KivoTickets));
         Assert.Contains(Find("DUELS_30"), _manager.GetDisplayableAchievements());
         Assert.DoesNotContain(first, _manager.GetDisplayableAchievements());

@@ -159,7 +159,7 @@ public sealed class MissionTableTests : GameTest
     }
 
     /// <summary>
-    /// Returns the daily missions of each league, from the last league to the best. All other missions come first, once each, with the last league.
+    /// Returns all missions, each with a league. Daily missions are listed for every league that has them, all others only for league 8.
     /// </summary>
     private static IEnumerable<(int League, IMission Mission)> ForEachLeague(KivoMissionsSettingsData data) =>
     [

@@ -14,7 +14,7 @@ using Comparison = Zorvik.Missions.KivoFinishSingleRaceMission.ComparisonType;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>What counts for each kind of mission, and what doesn't.</summary>
+/// <summary>What counts for missions about races, and what doesn't.</summary>
 public sealed class RaceMissionTests : GameTest
 {
     private static readonly Dictionary<string, Case> _cases = new()

@@ -12,9 +12,7 @@ public sealed class RewardListTests : GameTest
     private readonly KivoPlayerProfile _player = new();
 
     /// <param name="told">Fields of the list, in addition to 100 points and an item.</param>
-    /// <param name="expected">
-    /// Kind and provider, then the values of that kind; "Unknown" if there is no such kind, and empty if the list can't be read.
-    /// </param>
+    /// <param name="expected">The list's kind, currency provider and values. "Unknown" if no kind fits, and empty if the list can't be read.</param>
     [Theory]
     [InlineData("""'deliveryType':'Final','event':'12'""", "Event EventFinalReward 12 1 False")]
     [InlineData("""'deliveryType':'complete','event':12,'rank':3,'points':'1.5','league':'champion'""", "Event EventComplete 12 3 True")]

@@ -123,7 +123,9 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         if (FindBestSceneObjectFromParts(desc, own, out SceneObject? model, partIndex)) yield return SetModel(block, desc.indexSubBlock, model);
     }
 
-    /// <summary>Finds the model with this name, otherwise the most similar one. Returns true with a null model if the slot should be empty.</summary>
+    /// <summary>
+    /// Finds the model whose name has these parts, otherwise the most similar one. Returns true with a null model if the slot should be empty.
+    /// </summary>
     public bool FindBestSceneObjectFromParts(CombosDesc desc, string[] parts, out SceneObject? model, int indexPart)
     {
         model = null;

@@ -4,8 +4,8 @@ using Zorvik.Serialization;
 namespace Vehicle;
 
 /// <summary>
-/// A variant of a car that players can own. It may have rules for its parts, paints and decals, by type or target. Without a rule, everything that
-/// the car offers can be fitted.
+/// A variant of a car that players can own. Rules can limit which parts, paints and decals fit it. Without a rule, everything that the car offers
+/// fits.
 /// </summary>
 public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumbered
 {
@@ -49,7 +49,7 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
     public int CustomCraftingSettingsUID => _customCraftingSettingsUID;
     public bool CanBePickedAsOpponent => _canBePickedAsOpponent;
 
-    // The car to which the model belongs. Set once the catalog is loaded.
+    // Data of the model's car. Set once the catalog is loaded.
 
     public Description VehicleDescription { get; set; } = null!;
 

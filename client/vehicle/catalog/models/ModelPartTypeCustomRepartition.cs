@@ -17,7 +17,7 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     {
     }
 
-    // The car to which the model belongs. Set once the catalog is loaded.
+    // The car and the part type are set once the catalog is loaded.
 
     public Description? VehicleDescription { get; private set; }
     public PartType? PartType { get; private set; }
