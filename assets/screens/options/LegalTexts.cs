@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The terms of use and the privacy policy.</summary>
 internal static class LegalTexts
 {
-    /// <summary>IDs of the paragraphs.</summary>
+    /// <summary>IDs of the texts, one for each page.</summary>
     private static readonly string[] _terms = ["HELP_TERMS_PLAYERS", "HELP_TERMS_HOSTS"], _privacy = ["HELP_PRIVACY_ALONE", "HELP_PRIVACY_TOGETHER"];
 
     /// <summary>Adds the window that shows the legal texts in front of the settings.</summary>

@@ -5,7 +5,7 @@ using SocialPanel = SocialGameplay.SocialPanel;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The options menu that opens from the header of scenes such as the world map, with a tab for each subject.</summary>
+/// <summary>The options menu that opens from the header of scenes such as the world map.</summary>
 internal sealed class OptionsMenu : ContentPiece
 {
     private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f, LineHeight = 6f, FlagsLeft = 900f, FlagsWidth = 960f;

@@ -8,7 +8,7 @@ public sealed partial class OvertakingHandler
 {
     private const int CandidatesCapacity = 32;
 
-    /// <summary>The error of the widths on the map, in metres. Widths consist of whole cells, and lose one at each end.</summary>
+    /// <summary>The error in metres of widths from the avoidance map, which consist of whole cells.</summary>
     private const float MapInaccuracy = 0.7f;
 
     // Both lists have one entry per candidate, in the same order.

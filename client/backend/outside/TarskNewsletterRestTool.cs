@@ -5,7 +5,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Network;
 
-/// <summary>Signs players up for the newsletter of the series' owner.</summary>
+/// <summary>Signs players up for the newsletter.</summary>
 public static class TarskNewsletterRestTool
 {
     private const string OCP_APIM_SUBSCRIPTION_KEY = "Ocp-Apim-Subscription-Key";

@@ -146,7 +146,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 /// <summary>All current operations for content on demand.</summary>
 public sealed class OdrParallelAsyncOperations : FetchOperations<OdrOperation>
 {
-    // In bytes.
+    // The sizes are in bytes.
 
     public long GetOdrTagsWithActiveOperationsSize() => ActiveSize;
     public long GetOdrTagsVisibleSize() => VisibleSize;

@@ -25,7 +25,7 @@ public abstract class OdrProgressionManager : Component
     private UIODRDownloadMenu? _downloadMenuResource, _downloadMenu;
     private bool _cancelLoadFromMapElement, _retryLoadFromMapElement;
 
-    /// <summary>The content that players need from a certain level.</summary>
+    /// <summary>The content that is needed once the player has reached a certain level.</summary>
     [Storable]
     public sealed class OdrTagsByLevel
     {

@@ -82,7 +82,7 @@ public sealed class OdrTag
     }
 }
 
-/// <summary>Assigns all bundles below a folder to one tag.</summary>
+/// <summary>Assigns the bundles below a folder to one tag.</summary>
 [Storable]
 public sealed class OdrFolderTag
 {

@@ -12,7 +12,7 @@ public abstract class PleaseWaitMenu : IMenu
 
     [Authored(Optional = true)] internal StandaloneLocalizedText? _loc;
 
-    /// <summary>Seconds between updates of the numbers.</summary>
+    /// <summary>Seconds between updates of the texts.</summary>
     [Authored] internal float _interval = 1f;
 
     private int _currentIndex;

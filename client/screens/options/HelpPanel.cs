@@ -22,7 +22,7 @@ public sealed class HelpPanel : OptionPanel
     [Authored] internal LegalTextsDatabase _database = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _supportId;
 
-    /// <summary>Buttons in the order of keyboard navigation.</summary>
+    /// <summary>The buttons that can be selected first, in order of preference.</summary>
     [Authored] internal List<Button> _buttons = [];
 
     /// <summary>Receives the selection if no button can.</summary>
@@ -88,7 +88,7 @@ public sealed class HelpPanel : OptionPanel
     public void DisplayCurrentLegalText()
     {
         string page = _currentPageIndex < _currentLegalTexts.Count ? _currentLegalTexts[_currentPageIndex] : "";
-        // Most pages are text ids, which are shown in the player's language.
+        // If the page is a text id, show the text in the player's language.
         _legalText.Text = DatabaseManager.TryGetInstance is { Database.LocalizationCatalog: { } texts } && texts.HasString(page) ? texts.GetString(page) : page;
         _pageCount.Text = $"{_currentPageIndex + 1} / {_currentLegalTexts.Count}";
         if (_pageDots != null) _pageDots.SetPage(_currentPageIndex, _currentLegalTexts.Count);

@@ -10,13 +10,13 @@ public sealed class RacePanel : OptionPanel
 {
     [Authored] internal ButtonToggle _ghostName = null!, _kmh = null!, _mph = null!, _batterySaving = null!;
 
-    // Only set if the options have pages for these.
+    // Only set in menus that have these controls.
     [Authored(Optional = true)] internal ButtonToggle? _racingLine;
     [Authored(Optional = true)] internal Button? _controlsButton, _assistancesButton;
     [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
     [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
 
-    /// <summary>The row with the option to save energy.</summary>
+    /// <summary>Contains the option to save energy.</summary>
     [Authored(Optional = true)] internal UiRect? _panelBatteryEnergy;
 
     private IUIAssistancesMenu? _assistancesMenu;

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The options menu, with a tab for each category.</summary>
+/// <summary>The options menu. It shows one category at a time.</summary>
 public sealed class UIOptionMenu : IMenu
 {
     public enum DisplayMode
@@ -64,7 +64,7 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Whether to select the first flag as soon as there is one.</summary>
     public bool FocusFirstFlagItemNextFrame { get; set; }
 
-    /// <summary>Shows the menu with the tabs of the allowed categories. Flags have no tab, because they are opened from another category.</summary>
+    /// <summary>Shows the menu with the tabs of the allowed categories. Flags have no tab, because a separate button opens them.</summary>
     public void DisplayOptionMenu(DisplayMode displayMode)
     {
         List<OptionPanel> allowed = [];
@@ -101,7 +101,7 @@ public sealed class UIOptionMenu : IMenu
         RefreshSelection();
     }
 
-    // Bound to the tabs and the back button.
+    // Bound to the buttons.
     public void OnTabPressed(int panel) => DisplayOptionPanel(_panels[panel]);
     public void ShowFlags() => Show(OptionCategory.Flags);
     public void ShowClub() => Show(OptionCategory.Social);
@@ -182,7 +182,7 @@ public sealed class UIOptionMenu : IMenu
             new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
     }
 
-    /// <summary>Opens the next or previous category. If the current category has no tab, opens the first or the last one.</summary>
+    /// <summary>Opens the next or previous category whose tab can be selected.</summary>
     private void SwitchPanel(int step)
     {
         int count = _panelNavigationOrder.Count, at = CurrentPanel is { } current ? _panelNavigationOrder.IndexOf(current.Category) : -1;

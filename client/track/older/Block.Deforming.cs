@@ -156,7 +156,7 @@ public sealed partial class Block
 
     public void RemoveInvisibleInstances() => Instances.RemoveAll(instance => instance.Hidden || !SubBlock.IsVisible(instance.Model!, Track));
 
-    /// <summary>Destroys all objects that were created for the block, except for its own splines.</summary>
+    /// <summary>Destroys the block's child objects, except for the one that holds its splines.</summary>
     public void ClearDeform()
     {
         for (int i = Transform.ChildCount - 1; i >= 0; i--)

@@ -4,8 +4,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// The road at a time on a block, from 0 at its start to 1 at its end: its edges, its sides, and the transform from the straight block to the curve.
-/// If the block has its own splines, one of them is used.
+/// Computes the edges and the transform of the road at one point of a block. The point is given as a time, from 0 at the block's start to 1 at its
+/// end. If the block has its own splines, one of them is used.
 /// </summary>
 public struct BlockSplineRequest
 {
@@ -164,7 +164,7 @@ public struct BlockSplineRequest
     }
 
     /// <summary>
-    /// Returns the transform on a curve with the road's scaled width and its roll. The height of the position isn't affected by the roll.
+    /// Returns the transform on a curve with the road's scaled width and its roll. The axis of the roll is at the height of the position.
     /// </summary>
     private static Matrix4x4 GetTransform(SplineVertex a, SplineVertex b, float time, Vector3 localPosition)
     {

@@ -12,7 +12,7 @@ public sealed partial class Track
     private readonly List<int> _invalidBlocks = [];
     private RoutineEx? _autoDeformRoutine;
 
-    /// <summary>Inserts a block between a vertex and a new one after it.</summary>
+    /// <summary>Inserts a block, and a new vertex at its end.</summary>
     public Block InsertBlockAt(int index)
     {
         UndoRecord("Insert block");

@@ -14,7 +14,7 @@ public sealed partial class Track : IGeneratedTrack, IDecoratedTrack
     CubicBezier IGeneratedTrack.GetCurve(int blockIndex) => GetBezier(blockIndex);
     float IGeneratedTrack.GetLocalCurvature(int blockIndex) => GetVertex(blockIndex).GetLocalCurvature();
 
-    /// <summary>Bends this block and moves the next one. The rest of the road is updated when the next blocks are bent.</summary>
+    /// <summary>Bends a block and moves the next one. The rest of the road is updated when the next blocks are bent.</summary>
     void IGeneratedTrack.SetLocalCurvature(int blockIndex, float angleInDeg)
     {
         GetVertex(blockIndex).SetLocalCurvature(angleInDeg);

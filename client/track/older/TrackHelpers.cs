@@ -21,7 +21,7 @@ public static class TrackHelpers
     /// <summary>The suffixes of names by resolution.</summary>
     public static readonly string[] SufixNames = ["", LowResSuffix, HighResSuffix, MedResSuffix, Q20Suffix];
 
-    /// <summary>Returns the resolution of a track from the name of its root object, or the default without a suffix.</summary>
+    /// <summary>Returns the resolution of a track from the name of its root object, or the default resolution if the name has no suffix.</summary>
     public static TrackResolution GetTrackResolution(Component track)
     {
         TrackResolution resolution = GetFilePathResolution(track.Transform.Root.SceneObject.Name);

@@ -31,9 +31,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     public float EndBlockOffset { get => _endBlockOffset; set => _endBlockOffset = value; }
     public IReadOnlyList<(float Begin, float End)> Zones => [.. zonesBegin.Zip(zonesEnd)];
 
-    /// <summary>
-    /// Finds the tunnels of a track. Creates the component if needed, but only if there are blocks with a model, as others can't be tunnels.
-    /// </summary>
+    /// <summary>Finds the tunnels of a track. Creates the component if it is needed.</summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
         if (TrackTools.EditorMode) return;

@@ -58,7 +58,7 @@ public sealed partial class OpponentController
         {
             driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
             driver.BendVelocityCoefficient = profile.VelocityCautionCoefficient;
-            // The rest of the profile isn't applied to a car that follows a remote player's game.
+            // The rest of the profile isn't applied if a remote player's game determines where the car drives.
             if (driver.MustSynchronizeNetworkData) return;
         }
         DynamicsAnalyzer analyzer = car.Analyzer;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.Purchase;
 
 namespace Purchase;
 
-/// <summary>A pack that contains parts for research.</summary>
+/// <summary>A pack that may contain parts for research.</summary>
 public abstract class IShopPackDescription : CustomDescription
 {
     [DtdSerializeField] internal int _minPartCount;

@@ -26,7 +26,7 @@ public sealed class DailyPartPackDescription() : IShopPackDescription(CustomPurc
     }
 }
 
-/// <summary>A box of parts that is offered in some leagues.</summary>
+/// <summary>A box of parts that is sold in the shop or given as a reward.</summary>
 public sealed class PerformancePartsPackDescription() : IShopPackDescription(CustomPurchaseType.PerformancePartsPack), IComparable<PerformancePartsPackDescription>
 {
     [DtdSerializeField] internal PartsPackIconSize _iconSize = PartsPackIconSize.Medium;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>A pack that contains parts, items and currencies.</summary>
+/// <summary>A pack that may contain parts, items, currencies and experience points.</summary>
 public class SpecialEventPackDescription : IShopPackDescription
 {
     [DtdSerializeField] internal List<string> _items = [];
