@@ -5,7 +5,7 @@ using Zorvik.Achievements;
 
 namespace Zorvik.Common.Player;
 
-// Lists that the profile contains: cars, jobs, achievements and seasonal content.
+// Collections in the profile, such as cars, jobs and achievements.
 public abstract partial class IPlayerProfile
 {
     private Listeners<Action<IPlayerProfile>> _vehiclesUploaded;
@@ -35,7 +35,7 @@ public abstract partial class IPlayerProfile
     /// <summary>The player's progress in seasonal content.</summary>
     public List<ISeasonalContentProfile> SeasonalContentProfiles { get; } = [];
 
-    /// <summary>The player's IDs in other networks.</summary>
+    /// <summary>The player's IDs in social networks.</summary>
     public SocialProfile SocialProfile { get; } = new();
 
     // The game's own network identifies players by their public ID.

@@ -14,7 +14,7 @@ public abstract partial class IPlayerProfile
         remove => _purchasedContextsModified.Remove(value);
     }
 
-    /// <summary>Rewards that the player hasn't received yet.</summary>
+    /// <summary>Rewards that the player hasn't collected yet.</summary>
     public List<RewardList> Rewards { get; set; } = [];
 
     /// <summary>Records of the player's purchases, the oldest first.</summary>

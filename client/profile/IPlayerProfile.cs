@@ -6,7 +6,7 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>The player's identity and possessions, as last received from the server.</summary>
+/// <summary>The player's identity and possessions.</summary>
 public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 {
     public enum MultiplayerSigningState
@@ -210,7 +210,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public virtual void CreateDefaultProfile() => Clear(clearLogin: true);
 
-    /// <summary>Returns whether anything has changed since it was last sent or saved.</summary>
+    /// <summary>Returns whether the profile has changed since it was last sent or saved.</summary>
     public virtual bool IsProfileDirty() => _dirtyFieldsFlags > 0;
 
     public virtual void _ResetDirtyFlags() => _dirtyFieldsFlags = ProfileFieldsFlag.None;

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.Kivo.Player;
 
-// The driver's own cars in the form that dealers, the world map and statistics use: one for each car in the inventory.
+// The player's own cars in the form that dealers, the world map and statistics use.
 public sealed partial class KivoPlayerProfile
 {
     /// <summary>Whether the cars were requested. Until then they aren't computed.</summary>

@@ -25,7 +25,7 @@ public static class KivoPlayerStats
     public static int XP => KivoExperienceHelpers.GetCurrentPlayerXP();
     public static int Level => KivoExperienceHelpers.GetCurrentPlayerLevel();
 
-    /// <summary>Total experience for the next level; -1 after the last level.</summary>
+    /// <summary>The total experience required for the next level; -1 at the last level.</summary>
     public static int NextLevelXP => KivoExperienceHelpers.GetLevelXPFloor(Level + 1);
     public static int RnDPoints => KivoExperienceHelpers.GetRnDPoints(Level);
 

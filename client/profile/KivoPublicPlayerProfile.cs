@@ -31,7 +31,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
 
     public string ShortName { get => _shortName; set => _shortName = PlayerNames.Read(value); }
 
-    // -1 if not set.
+    // Numbers and IDs are -1 if not set.
     public int Number => _number;
     public int HelmetUID => _helmetUID;
     public int GamerTagBannerUID => _gamerTagBannerUID;

@@ -21,7 +21,7 @@ public interface IPassGiftShop
 }
 
 /// <summary>
-/// Lets the player choose a car and then a helmet, which come with the pass of a season. A step is skipped if the player owns all items already.
+/// Lets the player choose a car and then a helmet, which come with the pass of a season. Skips cars or helmets if the player owns them all.
 /// </summary>
 public static class PendingRewardHelper
 {

@@ -46,7 +46,7 @@ public sealed class ProductAnalyticsUserService(AnalyticsManager analyticsManage
         Send(playerData, "part_upgrade", properties);
     }
 
-    // Friends.
+    // The account and friends.
 
     /// <summary>Sends the last event of the old account.</summary>
     public void MigratePlayerAccount(PlayerData playerData, string newPlayerUID)

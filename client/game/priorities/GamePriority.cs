@@ -1,4 +1,4 @@
-/// <summary>Windows that used to request priority over others.</summary>
+/// <summary>Requests that <see cref="GamePriorityManager"/> used to put in order.</summary>
 public enum GamePriority
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Social;
 
-/// <summary>A post on a social network. Values that are null aren't sent.</summary>
+/// <summary>A post on a social network.</summary>
 public sealed class Publication(Publication.Type type)
 {
     public enum Type
@@ -30,7 +30,7 @@ public sealed class Publication(Publication.Type type)
     /// <summary>The address of the picture in an image post, for pictures that aren't uploaded.</summary>
     public string? ImageUrl { get; private set; }
 
-    // Without the game's own prefix.
+    // The names of the action and its object on the network, without the game's prefix.
     public string? StoryAction { get; private set; }
     public string? StoryObject { get; private set; }
 

@@ -41,7 +41,7 @@ public sealed class CameraTravelTests : GameTest
         Assert.Equal(40f, camera.Distance, 0.1f);
     }
 
-    // The length of a straight flight, and the camera's height halfway, in metres.
+    // The distance of a flight, and the camera's height halfway, in metres.
     [Theory]
     [InlineData(20f, 0f)]
     [InlineData(35f, 5f)]

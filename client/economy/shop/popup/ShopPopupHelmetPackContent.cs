@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The content for a driver's helmet, with details about the driver.</summary>
+/// <summary>Shows a driver's helmet and details about the driver in the shop's popup.</summary>
 public sealed class ShopPopupHelmetPackContent : IShopPopupContent
 {
     [Authored] internal Label _country = null!, _pilotName = null!;

@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>One of the features of a pass. The popup shows them in turn.</summary>
+/// <summary>One of the features of a pass. The popup highlights them in turn.</summary>
 [Storable]
 public sealed class SeasonPassPopupFeature
 {
@@ -17,10 +17,10 @@ public sealed class SeasonPassPopupFeature
     [Authored] internal CanvasGroup _featurePanel = null!;
 }
 
-/// <summary>The advantages of the pass for a season of grands prix, and the season's remaining time.</summary>
+/// <summary>The advantages of a pass for a season of grands prix or for a whole year.</summary>
 public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 {
-    /// <summary>Makes a feature fade in within about a fifteenth of its time, and fade out equally fast.</summary>
+    /// <summary>Higher values make a feature's highlight fade in and out faster.</summary>
     private const float FadeSteepness = 5f;
 
     [Authored] internal AsyncSpriteLoader _logoEvent = null!;

@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Fetches what another player shows of their career. An unreadable part doesn't affect the others.</summary>
+/// <summary>Fetches what another player shows of their career.</summary>
 public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerProfileAction)
 {

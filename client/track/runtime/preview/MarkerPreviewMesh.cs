@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Meshes for a race on the road's ribbon: the start, the finish, the checkpoints, and a band that shows the direction.</summary>
+/// <summary>The markers of a race on a map of its track: the start, the finish, the checkpoints, and a band that shows the direction.</summary>
 public sealed class MarkerPreviewMesh
 {
     /// <summary>The distance from the start to the band that shows the direction.</summary>

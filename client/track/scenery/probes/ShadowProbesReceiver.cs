@@ -39,7 +39,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     public override Vector4 CurrentShadowParam => _currentShadowParam;
     public Color CurrentShadowColor => new(_currentShadowParam.X, _currentShadowParam.X, _currentShadowParam.X);
 
-    /// <summary>Selects the renderers to darken: all below an object that have a material with the shadow value.</summary>
+    /// <summary>Selects the renderers that can be darkened, in an object and its children.</summary>
     public void SetTarget(SceneObject target)
     {
         _renderers.Clear();
