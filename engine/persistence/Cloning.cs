@@ -2,7 +2,7 @@ namespace Engine;
 
 public abstract partial class EngineObject
 {
-    /// <summary>The copy of this object, while the tree that contains it is being copied.</summary>
+    /// <summary>The copy of this object. Only set while copying.</summary>
     internal EngineObject? PendingCopy;
 
     /// <summary>

@@ -145,7 +145,7 @@ internal sealed class CurveValue : StoredValue<AnimationCurve?>
     }
 }
 
-/// <summary>Writes floats including infinite ones, which curves contain but JSON doesn't support as numbers.</summary>
+/// <summary>Writes and reads floats. Infinite values are stored as strings, because JSON has no numbers for them.</summary>
 internal static class JsonFloats
 {
     public static void WriteFloat(this Utf8JsonWriter json, float value)

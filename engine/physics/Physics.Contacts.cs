@@ -11,7 +11,7 @@ public static partial class Physics
     private const float AllowedOverlap = ContactData.Contact.AllowedPenetration;
     private const float OverlapShare = ContactData.Contact.BiasFactor;
 
-    // If the cosine between a contact's direction and the triangle's normal is higher, the contact is with the face.
+    // If the cosine between a contact's direction and the triangle's normal is at least this, the contact is with the face.
     private const float FaceCosine = 0.998f;
 
     // Bodies that overlap a surface by less than this, in metres, are pushed out along its normal, never sideways off an edge. Small bodies have a

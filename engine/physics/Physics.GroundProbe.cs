@@ -11,7 +11,7 @@ public static partial class Physics
     /// </summary>
     public sealed class GroundProbe
     {
-        /// <summary>The area around the position in which rays use the cache: to the sides, above and below, in metres.</summary>
+        /// <summary>The area around the position that has to be cached: to the sides, above and below, in metres.</summary>
         private const float Reach = 2.5f, ReachUp = 4f, ReachDown = 8f;
 
         /// <summary>Additional area to cache: metres on every side, and the distance covered in this many seconds ahead.</summary>

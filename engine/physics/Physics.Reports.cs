@@ -2,7 +2,7 @@ namespace Engine;
 
 public static partial class Physics
 {
-    // Steps for which the report of an ended contact is kept, because the same pair often touches again.
+    // The report of an ended contact is kept for at least this many steps, because the same pair often touches again.
     private const int StepsToKeep = 600;
 
     /// <summary>

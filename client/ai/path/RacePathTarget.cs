@@ -113,7 +113,7 @@ public sealed partial class RacePathTarget
             GetPoint(nodes, nodesInPath, crossedNodeIndex, next, _vehicleTargetPathNodesCoef, isSmooth: true);
     }
 
-    /// <summary>Measures how far the car is from its path. Called once per step for every car that follows a path.</summary>
+    /// <summary>Measures how far the car is from its path.</summary>
     public void ComputeVehicleTargetDistance(Vector3 vehiclePosition, float deltaTime, PathfollowingSettings pathFollowingSettings)
     {
         ComputeIdealVehicleTargetPostion(vehiclePosition);

@@ -104,11 +104,10 @@ public sealed partial class RacePathfinder
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, share * share);
     }
 
-    // Return the position of a node beside another car. A node that is too close to the car moves away. Otherwise it follows the racing line while
-    // the line is free, and stays in place while it isn't. With little room on the free side or a tight bend ahead, the node doesn't stay: it moves
-    // as close to the other car as the caution distance allows.
+    // Return the target position of a node beside another car. Nodes that are too close to the car move away. Other nodes may approach it up to the
+    // caution distance.
 
-    /// <param name="leftmostLateralDeviationDistance">The left limit of the corridor that the other car leaves.</param>
+    /// <param name="leftmostLateralDeviationDistance">The left limit of the corridor that the other car leaves free.</param>
     /// <param name="absCurvatureRadius">The smallest radius between the car and the node.</param>
     public static float GetTargetLateralDeviationDistanceRightObstacle(float signedLateralDeviationDistance,
         float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,

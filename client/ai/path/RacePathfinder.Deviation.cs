@@ -2,12 +2,14 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Moves the path sideways, from just behind the car to the path's end. Distances are metres to the right of the racing line.</summary>
+/// <summary>
+/// Moves the path sideways, from just behind the car to the path's end. Distances from the racing line are in metres, positive to the right.
+/// </summary>
 public sealed partial class RacePathfinder
 {
     private static readonly Vector2 _unknownDistances = new(float.MaxValue, float.MaxValue);
 
-    /// <summary>The last crossed node's distance from the racing line, after the last movement of the path.</summary>
+    /// <summary>The distance from the racing line that the first node gets if the road is too narrow there.</summary>
     private float _previousDistanceToRacingLine;
 
     /// <summary>The distance to the nearest car on the left and on the right at the last movement of the path.</summary>

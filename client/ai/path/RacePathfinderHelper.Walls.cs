@@ -74,8 +74,8 @@ public static partial class RacePathfinderHelper
             out safeLeftDistanceToRacingLine, out safeRightDistanceToRacingLine, isEmergency: true);
 
     /// <summary>
-    /// Returns a distance from the racing line between two limits. With enough room on both sides of the line, this is the previous node's distance.
-    /// Otherwise it is closer to the right limit if both limits are to the left of the line, and closer to the left limit if not.
+    /// Returns a distance from the racing line between two limits. Keeps the previous node's distance if there is enough room on both sides of the
+    /// line.
     /// </summary>
     /// <param name="isInDanger">Whether there is no room between the limits. The result is then halfway between them.</param>
     public static float ComputeSurroundedTargetRacingLineDistance(float lateralCautionDistance, float safeLeftDistanceToRacingLine,

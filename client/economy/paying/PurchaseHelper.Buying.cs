@@ -127,8 +127,8 @@ public static partial class PurchaseHelper
     }
 
     /// <summary>
-    /// Returns whether the purchase shows neither its progress nor errors. True for automatic purchases and for rewards of missions. Also true for
-    /// rewinds, because a race must not wait for a dialog.
+    /// Returns whether the purchase shows neither its progress nor that it was refused. True for automatic purchases and for rewards of missions.
+    /// Also true for rewinds, because a race must not wait for a dialog.
     /// </summary>
     private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 

@@ -15,7 +15,7 @@ public enum JobActionWhenEngineerRequired
 /// <summary>A job that has to end before a purchase can continue.</summary>
 public sealed record JobsToTerminateInfos(IJob Job, JobActionWhenEngineerRequired Action, bool Mandatory);
 
-// Payments that end timed jobs.
+// The prices of jobs, and ways to end jobs early.
 public static partial class PurchaseHelper
 {
     /// <summary>Ends a job immediately. If this costs tickets, the player has to agree first.</summary>

@@ -41,8 +41,7 @@ public static partial class PurchaseHelper
         && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
 
     /// <summary>
-    /// Returns whether the player owns all items of this type that the cash shop sells. Team packs are ignored, because they contain more than the
-    /// car.
+    /// Returns whether the player owns all items of this type that the cash shop sells. Team packs and discounted offers don't count.
     /// </summary>
     public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) => FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
 

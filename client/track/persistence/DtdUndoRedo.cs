@@ -29,7 +29,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
     /// <summary>The number of states before the current one.</summary>
     private int _currentState;
 
-    /// <summary>Whether each step is logged.</summary>
+    /// <summary>Whether recording, undo and redo are logged.</summary>
     public static bool Verbose { get; set; }
 
     public int Context => proxy.Context;

@@ -8,7 +8,7 @@ public sealed class SplineGraphTurn<TNode, TArc> where TNode : SplineNode<TNode,
     public PathItem<TNode, TArc>? FirstItem;
     public PathItem<TNode, TArc>? LastItem;
 
-    /// <summary>The points of the turn and the centres of its curvature, for display.</summary>
+    /// <summary>The points of the turn and the centres of its curvature. Stored; nothing reads them.</summary>
     public List<Vector3>? DebugPositions1, DebugPositions2;
 
     public SplineGraphTurn()
