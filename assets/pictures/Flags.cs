@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>Flags of countries, simplified so that they can be recognized at the height of a line of text.</summary>
+/// <summary>Flags of countries, simplified so that they can be recognised at the height of a line of text.</summary>
 internal static partial class Flags
 {
     public const int Width = 96, Height = 64;

@@ -5,20 +5,20 @@ namespace Zorvik.Assets;
 /// <summary>Draws bold text in pictures, for example on cars, boards and icons.</summary>
 public static class Lettering
 {
-    /// <summary>The typeface for all content.</summary>
+    /// <summary>The typeface of text in pictures.</summary>
     public const string Family = "Inter";
 
     private const int Weight = 900;
 
     internal static readonly SKTypeface Upright = Find(slanted: false), Slanted = Find(slanted: true);
 
-    /// <summary>The typeface that is actually used, because the intended one may not be installed.</summary>
+    /// <summary>The typeface in use: <see cref="Family"/>, or a substitute if that isn't installed.</summary>
     internal static string FamilyInUse => Slanted.FamilyName;
 
     /// <summary>Draws one line of text, centred on a point. The height is that of capital letters, in the canvas's units.</summary>
     public static void Write(SKCanvas canvas, string text, float x, float y, float height, Color color)
     {
-        // The letters are drawn in a large size and scaled down, because small letters would be distorted.
+        // The letters are drawn in a large size and scaled down, because they would be distorted in a small size.
         using var font = new SKFont(Slanted, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
         using SKPath letters = font.GetTextPath(text);
         SKRect box = letters.TightBounds;

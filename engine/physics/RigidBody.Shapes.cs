@@ -12,7 +12,7 @@ public sealed partial class RigidBody
 
     internal List<SolidCollider> Colliders => _colliders;
 
-    /// <summary>Largest distance of the shapes from the centre of mass.</summary>
+    /// <summary>Radius of a sphere around the centre of mass that contains all shapes.</summary>
     internal float Reach { get; private set; }
 
     internal void Add(SolidCollider collider)

@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
-// Animations and changes of appearance.
+// Switches, animations and changes of appearance.
 public static partial class Pieces
 {
     /// <summary>Adds a row with an on/off switch.</summary>

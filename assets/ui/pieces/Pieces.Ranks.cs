@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-// Parts of leaderboards.
+// Tabs for ranks, tiers or leagues.
 public static partial class Pieces
 {
     private const float RankTabHeight = 64f;

@@ -12,7 +12,7 @@ public static partial class Pieces
     /// <summary>Adds a text whose height follows from its content.</summary>
     public static Label Body(this Component parent, string text = "") => WithOptionalText(UiKit.Paragraph(parent, UiStyle.Plain), text);
 
-    /// <summary>Adds small print.</summary>
+    /// <summary>Adds a note in small text.</summary>
     public static Label Note(this Component parent, string text = "") =>
         WithOptionalText(UiKit.Paragraph(parent, UiStyle.Small, UiStyle.Muted), text);
 

@@ -23,7 +23,7 @@ internal static class RewardRow
         return list;
     }
 
-    /// <summary>Adds the header of a row of rewards. Its button buys the pass.</summary>
+    /// <summary>Adds the header of a row of rewards, with a button for buying the season pass.</summary>
     public static T RewardHeader<T>(this Component parent, Action? buyPass = null) where T : RewardUIHeader, new()
     {
         HorizontalLayout row = UiKit.Row(parent, UiStyle.Gap).Sized(height: 72f);

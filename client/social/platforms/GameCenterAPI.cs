@@ -16,7 +16,7 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
     public GameCenterMe GameCenterProfile { get; } = new();
     public override string UserName => GameCenterProfile.UserName;
 
-    /// <summary>Called when the platform has reset all achievements by itself. The game's own request resets none on this platform.</summary>
+    /// <summary>Sets the progress of all achievements to 0 after the platform has reset them. Nothing calls this method.</summary>
     public void OnAchievementsReseted(bool success)
     {
         DebugLog($" Achievements reseted : {success}");

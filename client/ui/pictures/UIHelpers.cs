@@ -5,7 +5,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Common;
 
-/// <summary>Functions for displaying images.</summary>
+/// <summary>UI helper functions, mostly for images.</summary>
 public static partial class UIHelpers
 {
     /// <summary>The last path requested for each image.</summary>

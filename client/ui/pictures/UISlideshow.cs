@@ -3,7 +3,7 @@ using Zorvik.Common;
 
 namespace Zorvik.UI;
 
-/// <summary>Displays the images of a folder one after the other. Each slides in from the right.</summary>
+/// <summary>Displays the images of a folder one after the other. The next image slides in from the right.</summary>
 public sealed class UISlideshow : Component
 {
     private const string ResourcesFolder = "/Resources/";

@@ -10,7 +10,7 @@ namespace Zorvik.UI;
 /// </summary>
 public static class PortraitManager
 {
-    /// <summary>Path in the built-in resources, for countries without a flag.</summary>
+    /// <summary>Path in the built-in resources.</summary>
     public const string DefaultFlagPath = "Flags/Default";
 
     /// <summary>Players whose pictures are being loaded.</summary>

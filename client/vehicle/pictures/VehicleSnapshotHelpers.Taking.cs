@@ -3,7 +3,7 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.UI;
 
-// Takes snapshots one after another. The required objects are only loaded during that time.
+// Takes snapshots of cars. The required objects are only loaded during that time.
 public static partial class VehicleSnapshotHelpers
 {
     public const string _snapshotMakerPath = "GUI/Vehicle/VehicleSnapshotMaker";
@@ -32,7 +32,7 @@ public static partial class VehicleSnapshotHelpers
     private static void OnSnapshotMakerLoaded(SceneObject? template, Actor? vehicleActor, QuorVehicleProfile? profile,
         Action<QuorVehicleProfile?, Sprite?>? callback)
     {
-        // The car may have been removed or hidden while the object was loaded.
+        // The car may have been removed or hidden while the snapshot maker was loading.
         if (template is null || vehicleActor == null || !vehicleActor.SceneObject.ActiveInHierarchy)
         {
             callback?.Invoke(profile, null);

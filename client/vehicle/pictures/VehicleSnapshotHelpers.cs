@@ -25,7 +25,7 @@ public static partial class VehicleSnapshotHelpers
     public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
 
     /// <param name="loadedCallback">
-    /// Also called if there is no snapshot. Not called if the profile is null or if the game mode ends in the meantime.
+    /// Also called if there is no snapshot, but not if the profile is null. May not be called if the game mode ends in the meantime.
     /// </param>
     public static void LoadSnapshot(QuorVehicleProfile? vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
     {

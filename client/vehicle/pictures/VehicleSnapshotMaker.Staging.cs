@@ -38,7 +38,7 @@ public sealed partial class VehicleSnapshotMaker
         RestoreMaterialsSettings();
     }
 
-    /// <summary>Closes the car's doors for the snapshot.</summary>
+    /// <summary>Closes the car's doors and bonnet for the snapshot.</summary>
     public void ClosePartOpeners(Actor actor)
     {
         _partOpenersStates.Clear();

@@ -17,7 +17,7 @@ public sealed partial class VehicleSnapshotMaker : Component
     /// <summary>Raised with the ID of the player's car whose snapshot was saved.</summary>
     public static event Action<int> Saved { add => _saved.Add(value); remove => _saved.Remove(value); }
 
-    /// <summary>The camera for snapshots. No other camera renders its layer. Its object is inactive between two snapshots.</summary>
+    /// <summary>The camera for snapshots. Its object is only active while a snapshot is taken.</summary>
     [Authored] internal Camera _snapshotCamera = null!;
     [Authored] internal CameraSettings _cameraSettings = new();
     [Authored] internal VehicleRenderSettings _vehicleRenderSettings = new();

@@ -20,7 +20,7 @@ internal static class PhysicsScene
         return Mesh("ground", vertices, [.. triangles]);
     }
 
-    /// <summary>Makes an upright square that faces back along z.</summary>
+    /// <summary>Makes an upright square whose front faces the negative z direction.</summary>
     public static MeshCollider Wall(float z, float half = 10f) => Mesh(
         "wall",
         [new Vector3(-half, -half, z), new Vector3(-half, half, z), new Vector3(half, half, z), new Vector3(half, -half, z)],

@@ -26,7 +26,7 @@ public sealed class Zone : Element
     public int StarCountToUnlock { get => _starCountToUnlock; set => _starCountToUnlock = value; }
     public bool IsAvailable => _isAvailable;
 
-    // The camera's position and angles in degrees while the zone's clouds disappear.
+    // A camera's position, and its angles in degrees. Nothing uses them.
     public Vector3 CameraDiscoverPosition => _cameraDiscoverPosition;
     public Vector3 CameraDiscoverRotation => _cameraDiscoverRotation;
 

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Lists all tracks in the order in which they are unlocked, with the player's records.</summary>
+/// <summary>Lists the tracks in the order in which they are unlocked, with the player's records.</summary>
 public sealed class UIProfileTrackRecords : Component
 {
     /// <summary>Template for each track.</summary>
