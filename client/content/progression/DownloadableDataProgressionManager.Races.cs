@@ -14,7 +14,7 @@ public partial class DownloadableDataProgressionManager
     private bool _goToBackgroundDownloadDataTags, _cancelDownloadDataTags, _retryDownloadDataTags;
     private int _requests;
 
-    /// <summary>Whether the player is being asked, or is watching a download.</summary>
+    /// <summary>Whether the player is being asked about a download, or is watching one.</summary>
     public bool IsBusy => _requests > 0;
 
     private static DownloadableDataParallelAsyncOperations? Operations => Data?.ParallelOperations;

@@ -49,7 +49,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static bool IsESportsRaceUnlocked(int eventId, int raceUniqueID) => false;
 
-    /// <summary>Gets the dates of an event in UTC. An event without dates is always open.</summary>
+    /// <summary>Gets the dates of an event in UTC. If it has none, they are the minimum and the maximum date.</summary>
     public static void GetEventDates(int championshipUniqueID, out DateTime startDate, out DateTime endDate)
     {
         (startDate, endDate) = (DateTime.MinValue, DateTime.MaxValue);

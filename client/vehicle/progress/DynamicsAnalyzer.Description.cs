@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Values for the AI from the vehicle's description, for example how carefully to drive.</summary>
+/// <summary>Driving values that the vehicle's description stores. Only <see cref="VelocityCautionCoefficient"/> has an effect.</summary>
 public partial class DynamicsAnalyzer
 {
     // Limits for a turn, in metres and degrees.
@@ -19,7 +19,7 @@ public partial class DynamicsAnalyzer
     /// <summary>In seconds.</summary>
     public float AnticipationTime { get => _anticipationTime; set => _anticipationTime = MathF.Max(0.01f, value); }
 
-    /// <summary>Fraction of the possible speed that the AI uses.</summary>
+    /// <summary>Caution with which the drawn racing line estimates braking distances, from 0 to 1.</summary>
     public float VelocityCautionCoefficient
     {
         get => _velocityCautionCoefficient;
@@ -33,7 +33,7 @@ public partial class DynamicsAnalyzer
     public float LateralCautionDistanceAgainstOpponent { set => _lateralCautionDistanceAgainstOpponent = MathF.Max(0f, value); }
     public float FrontCautionDistanceAgainstOpponent { set => _frontCautionDistanceAgainstOpponent = MathF.Max(0f, value); }
 
-    // Random deviation from the racing line, as fractions of the road's width, and its period in seconds. Set by the race, not by the description.
+    // Random deviation from the racing line, and its period in seconds. Set by the race; nothing reads these values.
 
     public float MaxRandomLateralDeviationCoefficient { get; set => field = Maths.Clamp01(value); } = 0.1f;
     public float RandomLateralDeviationCoefficientRangeSize { get; set => field = MathF.Max(0f, value); } = 0.02f;

@@ -75,8 +75,7 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>
-    /// Finds the checkpoints on the line and the vehicle's position between them. Clears the race and returns false if there are no checkpoints, if
-    /// one of them isn't on the line, or if a lap has no length.
+    /// Finds the checkpoints on the line and the vehicle's position between them. If that isn't possible, clears the race and returns false.
     /// </summary>
     public bool TryInitializeRaceData()
     {

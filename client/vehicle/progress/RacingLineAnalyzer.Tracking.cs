@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Updates the position on the line. Each search starts at the last known item.</summary>
+/// <summary>Updates the position on the line. Searches normally start at the last known item.</summary>
 public sealed partial class RacingLineAnalyzer
 {
     /// <summary>Distance that stands for one lap.</summary>

@@ -11,7 +11,7 @@ public delegate void RacingLineEventHandler(object sender, EventType eventType);
 /// </summary>
 public sealed partial class RacingLineAnalyzer : IRewinderUserData
 {
-    /// <summary>Stands for an unknown integer. For distances, `float.MinValue` is used.</summary>
+    /// <summary>Stands for an unknown value.</summary>
     private const int Unset = int.MinValue;
 
     private readonly bool _noWrongWay;

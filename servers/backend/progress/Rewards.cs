@@ -10,7 +10,7 @@ internal sealed partial class Rewards(GameRules rules)
     /// <summary>Inventory categories.</summary>
     public const string Vehicles = "Vehicle", Helmets = "OfficialHelmet", Offers = "Store";
 
-    /// <summary>Category of parts. They aren't stored in the inventory, because players can own many of each.</summary>
+    /// <summary>Category of parts. They are added to the player's parts instead of the inventory.</summary>
     public const string NamedParts = "PerformancePart";
 
     /// <summary>Occasions for rewards, as the game names them.</summary>

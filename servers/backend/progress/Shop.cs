@@ -11,7 +11,7 @@ internal static class Shop
     private const long DayMilliseconds = 24 * 60 * 60 * 1000;
     private const string NoRarity = "None", NoPack = "-1";
 
-    /// <summary>The key in the player's shop data for the purchases since midnight of items with a daily limit.</summary>
+    /// <summary>The key in the player's shop data for today's purchases of items with a daily limit.</summary>
     private const string BoughtTodayKey = "boughtToday";
 
     /// <summary>The key in the player's shop data that marks players who were checked for a car that used to be free.</summary>
@@ -30,7 +30,7 @@ internal static class Shop
 
     public static JsonObject GetShop(JsonObject player) => player[Keys.Player.ShopProfile.Value]!.AsObject();
 
-    /// <summary>Returns how many of an item the player has bought today.</summary>
+    /// <summary>Returns how many copies of an item with a daily limit the player has bought today.</summary>
     public static int CountBought(JsonObject player, string id) => JsonValues.Int(GetShop(player)[BoughtTodayKey]?[id]);
 
     /// <param name="most">Daily limit. When it is reached, the item is added to the list of sold-out items, which the game reads.</param>

@@ -147,7 +147,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.Same(progress, agent.CarEventProfile);
         Assert.Equal(SeasonalContentPhase.Ongoing, progress.Phase);
 
-        // Driven again, the race doesn't count again.
+        // Once driven, a race is no longer the player's next one.
         var data = new RaceData.CarEventRaceData(agent, races[0], null, null, RaceData.RaceModeModifier.CarEvent, null, 0f);
         Assert.True(data.IsNextRace);
         data.IncrementRaceIndex();
@@ -156,7 +156,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.Equal("0", data.GenerateCustomGhostInfo()!.ToJSONString()[Network.QuorServer.Parameters.CurrentRaceIndex.Value].AsText);
         agent.Delete();
 
-        // One race is done: the first of the first tier.
+        // The only race of the first tier is done.
         SeasonalContentCatalog contents = DataAsset.Create<SeasonalContentCatalog>();
         contents.AddSeasonalContent(description);
         DatabaseManager.Instance.Catalogs.Add(contents);

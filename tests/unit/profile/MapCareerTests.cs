@@ -194,7 +194,7 @@ public sealed class MapCareerTests : GameTest
         Assert.True(copy.IsDirty() && !copy.Equals(zone));
     }
 
-    /// <summary>Only what has appeared since the player last looked is announced, and only once.</summary>
+    /// <summary>Only what has appeared on the world map since the player's last visit is announced.</summary>
     [Fact]
     public void NewEventsAreAnnouncedOnce()
     {

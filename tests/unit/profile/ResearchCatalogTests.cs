@@ -4,7 +4,7 @@ using static PartRarity;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>The game data about parts, levels and leagues.</summary>
+/// <summary>Tests the game data about parts, and the arithmetic of performance stats.</summary>
 public sealed class ResearchCatalogTests : ProfileTest
 {
     [Theory]

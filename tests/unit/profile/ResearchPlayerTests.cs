@@ -138,7 +138,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         static Label AddText() => new SceneObject("text").AddComponent<Label>();
     }
 
-    // Speeding up research costs 0.1 tickets per minute.
+    // Finishing research early costs 0.1 tickets per remaining minute, rounded up. The last five seconds are free.
     [Theory]
     [InlineData(ResearchSlotState.Researching, 20.5, 3)]
     [InlineData(ResearchSlotState.Researching, 0.2, 1)]

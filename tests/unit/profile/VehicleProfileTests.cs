@@ -51,8 +51,8 @@ public sealed class VehicleProfileTests : EngineTest
     }
 
     /// <summary>
-    /// Each case has a stored livery, the text that is written after reading it, and a word from the expected log message. null means an unchanged
-    /// text, or no message.
+    /// Each case has a stored livery, the text that is written after reading it, and part of the expected log message. null means an unchanged text,
+    /// or no message.
     /// </summary>
     [Theory]
     [InlineData("1#1&True&0.063&0.0312&6&1#", null, null)]

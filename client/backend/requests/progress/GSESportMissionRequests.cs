@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Ends the mission that leads to the e-sport events, by completing or skipping it.</summary>
+/// <summary>Ends the player's current e-sport mission, by completing or skipping it.</summary>
 public abstract class GSEndESportMissionRequest(
     KivoPlayerProfile playerProfile, string eventKey, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? id = null) : IGSRequest(id)
 {

@@ -4,7 +4,7 @@ using static Zorvik.Inputs.InputRange;
 
 namespace Zorvik.Inputs;
 
-/// <summary>A type of gamepad: the names under which the engine lists it, and the numbers of its buttons and axes.</summary>
+/// <summary>A type of input device. Gamepads are recognised by the names under which the engine lists them.</summary>
 public abstract class EngineInputDeviceProfile : InputDeviceProfile
 {
     private const int MaxButtons = 28, MaxAnalogs = 20;
@@ -49,7 +49,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected virtual InputControlSource Analog(int index) => new EngineAnalogSource(index);
     protected virtual InputControlSource Gyro(int axis) => new EngineGyroAxisSource(axis);
 
-    // Mappings of the stick directions. Left and up are the negative halves of the axes. The mappings ending in 2 are for pads on which up is
+    // Mappings of axes. On sticks and directional pads, left and up are the negative halves. The mappings ending in 2 are for pads on which up is
     // positive.
     protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource axis) => Less("Left Stick Left", LeftStickLeft, axis);
     protected virtual InputControlMapping LeftStickRightMapping(InputControlSource axis) => PositiveHalfMapping("Left Stick Right", LeftStickRight, axis);
