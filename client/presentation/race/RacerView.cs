@@ -2,7 +2,7 @@ using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 
-/// <summary>How many players share the screen.</summary>
+/// <summary>How a racer's view is shown: alone, on a shared screen, or not at all.</summary>
 public enum RacerViewType
 {
     FullScreen = 0,
@@ -108,7 +108,7 @@ public partial class RacerView(Racer? racer)
         if (_racingLineAnalyzer is not null) _racingLineAnalyzer.EventHandler -= HandleRacingLineAnalyzerEvent;
     }
 
-    /// <summary>Returns whether the racing line is shown. The race may override the player's setting.</summary>
+    /// <summary>Returns whether the racing line is switched on. The race may override the player's setting.</summary>
     public bool IsRacingLineOn() => _racingLine is not null && (_racer?.RaceMode?.RaceModeData?.RaceSettingsOverride?.ShowRacingLine
         ?? GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowRacingLine == true);
 

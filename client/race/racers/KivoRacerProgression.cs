@@ -25,7 +25,7 @@ public partial class KivoRacerProgression : RacerProgression
         remove => _prepareDRSMarkerEvent.Remove(value);
     }
 
-    /// <summary>Raised when a racer may start to use DRS.</summary>
+    /// <summary>Raised when the player may start to use DRS.</summary>
     public static event Action<Actor> EnableDRSEvent { add => _enableDRSEvent.Add(value); remove => _enableDRSEvent.Remove(value); }
 
     /// <summary>Raised when a racer reaches the end of a DRS zone, and when a rewind restores an earlier DRS state.</summary>

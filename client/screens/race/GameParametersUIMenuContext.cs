@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>The context of the game parameters above the pause menu. Going back closes them.</summary>
+/// <summary>The context of the game parameters menu, which opens over the pause menu.</summary>
 public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
@@ -9,7 +9,7 @@ public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, Menu
     protected override void _OnCancel(EventData? data) => (Handler as UIGameParametersMenu)?.GoBack();
 }
 
-/// <summary>The context of the controls above the pause menu. Going back closes them.</summary>
+/// <summary>The context of the controls menu. Going back closes the menu.</summary>
 public sealed class ControlUIMenuContext(IControlsMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {

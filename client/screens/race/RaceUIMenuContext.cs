@@ -64,7 +64,7 @@ public class RaceUIMenuContext : GameUIMenuContext
 
     protected override void _OnMenu(EventData? data)
     {
-        // If this press pauses the race, consume it. Otherwise, the pause menu would resume the race with the same press.
+        // Consume the press that pauses the race. Otherwise, the pause menu would resume the race with the same press.
         if (RaceHud is not { } display || !display.IsEnabled()) return;
         data?.Use();
         display.PauseGame();

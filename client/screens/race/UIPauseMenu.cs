@@ -46,7 +46,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Whether the menu has asked a question and a message is still open.</summary>
     private bool IsDialogOpen => _dialogConfirmData is not null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
 
-    /// <summary>Whether the controls menu is loading. All other input is blocked meanwhile.</summary>
+    /// <summary>Whether the controls menu is loading. Most buttons do nothing meanwhile.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
     /// <summary>
@@ -138,7 +138,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         else ShowConfirmation(question, GiveUp);
     }
 
-    /// <summary>Ends the race without a result, unless one of several players has finished.</summary>
+    /// <summary>Ends the race as given up. A race on a shared screen counts as completed if one of the players has finished.</summary>
     public void GiveUp()
     {
         if (!IsEnabled() || IsControlsMenuLoading || RaceMode is not { Sequencer: { } sequencer } race

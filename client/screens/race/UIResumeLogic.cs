@@ -10,7 +10,7 @@ public sealed class UIResumeLogic : IMenu
 {
     public delegate void ResumeLogicStartedDelegate(bool started);
 
-    /// <summary>The controls that the player held when the race was paused.</summary>
+    /// <summary>The controls that the player held at the moment from which the race resumes.</summary>
     /// <param name="neededAngle">Tilt of the device in degrees.</param>
     public sealed class InputState(bool isAccelerationManual, bool isBrakeNeeded, bool isAcceleratorNeeded, float neededAngle)
     {

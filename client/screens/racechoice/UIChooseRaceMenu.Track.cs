@@ -4,7 +4,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-// Shows a model of the track, rendered by a separate camera.
+// Shows a model of the track, and a background for its road type.
 public sealed partial class UIChooseRaceMenu
 {
     public const string TrackLayer = "Track";

@@ -206,7 +206,7 @@ public sealed class UIFriendLeaderboard : Component
         else if (result == Result.Success)
         {
             Networks?.SendConnectionAnalytics(network, SocialConnectionContext.FriendLeaderboard);
-            // The player has connected the account to see these friends.
+            // Load the friends from the connected account, then show their times.
             Networks?.FetchFriends(network, (_, _) => Restart());
         }
     }

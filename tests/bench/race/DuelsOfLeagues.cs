@@ -32,8 +32,7 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     private const float PlayerLapTimeRatio = 1.035f;
 
     /// <summary>
-    /// Performance index of the player's car, which has hardly any parts. The player's speed is computed from two test races, at a careful and at a
-    /// daring share of the speed that the bends allow.
+    /// Performance index of the player's car. Two test races, at the speed shares below, determine how fast the player drives in the duels.
     /// </summary>
     private const int PlayersIndex = 125;
     private const float CarefulSpeedShare = 0.8f, DaringSpeedShare = 1.15f;

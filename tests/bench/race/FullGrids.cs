@@ -13,7 +13,7 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Races nineteen AI drivers and a slightly slower player on every circuit, all of them fully simulated, and counts incidents. FULL_GRIDS="Larkmoor
+/// Races nineteen AI drivers and a slightly slower player on every circuit, and counts incidents. All cars are fully simulated. FULL_GRIDS="Larkmoor
 /// 5" selects a circuit and the number of laps, and prints each incident.
 /// </summary>
 public sealed class FullGrids : ILongMeasurement

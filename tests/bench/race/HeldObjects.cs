@@ -15,7 +15,7 @@ internal sealed class HeldObjects
     /// <summary>Duration of a snapshot in seconds.</summary>
     public double Duration { get; private set; }
 
-    /// <summary>Takes a snapshot before the race. Its objects aren't reported.</summary>
+    /// <summary>Takes a snapshot before the race, to tell older objects from those of the race.</summary>
     public void TakeSnapshotBeforeRace()
     {
         Profiler.Options.ParseFieldsBaseTypes = true;

@@ -15,7 +15,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Plays at random with keys and clicks, always in the same way for the same seed, and records faults.</summary>
+/// <summary>Plays the game at random and records faults.</summary>
 internal sealed class RandomPlayer : IDisposable
 {
     /// <summary>The longest acceptable wait in seconds. Longer ones are faults.</summary>

@@ -82,7 +82,7 @@ public sealed class WholeRace : ILongMeasurement
         return fastest / (LapSeconds * StepsPerCall);
     }
 
-    /// <summary>Disables everything that is only visible. Drivers, cars, rules, positions, times and sounds stay active.</summary>
+    /// <summary>Disables most of what the simulation doesn't need.</summary>
     private static void StopShowing()
     {
         SwitchTrack()(false);

@@ -3,7 +3,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>The figures on the race's display, as they are written.</summary>
+/// <summary>The texts, colours and bars on the race's displays.</summary>
 public sealed class DisplayReadingsTests : EngineTest
 {
     [Theory]

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>The rewards of a duel are credited once, in whatever order and however often they are received.</summary>
+/// <summary>The winner and the rewards of a duel.</summary>
 public sealed class DuelRewardsTests : EngineTest
 {
     private readonly KivoPlayerProfile _player = new();
