@@ -40,7 +40,7 @@ internal static class RaceEffects
 
     private static MaterialFxPair For(TrackSurface surface, MaterialFxDescriptor effects) => new() { _material = surface.Name, _groundFx = effects };
 
-    /// <summary>Creates the racing line: green where the car needn't brake, yellow for some braking, red for full braking.</summary>
+    /// <summary>Creates the racing line: green where the car needn't brake, red where it must brake, and yellow in between.</summary>
     private static RacingLineDrawOptions GuideLine(ContentOutput content) => content.Data<RacingLineDrawOptions>("Racing line", static line =>
     {
         line._mode = RacingLineDrawMode.Colored2d;
@@ -53,7 +53,7 @@ internal static class RaceEffects
         // Wide enough to be visible on both sides of the car, and from the cockpit.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
-        // Short strips: in braking zones, the 3D mode makes them up to as high as they are long, and they must not hide the cars ahead.
+        // Short strips, because the 3D mode raises them in braking zones, and they must not hide the cars ahead.
         (line._imageLength, line._imageInterval) = (0.55f, 0.7f);
     });
 

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The result of a derby, shown beside the lap of honour: all times and the buttons to continue.</summary>
+/// <summary>The screen with the result of a derby.</summary>
 internal sealed class DerbyResult : IScreenTexts
 {
     private const float PayHeight = 52f, Left = 96f, ListWidth = 900f, BoardWidth = 1000f, ButtonWidth = 290f;

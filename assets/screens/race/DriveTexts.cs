@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Texts of time attacks.</summary>
+/// <summary>Texts that are shown during and after a drive.</summary>
 internal static class DriveTexts
 {
     public static readonly GameText

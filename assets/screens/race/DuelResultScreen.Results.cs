@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// The results page: the cards and times of both drivers, and the player's progress.
+// The page with both drivers' results and the player's progress.
 internal sealed partial class DuelResultScreen
 {
     private const float RowHeight = 64f, FirstSector = 390f, SectorWidth = 168f, TableTop = -340f;

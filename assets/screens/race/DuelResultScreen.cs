@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The end of a duel, shown beside the lap of honour: the rewards, followed by both drivers' times.</summary>
+/// <summary>The screens after a duel: the rewards, followed by both drivers' results.</summary>
 internal sealed partial class DuelResultScreen : IScreenTexts
 {
     private const float Left = 96f, Width = 900f, ButtonsUp = 64f;

@@ -9,7 +9,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-// The player's car, the start, and warnings.
+// The dashboard, the start lights, the map and the messages.
 internal sealed partial class RaceDisplay
 {
     /// <summary>Depth of the map's camera. The map is in front of the race, but behind all texts.</summary>
@@ -151,7 +151,7 @@ internal sealed partial class RaceDisplay
         for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
     }
 
-    /// <summary>Adds a map of the roads around the car on the left of the screen, with its own camera.</summary>
+    /// <summary>Adds a map of the roads around the car. It has its own camera.</summary>
     private static MiniMapRenderer Map(SceneObject root)
     {
         SceneObject holder = root.Child("Map");

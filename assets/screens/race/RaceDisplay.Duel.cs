@@ -14,7 +14,7 @@ internal sealed partial class RaceDisplay
         UIDuelPositionPanel places = MakeDuelPositions(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
         foreach (UIPositionPanelItem place in places._positionPanelItems)
         {
-            // The only gap is shown on the player's own row, in green if they are ahead.
+            // The gap between the cars is shown on the player's own row, in green if the player is ahead.
             place._chronoBackground = UiKit.Panel(place, UiStyle.Ink, UiStyle.Slant, name: "Gap").At(UiAnchor.MiddleRight, -14f, 0f, 132f, 30f);
             place._chronoText!.Transform.SiblingIndex = place.Transform.ChildCount;
             (place._gapLoseColor, place._gapWinColor) = (UiStyle.Ink, UiStyle.Good);

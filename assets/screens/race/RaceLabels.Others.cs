@@ -5,7 +5,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-// Debug information in all races. Races outside the series also have signs for the next checkpoint and the nearest car behind the player.
+// Labels with debug information, and signs for the next checkpoint and the nearest car behind the player.
 internal sealed partial class RaceLabels
 {
     /// <summary>A character of 100 units is 2 metres high, which is readable from 500 metres.</summary>

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The result of a race, shown beside the lap of honour: all times, and the player's performance.</summary>
+/// <summary>The screen with the result of a single race.</summary>
 internal sealed class ResultScreen : IScreenTexts
 {
     private const float Left = 96f, ListWidth = 860f, RowHeight = 50f, CardScale = 0.7f;

@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
-// Adjusts the view to slopes ahead and to the right stick.
+// Adjusts the view to slopes ahead, and rotates it with the gamepad's right stick.
 public sealed partial class CameraRacing
 {
     /// <summary>Target angle while the view isn't snapped to an axis.</summary>
@@ -20,10 +20,12 @@ public sealed partial class CameraRacing
     [Authored] internal float _manualYawSpeedRotationThresholdToSnap = 900f;
     [Authored] internal float _manualYawDeltaAngleFromStraightAxis = 45f;
 
-    /// <summary>Damping in seconds, by the whole angle of the turn in degrees.</summary>
+    /// <summary>Seconds of damping when the view rotates, by the angle of the rotation in degrees.</summary>
     [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
-    /// <summary>Where the camera looks, by how many degrees the view is turned: 0 is a point in front of the car, 1 is the car itself.</summary>
+    /// <summary>
+    /// Where the camera looks, by the rotation of the view in degrees. The value 0 stands for a point in front of the car, 1 for the car itself.
+    /// </summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 
     private float _curYaw, _refYaw, _curInputYaw, _lastInputYaw, _axisAlignedTargetYaw = NoAxis, _curYawDampSpeed, _lookAtTargetPositionRatio;

@@ -8,7 +8,7 @@ public sealed class CameraShakeCollision : ICameraShake
 
     [Authored] internal int _punchVibrato = 4;
 
-    // In km/h.
+    // Speeds in km/h.
     [Authored] internal float _minSpeed = 5f, _maxSpeed = 300f;
     [Authored] internal float _slowDownCoefficientForMinEffect = 0.1f, _slowDownCoefficientForMaxEffect = 0.7f;
 

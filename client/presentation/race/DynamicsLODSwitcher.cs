@@ -7,7 +7,7 @@ public sealed class DynamicsLODSwitcher : IDeletable
     private LiveRanking? _liveRanking;
     private RaceModesGlobalSettings.DynamicsLODSettings? _distances;
 
-    /// <summary>Whether the next call of <see cref="ToggleLOD"/> restores the full simulation.</summary>
+    /// <summary>Whether the next call of <see cref="ToggleLOD"/> restores the simulation.</summary>
     private bool fakedPhysics;
 
     /// <summary>Whether the switching by distance is off, so that developers can use <see cref="ToggleLOD"/>.</summary>

@@ -1,4 +1,4 @@
-/// <summary>Shows the grid before a race. Its animation calls back at the end.</summary>
+/// <summary>A camera that shows the grid before a race.</summary>
 public class IntroCamera : Component
 {
     /// <summary>What the camera moves relative to.</summary>

@@ -41,7 +41,7 @@ public sealed partial class RaceFxManager : Component
         set => _MarksAlphaByDriftCoefInterpolator = value;
     }
 
-    /// <summary>Slip from which a tyre counts as sliding.</summary>
+    /// <summary>Stored; nothing reads it.</summary>
     public float MinLateralSlippingCoefficient { get => _minLateralSlippingCoefficient; set => _minLateralSlippingCoefficient = value; }
 
     /// <inheritdoc cref="MinLateralSlippingCoefficient"/>

@@ -11,7 +11,7 @@ public static partial class QuorPlayerProgressionHelper
     public sealed class ChampionshipPrerequisiteData(ChampionshipSolo championship, Zone zone)
     {
         public ChampionshipSolo Championship => championship;
-        /// <summary>Errors that were logged already, because the order is requested often.</summary>
+        /// <summary>Warnings that were already logged. Each one is logged only once.</summary>
         private static readonly HashSet<(int Championship, int Needed)> _reported = [];
 
         static ChampionshipPrerequisiteData() => GameLoop.Ended += _reported.Clear;
@@ -46,9 +46,7 @@ public static partial class QuorPlayerProgressionHelper
             .Where(static id => Map!.IsChampionshipSolo(id))]
         : null;
 
-    /// <summary>
-    /// Returns the championships in the order of the stars that they require. Each one follows the championships that must be won before it.
-    /// </summary>
+    /// <summary>Returns the championships in the order of the stars that they require. Each one follows the championships that it requires.</summary>
     /// <param name="allowedChamps">Null for all.</param>
     public static List<(ChampionshipSolo Championship, int NeededStars)> GetChampionshipSoloUnlockOrderAndNeededStars(HashSet<int>? allowedChamps)
     {

@@ -7,8 +7,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace Zorvik.Common.Player;
 
 /// <summary>
-/// The rules of the career on the world map: stars for races, and what they unlock. There is no record before the player first opens the map: until
-/// then, calls are logged and return neutral values.
+/// The rules of the career on the world map: stars for races, and what they unlock. The career is loaded when the player first opens the map.
 /// </summary>
 public static partial class QuorPlayerProgressionHelper
 {
@@ -27,7 +26,7 @@ public static partial class QuorPlayerProgressionHelper
     /// <summary>Returns the player's career, or null without logging an error.</summary>
     public static QuorPlayerProfile? FindProfile() => Players?.Career;
 
-    /// <summary>Saves the career soon. Must be called after each change to the record.</summary>
+    /// <summary>Saves the career if it has changed.</summary>
     public static void SaveProfile() => Players?.SaveCareer();
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
@@ -36,7 +35,7 @@ public static partial class QuorPlayerProgressionHelper
     public static GameManager.DunvikGameModes GetRaceGameMode(int raceId, RaceModeModifier modifier) =>
         Map is { } map && map.ContainsRace(raceId) ? map.FindMapElementRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
 
-    // Records.
+    // The player's progress in championships and races.
 
     public static QuorEventProgressionProfile? GetQuorChampionshipIfExist(int championshipUniqueID) =>
         GetProfile()?.GetProgressionFromEvent(championshipUniqueID);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Graphics;
 
-// Selects the mode of this device at start-up, by the player's choice or by the hardware.
+// Selects the device's quality mode, by the player's choice or by the hardware.
 public sealed partial class GraphicsQualityManager
 {
     public const GraphicsQualityMode DEFAULT_QUALITY_MODE = GraphicsQualityMode.VeryHigh;
@@ -121,7 +121,7 @@ public sealed partial class GraphicsQualityManager
             LogWarning($"Force to use mode {mode} as any upper mode is not supporter.");
         }
         _currentGraphicsQualityMode = mode;
-        // Shaders are compiled for this quality from now on. The first level applies the other settings.
+        // Shaders are compiled for this quality from now on. The other settings are applied later.
         if (GetGraphicsQualityProfile(mode) is { } chosen) IGraphicsQualityProfile.ApplyShaderQuality(chosen.ShaderQuality);
 
         bool IsEnabled(GraphicsQualityMode wanted) => _graphicsQualityProfiles.TryGetValue(wanted, out IGraphicsQualityProfile? profile) && profile.Enabled;

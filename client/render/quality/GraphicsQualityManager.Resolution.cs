@@ -10,7 +10,7 @@ public sealed partial class GraphicsQualityManager
     private static Resolution _nativeResolution;
     private static Listeners<Action<Resolution>> _resolutionChangeEvent;
 
-    /// <summary>Raised with the new size two frames after a change. Called immediately on subscription if the screen is already scaled.</summary>
+    /// <summary>Raised with the new size two frames after a change. A new listener is called immediately if the size has already changed.</summary>
     public static event Action<Resolution>? ResolutionChangeHandle
     {
         add

@@ -68,7 +68,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public Vector2 MaxAndroidResolution => _maxAndroidResolution;
     public GraphicsQualityProfileCollection GraphicsQualityProfiles => _graphicsQualityProfiles;
 
-    /// <summary>The device's mode: the player's choice, or the mode that suits the hardware.</summary>
+    /// <summary>The mode that was selected for this device.</summary>
     public GraphicsQualityMode CurrentGraphicsQualityMode => _currentGraphicsQualityMode;
 
     /// <summary>The mode that was applied to the last level.</summary>

@@ -49,9 +49,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         job.StateChanged += OnJobStateChanged;
     }
 
-    /// <summary>
-    /// Returns whether the job can fulfil the condition. Only recreative jobs can, because players remember the end of all others themselves.
-    /// </summary>
+    /// <summary>Returns whether the job can fulfil the condition. Only recreative jobs can.</summary>
     private bool IsJobValid(IJob? job) => job is not null && _jobType == JobType.Recreative;
 
     private void OnJobStateChanged(IJob job, JobState jobState)

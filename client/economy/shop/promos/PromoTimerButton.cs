@@ -32,7 +32,7 @@ public sealed class PromoTimerButton : Component
     [Authored] internal CanvasGroup _transitionFader = null!;
     [Authored] internal Button _promoButton = null!;
 
-    /// <summary>Displays by kind of offer; null for kinds that aren't advertised here.</summary>
+    /// <summary>The object that displays each kind of offer; null for kinds that aren't advertised here.</summary>
     [Authored(Optional = true)] internal SceneObject?[] _promoDisplayers = [];
     /// <summary>Cloned when the season's offer is opened.</summary>
     [Authored(Optional = true)] internal NewSeasonCarConversionPopupWidget? _newSeasonPopup;
@@ -192,7 +192,7 @@ public sealed class PromoTimerButton : Component
         return found.Where(static promo => promo.EndPromo > PromoCountdown.Now);
     }
 
-    /// <summary>Returns what to display for a promotion; null if the player already owns the items, or if the catalogs don't contain them.</summary>
+    /// <summary>Returns what to display for a promotion, or null if it isn't advertised.</summary>
     private static PromoInfos? Describe(KivoDateBasedPromoDescription promotion)
     {
         ShopContentType type = promotion.ShopContentType;

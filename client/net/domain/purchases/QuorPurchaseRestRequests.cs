@@ -232,7 +232,7 @@ public sealed class QuorGodFathersPurchaseRestRequest() : QuorBasePurchaseRestRe
     protected override bool Read(HttpResponse response) => true;
 }
 
-/// <summary>Adds to the player's balance. Services that compute it themselves don't accept this.</summary>
+/// <summary>Asks the services to add to the player's balance.</summary>
 public sealed class QuorAddMoneyRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.MoneyEndPoint, QuorServer.Actions.AddMoneyAction)
 {
