@@ -24,7 +24,7 @@ internal static class PartCards
         return target;
     }
 
-    /// <summary>Adds the template of all cards.</summary>
+    /// <summary>Adds the template of the cards on the research page.</summary>
     public static PerformancePartUI Template(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Card").Card();

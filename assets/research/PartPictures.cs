@@ -4,8 +4,7 @@ using Zorvik.Assets.Ui;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// Icons for each type of part, and for the car's whole set of parts: balanced, speed or downforce. They are white, so that screens can tint them
-/// with the rarity's colour.
+/// Icons for each type of part, and for the car's whole set of parts: balanced, speed or downforce. They are white, so that screens can tint them.
 /// </summary>
 internal sealed class PartPictures : ContentPiece
 {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.AsyncResources;
 
 /// <summary>
-/// Loads an asset from a bundle for display, such as an image or a model. Use one object per display and load the next asset through it: the old
-/// bundle is released when the new one has loaded. If loads overlap, only the latest one calls its callback.
+/// Loads an asset from a bundle, such as an image or a model. Load the next asset through the same object: the old bundle is released when the new
+/// one has loaded. If loads overlap, only the latest one calls its callback.
 /// </summary>
 public class ResourceData : IDeletable
 {

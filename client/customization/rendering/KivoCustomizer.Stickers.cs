@@ -12,7 +12,7 @@ public sealed partial class KivoCustomizer
 {
     private static readonly Rect FullRect = new(0f, 0f, 1f, 1f);
 
-    /// <summary>Locations are twice as wide as high, so a square sticker is centred.</summary>
+    /// <summary>The part of a location that a square sticker covers. Locations are twice as wide as high.</summary>
     private static readonly Rect Middle = new(0.25f, 0f, 0.5f, 1f);
 
     /// <summary>With this mask, stickers keep their original colours.</summary>

@@ -22,7 +22,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
     [Authored] internal Label _remainingTimeText = null!, _fastTrackPriceText = null!;
     [Authored] internal Button _button = null!;
 
-    /// <summary>Whether only VIPs can use the slot. For others it is almost transparent.</summary>
+    /// <summary>Whether only VIPs can use the slot. Its content is transparent for other players.</summary>
     [Authored] internal bool _isPremiumSlot;
     [Authored(Optional = true)] internal CanvasGroup[] _premiumCanvasGroups = [];
     [Authored] internal float _premiumCanvasGroupAlphaDisabled = 0.1f;

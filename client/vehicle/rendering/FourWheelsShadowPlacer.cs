@@ -4,7 +4,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Places the shadow of a car on the ground below its wheels, or at a distance from the car while it flies. Fades it in tunnels.</summary>
+/// <summary>
+/// Places the shadow of a car on the ground below its wheels, or at a distance from the car while it flies. Fades the shadow in tunnels.
+/// </summary>
 public sealed class FourWheelsShadowPlacer
 {
     private const int TunnelSteps = 15;

@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-// Content of a recording, with or without a vehicle. Everything is validated before the vehicle moves, so the playback can't fail.
+// Opens a recording and validates its content before the vehicle moves, so the playback can't fail.
 public abstract partial class BaseReplayReader
 {
-    /// <summary>Opens a recording, or a part of a larger array.</summary>
+    /// <summary>Opens a recording, which may be a part of a larger array.</summary>
     /// <param name="contentSize">-1 for the rest of the array.</param>
     public static SerializationReader CreateReaderInstance(byte[] content, int contentIndex, int contentSize)
     {
@@ -24,7 +24,7 @@ public abstract partial class BaseReplayReader
     }
 
     /// <summary>
-    /// Reads the frames at which the vehicle has crossed its checkpoints. Returns false for an old version that doesn't support it.
+    /// Reads the frames at which the vehicle has crossed its checkpoints. Returns false for recordings of version 3, which aren't supported.
     /// </summary>
     public static bool TryReadCheckpointFrameCounts(byte[] content, out float[]? checkpointFrameCounts)
     {

@@ -37,7 +37,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     public SerializationReader Reader => _reader;
     public int Version => _header.Version;
 
-    /// <summary>Remaining size of the recorded motion. The replay stops automatically when it is 0.</summary>
+    /// <summary>Remaining size of the recorded motion, in bytes.</summary>
     public int BytesRemaining => _header.CheckpointFrameCountsPosition - (int)_reader.BaseStream.Position;
 
     /// <summary>The frames at which the recorded vehicle has crossed its checkpoints, in order.</summary>

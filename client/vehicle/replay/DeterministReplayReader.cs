@@ -43,7 +43,7 @@ public sealed class DeterministReplayReader : BaseReplayReader
         _areVariablesRead = false;
     }
 
-    /// <summary>Restores the vehicle's own drivetrain, because the recorded one only matches the recording.</summary>
+    /// <summary>Restores the vehicle's own drivetrain, which the recording has replaced.</summary>
     protected override void Stop()
     {
         base.Stop();

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Records the driver's controls in each frame. The vehicle's motion is only recorded during collisions.</summary>
+/// <summary>Records the driver's controls in each frame, and the vehicle's motion during collisions.</summary>
 public sealed class DeterministReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData,
     int rewinderBufferSize, IRewinderUserData[] rewinderUserData)
     : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)

@@ -13,7 +13,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         Opaque = 1,
         Transparent = 2,
 
-        /// <summary>Too close to the player's car.</summary>
+        /// <summary>Not drawn, for example because the ghost is too close to the player's car.</summary>
         Invisible = 3,
         OpaqueToTransparent = 4,
         TransparentToOpaque = 5,
@@ -163,7 +163,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         RefreshReflection();
     }
 
-    /// <summary>Updates the reflection's textures, because the new shader may reflect where the previous one didn't.</summary>
+    /// <summary>Requests that the reflection's textures are assigned again, because the shaders have changed.</summary>
     private void RefreshReflection()
     {
         if (_ghostCubeMap != null) _ghostCubeMap.IsRefreshTexturesAsked = true;
