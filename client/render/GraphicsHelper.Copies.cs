@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-// Copies and clears textures, and duplicates the arrays of meshes.
+// Operations on textures and on the arrays of meshes.
 public abstract partial class GraphicsHelper
 {
     private static Mesh? _blitMesh;
@@ -22,7 +22,7 @@ public abstract partial class GraphicsHelper
         return mesh;
     }
 
-    /// <summary>Returns texture coordinates for a ribbon with two vertices per step.</summary>
+    /// <summary>Returns texture coordinates for a strip of quads.</summary>
     public static Vector2[]? GenerateQuadUVs(Vector3[] vertices)
     {
         if (vertices.Length % 2 == 0) return [.. vertices.Select(static (_, i) => new Vector2(i % 2, i / 2 % 2))];

@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-/// <summary>Graphics settings that don't depend on the quality: shaders by name, and effects for every camera.</summary>
+/// <summary>Graphics settings that don't depend on the quality, such as the shaders and the effects for every camera.</summary>
 public abstract class GraphicsManager : Singleton<GraphicsManager>
 {
     [Authored] internal List<Shader> _shaders = [];

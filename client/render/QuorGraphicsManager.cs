@@ -2,9 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>
-/// Graphics settings of this game: the memory limits for render textures, the levels that may use such textures, and the speed of shader animations.
-/// </summary>
+/// <summary>Graphics settings of this game, such as the speed of shader animations and the levels that may use render textures.</summary>
 public sealed class QuorGraphicsManager : GraphicsManager
 {
     private static readonly PropertyId _animationSpeedCoefficientProperty = "_animationGlobalCoefficient";

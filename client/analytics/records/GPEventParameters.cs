@@ -8,7 +8,7 @@ public enum JoinType
     Retry = 1,
 }
 
-/// <summary>The grand prix to which an event belongs.</summary>
+/// <summary>The grand prix to which an analytics event belongs.</summary>
 public abstract class IGPEventParameters(int seasonUID, int gpEventUID, string name, int leagueTier)
 {
     public int SeasonUID => seasonUID;

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-// Data about the world map's leagues.
+// Data about the world map's leagues and about esports events.
 
 public sealed class AnalyticsEnrollLeagueCompetitionParameters
 {

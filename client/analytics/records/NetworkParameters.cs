@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Analytics;
 
-/// <summary>An error that made the game return to its start.</summary>
+/// <summary>A network error after which the game restarts.</summary>
 public sealed class ErrorRaisedParameters
 {
     public NetworkError.NetworkErrorType Type;

@@ -7,7 +7,7 @@ public sealed class AnalyticsSocialConnectionParameters
     public string Context = "";
 }
 
-/// <summary>The player's data from a social network. Without a response, the age range is unlimited.</summary>
+/// <summary>The player's data from a social network. An unknown age range is unlimited.</summary>
 public sealed class AnalyticsSocialInformationParameters
 {
     public GenderType Gender = GenderType.Unknown;

@@ -1,6 +1,7 @@
 namespace Zorvik.Common.Player;
 
-// Packs ten small values into one 32-bit word. The values are seven bits apart and wrap around. This is unusual, but stored words have this format.
+// Packs ten small values into one 32-bit word. Their positions are seven bits apart and wrap around. This is unusual, but stored words have this
+// format.
 public abstract partial class ISettingsProfile
 {
     /// <summary>The positions in the word.</summary>

@@ -88,7 +88,7 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
     public virtual float SteeringAssistance { get; set; }
     public virtual float AntiSkiddingAssistance { get; set; }
 
-    // The player's own levels.
+    // The strength of the driving aids in the custom mode, from 0 to 1.
     public virtual float CustomAssistBrakes { get; set; }
     public virtual float CustomAssistSteering { get; set; }
     public virtual float CustomAssistStability { get; set; }

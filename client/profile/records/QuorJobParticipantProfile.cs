@@ -21,7 +21,7 @@ public sealed class QuorJobParticipantProfile : IProfile
     public float StartingTime { get; private set; }
     public float WorkSpeed { get; private set; } = 1f;
 
-    /// <summary>How long the participant helps. Unlimited by default.</summary>
+    /// <summary>How long the participant helps, in seconds. Unlimited by default.</summary>
     public float ParticipationDuration { get; private set; } = float.PositiveInfinity;
 
     /// <summary>The number of places that the participant takes up.</summary>

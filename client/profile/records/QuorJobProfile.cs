@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The stored data of a timed job, from which its end follows.</summary>
+/// <summary>The stored data of a timed job.</summary>
 public class QuorJobProfile : IProfile, ISavable
 {
     /// <summary>Seconds for a job without a known duration.</summary>

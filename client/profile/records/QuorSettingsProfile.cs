@@ -68,7 +68,7 @@ public sealed class QuorSettingsProfile : ISettingsProfile
         }
     }
 
-    /// <summary>Resets everything to the values of a new player, without raising events.</summary>
+    /// <summary>Resets the settings to those of a new player, without raising events.</summary>
     public void Clear()
     {
         _brakingAssistance = _steeringAssistance = _antiSkiddingAssistance = 1f;
@@ -82,7 +82,7 @@ public sealed class QuorSettingsProfile : ISettingsProfile
 
     public override JSONNode ToJSONString(bool ignoreDirty) => ToJSONString(new JSONClass(), ignoreDirty);
 
-    /// <summary>Writes all values into an existing object.</summary>
+    /// <summary>Writes the settings into an existing object.</summary>
     public JSONNode ToJSONString(JSONClass settings, bool ignoreDirty)
     {
         settings[Keys.PlayerSettings.Value] = JSONNode.Text(Pack());

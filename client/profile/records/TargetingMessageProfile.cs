@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The game's own messages that the player has seen, the last one at the end.</summary>
+/// <summary>The game's own messages that the player has seen, the most recent at the end.</summary>
 public class TargetingMessageProfile : IProfile
 {
     private const char MessagesSeparator = '#', InnerSeparator = '|';
@@ -12,7 +12,7 @@ public class TargetingMessageProfile : IProfile
     private List<TargetingMessage> _messagesReceived = [];
     private DateTime _lastMessageReceivedTime = DateTime.MinValue;
 
-    /// <param name="TriggerCount">How often it was shown.</param>
+    /// <param name="TriggerCount">How often the message was shown.</param>
     public sealed record TargetingMessage(string MessageId, DateTime MessageReceivedDate, int TriggerCount)
     {
         public override string ToString() =>

@@ -5,7 +5,7 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>
-/// Provides the main camera of the race, and reflections for cars without their own. Its base class contains the operations on meshes, views and
+/// Provides the main camera of the race, and makes cars reflect the level's surroundings. The base class contains the operations on meshes, views and
 /// materials.
 /// </summary>
 public abstract class GraphicsHelper : Graphics.GraphicsHelper

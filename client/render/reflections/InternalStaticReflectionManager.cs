@@ -20,7 +20,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
         UpdateStaticReflection();
     }
 
-    /// <summary>Does nothing, because these reflections are drawn only on request.</summary>
+    /// <summary>Does nothing, because these reflections aren't drawn in every frame.</summary>
     public override void EnableReflectionCamera()
     {
     }

@@ -4,7 +4,7 @@ using GraphicsHelper = Zorvik.Graphics.GraphicsHelper;
 
 namespace Zorvik.Rendering;
 
-/// <summary>A flat mirror, such as a polished floor. Draws the reflected scene before each camera draws.</summary>
+/// <summary>A flat mirror, such as a polished floor. Draws the reflected scene before a 3D camera draws.</summary>
 public sealed partial class PlanarReflection : ICameraListener
 {
     private const string PlanarReflectionTextureName = "_PlanarReflectionTex", ProjectorMatrixName = "_ProjectorMatrix", ReflectionOn = "REFLECTION_ON",

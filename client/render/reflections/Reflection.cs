@@ -93,7 +93,7 @@ public partial class Reflection : LegacyGraphicsComponent
 
     public static int FaceToMask(int face) => 1 << face;
 
-    /// <summary>Draws the surroundings once, even if the mode doesn't draw them every frame.</summary>
+    /// <summary>Draws the surroundings once, after a number of frames.</summary>
     public void AskForOneTimeRendering(int frameDelay) => ReflectionManager.OneTimeCubeMap.Enqueue((this, frameDelay));
 
     public Vector3 _GetSceneObjectPosition() => Transform.Position + Transform.WorldToLocal.MultiplyVector(_positionOffset);

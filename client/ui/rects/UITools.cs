@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Measures UI elements.</summary>
+/// <summary>Measures UI elements, and destroys their children.</summary>
 public static class UITools
 {
     /// <summary>Returns the sum of the local positions of a rectangle and its ancestors.</summary>

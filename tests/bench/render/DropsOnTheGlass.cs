@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>Measures rain on the camera's glass: all drops are active, pushed by wind and falling.</summary>
+/// <summary>Measures raindrops on the camera's glass, which fall and are pushed by the wind.</summary>
 public sealed class DropsOnTheGlass : IMeasurement
 {
     private const int Drops = 200;

@@ -4,7 +4,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Effects in the air around cameras: rain, and the heat behind cars.</summary>
+/// <summary>Tests effects in the air, such as rain and the heat behind cars.</summary>
 public sealed class AirEffectTests : GameTest
 {
     [Fact]

@@ -4,7 +4,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>What shaders receive about a level's sun, sky and fog.</summary>
+/// <summary>Tests the light, sky, fog and weather of a level.</summary>
 public sealed class LightOfALevelTests : GameTest
 {
     private static PropertyBlock Globals => Shader.Globals;

@@ -8,9 +8,7 @@ using static Zorvik.Graphics.PostEffectsGraphicsSettings;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>
-/// Tests which values post effects pass to their shaders, how the quality settings limit them, and that borrowed textures are returned.
-/// </summary>
+/// <summary>Tests the post effects of cameras.</summary>
 public sealed class PictureEffectTests : GameTest
 {
     private readonly PostEffectsGraphicsSettings _allowed = new()

@@ -31,14 +31,13 @@ public sealed class PlanarReflectionTests : EngineTest
         Camera eye = AddEye(new Vector3(3f, 6f, -8f));
         StepFrames(3);
         Camera mirrored = Assert.Single(Mirrors());
-        // Each point of the floor gets its reflection from the point's own position on the screen. The object's foot is at the same position in the
-        // camera's image and in the reflection.
+        // A point on the floor is at the same position in the camera's image and in the reflection.
         var foot = new Vector3(1f, 2f, 1f);
         Vector4 seen = _polished.GetMatrix("_ProjectorMatrix") * new Vector4(foot.X, foot.Y, foot.Z, 1f);
         Vector3 there = mirrored.WorldToViewportPoint(foot), here = eye.WorldToViewportPoint(foot);
         Assert.Equal((here.X, here.Y), (seen.X / seen.W, seen.Y / seen.W), Close);
         Assert.Equal((here.X, here.Y), (there.X, there.Y), Close);
-        // In the reflection, the object's head is as far below the floor as it is above it in reality.
+        // A point one metre above the floor appears one metre below the floor in the reflection.
         Vector3 head = mirrored.WorldToViewportPoint(foot + Vector3.Up), below = eye.WorldToViewportPoint(foot - Vector3.Up);
         Assert.Equal((below.X, below.Y), (head.X, head.Y), Close);
         Assert.False(PlanarReflection.InsideRendering || Shader.GlobalKeywords["REFLECTION_ON"] || Drawing.InvertCulling);

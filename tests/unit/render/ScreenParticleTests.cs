@@ -36,7 +36,7 @@ public class ScreenParticleTests : GameTest
         Step(3);
         Assert.Equal(before, vertices[0]);
         _system.Pause(false);
-        // The third particle isn't emitted, because the first one is removed only afterwards. The second one keeps its own quad.
+        // The third particle isn't emitted, because there is only room for two. The second one keeps its own quad.
         Step(3);
         Assert.Equal(new Vector3(0.5f, 0f, 0.5f), vertices[0]);
         Assert.NotEqual(vertices[4], vertices[5]);

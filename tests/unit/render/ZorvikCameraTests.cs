@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Tests the cameras' own buffers, their listeners and the order of their effects.</summary>
+/// <summary>Tests cameras, their listeners and their effects.</summary>
 public sealed class ZorvikCameraTests : GameTest
 {
     [Fact]
