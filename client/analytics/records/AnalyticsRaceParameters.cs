@@ -34,7 +34,7 @@ public sealed class AnalyticsRaceParameters
     public int RankingPosition { get; set; }
     public int OpponentCount { get; set; }
 
-    /// <summary>Driving time of players who didn't finish the race; 0 for players who did.</summary>
+    /// <summary>Driving time of players who quit or dropped out; 0 for players who won or lost.</summary>
     public int PlayerRaceTimeInMS { get; set; }
     public int BestOpponentTimeInMS { get; set; }
     public string InputDevice { get; set; } = "";
@@ -66,7 +66,7 @@ public sealed class AnalyticsRaceParameters
     /// <summary>Whether the opponent has left and was replaced by an AI driver.</summary>
     public bool SwitchedFromHumanToAI { get; set; }
 
-    // Rewards.
+    // Rewards and results.
 
     public int ResourcePointsReward { get; set; }
     public int KivoTicketsReward { get; set; }

@@ -25,7 +25,7 @@ public interface IRace
     int OpponentsMinIP { get; }
     int OpponentsMaxIP { get; }
 
-    /// <summary>The cars of the rivals, regardless of their performance index.</summary>
+    /// <summary>The models of the rivals' cars, used if <see cref="OverrideVehicleProfiles"/> is true.</summary>
     List<int> PredefinedModelDescUIDs { get; }
     int SuggestedIPOverride { get; }
     float BestScoreRatio { get; }

@@ -33,7 +33,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     [DtdSerializeField] internal int _checkpointCount;
     [DtdSerializeField] internal bool _autoPlaceCheckpoints = true; // Stored; nothing reads it.
 
-    /// <summary>The climates that the race allows; null allows any.</summary>
+    /// <summary>The climates that the race allows. If null, the track's own filter applies.</summary>
     [DtdSerializeField, ComparedIfSet] internal ClimateFilterSettings? _climateSettings;
     [DtdSerializeField] internal RaceModeDataParameters _currentRaceModeParameters = RaceDataPresets.Default;
     [DtdSerializeField] internal bool _dontLoop;
@@ -109,7 +109,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public ConsumableState GetConsumableState() => ConsumableState.BoughtOnce;
     public bool PlaceInInventory() => false;
 
-    // For tools that create data.
+    // The game doesn't call these methods.
     public void _SetWeather(KivoWeather weather) => _weather = weather;
     public void _SetOpponentCount(int opponentCount) => _opponentCount = opponentCount;
     public void _SetAllowRaceInBuildCount(bool allowRaceInBuild) => _allowRaceInBuild = allowRaceInBuild;

@@ -12,9 +12,8 @@ public enum MessageType
 }
 
 /// <summary>
-/// A small message of a race over the network. Its bytes are sent as they are, without a header or length. The same buffers are reused each time the
-/// message is written or read, so it contains only plain values, and the transport must have processed it before it is written again. The windows
-/// about rewards use another class of this name.
+/// A small message of a race over the network. Its bytes are sent as they are, without a header or length. The buffers are reused, so the transport
+/// must have processed the message before it is written again. The windows about rewards use another class of this name.
 /// </summary>
 public class Message : IDisposable
 {

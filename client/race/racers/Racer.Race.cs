@@ -8,7 +8,7 @@ using Zorvik.Race;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
-// The race from the start of the mode to its stop, and the events of the car.
+// Starts and ends the race for the racer, and handles the events of the car.
 public sealed partial class Racer
 {
     private float _firstCollisionTime;
@@ -18,7 +18,7 @@ public sealed partial class Racer
     /// <summary>Reductions of the car's wear for careful driving, earned at the finish.</summary>
     public RaceModeWearModificator WearModificator { get; private set; } = RaceModeWearModificator.None;
 
-    /// <summary>The car's wear at the finish, as shown to the player.</summary>
+    /// <summary>The car's wear at the end of the race. Nothing reads it.</summary>
     public float InitialWearValue { get; private set; } = 1f;
 
     /// <summary>Number of collisions in this race. Scraping along something counts once.</summary>

@@ -44,7 +44,7 @@ public partial class RacerProgression
             while (_passageCount < _passages.Count && _passages[_passageCount].MarkerIndex <= marker) SwapPassage(_passageCount++);
         }
         _crossedStartingLine = next > 0;
-        // Before the start the first checkpoint is next, as on the grid.
+        // Before the start line, the next marker is the first checkpoint, as on the grid.
         next = Math.Max(1, next);
         if (NextCheckpointIndex == next) return;
         (CurrentCheckpointIndex, NextCheckpointIndex, CurrentLap) = (next - 1, next, args.RaceLapIndex);

@@ -160,7 +160,7 @@ public sealed partial class VehiclePlacer
         if (racer is null) return;
         Query(analyzer, ref distance, out Vector3 position, out RacingLineItem item, out float coefficient);
         SetSpawnerPose(spawner, position, useOwnForward ? item.Forward : item.GetForward(coefficient, useSlerp: true));
-        // A car has only begun its first lap if all of it is beyond the line.
+        // A car has only begun its first lap if its centre is beyond the start line.
         bool hasPassedLine = distance - racer.Actor!.Dynamics.LocalBounds.Extents.Z > 0f;
         Place(racer, spawner, Vector3.Zero, velocity: 0f, lapIndex: hasPassedLine ? 0 : -1);
     }

@@ -135,7 +135,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>Called when a recording has already placed the cars. Only creates the spawner.</summary>
+    /// <summary>Creates the spawner after a recording has placed the cars. Nothing calls this method.</summary>
     public void OnVehiclePlacedFromWayData() => CreateSpawner();
 
     public void Delete() => (_race, VehicleSpawnPoint, _raceMode) = (null, null, null!);

@@ -9,7 +9,7 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public sealed partial class RacingLine
 {
-    /// <summary>The maximum length of a line in metres.</summary>
+    /// <summary>The maximum distance of a search along a line, in metres.</summary>
     public const float MaxLength = 10000f;
 
     /// <summary>The ends of a line can be joined if the dot product of their directions is greater than this.</summary>

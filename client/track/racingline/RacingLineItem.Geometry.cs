@@ -25,7 +25,8 @@ public partial class RacingLineItem
     public Vector3 PositionOffsetFromPreviousItem { get; private set; }
     public float PositionOffsetFromPreviousItemMagnitude { get; private set; }
 
-    // The distances in metres from the racing line to the road's edges, to the limits for a vehicle's centre, and to the outermost points.
+    // Widths in metres: of the road, of the range for a vehicle's centre (effective), and of the drivable surface (total). Left and right widths
+    // start at the racing line.
     public float LeftWidth { get; private set; }
     public float RightWidth { get; private set; }
     public float EffectiveLeftWidth { get; private set; }

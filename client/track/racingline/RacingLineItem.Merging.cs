@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>
 /// Merges the lines of parallel paths. Where the paths coincide, one item remains; where they separate, a multi-way item contains the items of all
-/// paths. Two items coincide if they are close enough, in metres, and have similar directions.
+/// paths. Two items coincide if they are close together and have similar directions. Distances are in metres.
 /// </summary>
 public partial class RacingLineItem
 {

@@ -38,7 +38,7 @@ public partial class RacingLineItem
     private bool _isCoefficientLocked;
     [Authored] internal float _coefficient = 0.5f;
 
-    // The original road: its edges, and the drivable widths beyond them in metres.
+    // The road at this item. The positions are its edges, and the widths are in metres.
     [Authored] internal Vector3 _leftPosition;
     [Authored] internal float _leftRoadSideWidth;
     [Authored] internal Vector3 _rightPosition;

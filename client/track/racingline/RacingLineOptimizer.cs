@@ -8,7 +8,7 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
 {
     private const float WeightTimeStep = 0.02f;
 
-    // The line's weights after the last steps.
+    // The values of Weight after the last steps.
     private readonly ValueRecorder _weightRecorder = new(timeInterval: 1f, WeightTimeStep);
     private CancellationTokenSource? _taskCancellationTokenSource;
     private Task? _task;

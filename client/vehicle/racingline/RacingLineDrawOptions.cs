@@ -39,7 +39,7 @@ public sealed class RacingLineDrawOptions : DataAsset
     public float Period => _imageLength + _imageInterval;
     public int ImageCount => Period == 0f ? 0 : (int)MathF.Round(_totalLength / Period);
 
-    /// <summary>Length of the line. Turns are only searched within it.</summary>
+    /// <summary>Length of the line, and a limit for the search for turns.</summary>
     public float TotalLength { get => _totalLength; set => _totalLength = MathF.Max(0f, value); }
     public float InvTotalLength => _totalLength == 0f ? 0f : 1f / _totalLength;
 
@@ -66,7 +66,7 @@ public sealed class RacingLineDrawOptions : DataAsset
     public float TurnCurvatureCoefficient { get => _turnCurvatureCoefficient; set => _turnCurvatureCoefficient = MathF.Max(0f, value); }
     public float ReactionTimeToBrake { get => _reactionTimeToBrake; set => _reactionTimeToBrake = MathF.Max(0f, value); }
 
-    // Colours for no braking, some braking and full braking.
+    // ColorGood, ColorInter and ColorWrong stand for no braking, some braking and full braking.
     public Color ColorGood { get => _colorGood; set => _colorGood = value; }
     public Color ColorInter { get => _colorInter; set => _colorInter = value; }
     public Color ColorWrong { get => _colorWrong; set => _colorWrong = value; }

@@ -26,7 +26,7 @@ public partial class Race
         (_ipRequirement, _wearRequirement) = (source._ipRequirement, source._wearRequirement);
         _aiControllerTimeScaleAtFullAssistance = source._aiControllerTimeScaleAtFullAssistance;
         (_derbyMinIP, _derbyMaxIP, _suggestedIPOverride) = (source._derbyMinIP, source._derbyMaxIP, source._suggestedIPOverride);
-#pragma warning disable CS0618 // Stored data may still contain such a race.
+#pragma warning disable CS0618 // Stored data may still contain a RaceDerby.
         (_opponentCount, _playerStartingPosition) = source is RaceDerby derby
             ? (derby.DerbyOpponentCount, derby.DerbyPlayerStartingPosition) : (source._opponentCount, source._playerStartingPosition);
 #pragma warning restore CS0618

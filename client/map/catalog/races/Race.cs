@@ -64,7 +64,7 @@ public partial class Race : Element, IRace
     public bool PlayableInCheckpoint => _playableInCheckpoint;
     public bool PlayableInDerby => _playableInDerby;
 
-    /// <summary>Minutes before the player may enter again.</summary>
+    /// <summary>Minutes before the player may enter again. Has no effect.</summary>
     public int CooldownMinutes => _cooldownMinutes;
     public int CheckpointCount { get => _checkpointCount; set => _checkpointCount = value; }
     public List<float> MarkerTimes { get => _markerTimes; set => _markerTimes = value; }
@@ -83,7 +83,7 @@ public partial class Race : Element, IRace
     /// <summary>Recommended performance index, or -1 for that of the championship.</summary>
     public int SuggestedIPOverride { get => _suggestedIPOverride; set => _suggestedIPOverride = value; }
 
-    // The stored values. If a value is -1, the event's value is used.
+    // The range of the rivals' performance indices. If a value is -1, the event's value is used.
     public int MinIPOverride { get => _derbyMinIP; set => _derbyMinIP = value; }
     public int MaxIPOverride { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
@@ -108,7 +108,7 @@ public partial class Race : Element, IRace
 
     public PlayerPosition PlayerStartingPosition { get => _playerStartingPosition; set => _playerStartingPosition = value; }
 
-    /// <summary>The starting slot if the position is set manually.</summary>
+    /// <summary>Stored; nothing reads it.</summary>
     public int ManualPlayerStartingPosition { get => _manualPlayerStartingPosition; set => _manualPlayerStartingPosition = value; }
     public PlayerSide PlayerSide => _playerSide;
     public bool OverrideVehicleProfiles => _overrideVehicleProfiles;
@@ -144,7 +144,7 @@ public partial class Race : Element, IRace
 
     public List<Race> GetVisibleNeededRacesToUnlock() => MapElementCatalog.Current?.FindVisibleRaces(_neededRacesToUnlock) ?? [];
 
-    /// <summary>Start time of a checkpoint race, and the time that each checkpoint adds.</summary>
+    /// <summary>The times of a checkpoint race. Stored; nothing reads them.</summary>
     public sealed class CheckpointData : StoredRecord
     {
         [DtdSerializeField] internal float _startTime = None;

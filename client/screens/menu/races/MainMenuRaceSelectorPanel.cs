@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Lists all races of the catalog, with filters.</summary>
+/// <summary>Lists races from the catalog, with filters.</summary>
 public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 {
     private const int _unknownRaceID = -1;

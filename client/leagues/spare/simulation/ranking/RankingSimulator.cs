@@ -21,7 +21,7 @@ public sealed class RankingSimulator
     public int PlayerCount { get; set; } = 100;
     public int PlayersByBucket { get; set; } = 8;
 
-    /// <summary>Whether tools show intermediate data. The simulation itself doesn't use this.</summary>
+    /// <summary>Whether tools show intermediate data. Nothing reads it.</summary>
     public bool ShowIntermediateData { get; set; }
     public bool Debug { get; set; }
 

@@ -61,7 +61,7 @@ public sealed class ELORankingSystem : RankingSystem
     }
 }
 
-/// <summary>Also estimates the uncertainty for each player. The lower it is, the less the skill changes.</summary>
+/// <summary>Estimates the skill of each player and its uncertainty. The lower the uncertainty is, the less the skill changes.</summary>
 public sealed class BayesianRankingSystem : RankingSystem
 {
     /// <summary>Variance of a single result.</summary>
