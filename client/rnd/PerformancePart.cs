@@ -25,7 +25,7 @@ public sealed partial class PerformancePart : IUnique
     {
     }
 
-    /// <summary>Creates a preview of a part that the player doesn't have yet.</summary>
+    /// <summary>Creates a preview of a part.</summary>
     public PerformancePart(int partDescUID, int level)
     {
         (UniqueID, PartDescUID, Level, IsNew) = (DrawUniqueID(), partDescUID, level, true);

@@ -5,7 +5,7 @@ public static class DownloadFolder
 {
     public const string Name = "downloads";
 
-    /// <summary>The file with the version and the checksum of each bundle.</summary>
+    /// <summary>The file with the version of the downloads and the checksums of their bundles.</summary>
     public const string VersionFile = "version.json";
 
     public const string VersionKey = "versionAssetBundle", SumsKey = "assetBundleNameCRCs", BundleKey = "AssetBundleName", SumKey = "CRC";

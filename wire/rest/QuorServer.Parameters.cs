@@ -40,7 +40,7 @@ public partial class QuorServer
         public static readonly Server.Parameter Key = new("key", "0x49");
         public static readonly Server.Parameter Flags = new("flags", "0x4A");
 
-        // Authentication
+        // Login
         public static readonly Server.Parameter LogAuthLogin = new("authLogin", "0x50");
         public static readonly Server.Parameter LogAuthPassword = new("authPassword", "0x51");
         public static readonly Server.Parameter LogAuthSecret = new("authSecret", "0x52");
@@ -312,7 +312,7 @@ public partial class QuorServer
         public static readonly Server.Parameter BestSenderTime = new("bestSenderTime", "0x263");
         public static readonly Server.Parameter HasWin = new("hasWin", "0x264");
 
-        // Experience and VIP levels
+        // Levels and purchase rules
         public static readonly Server.Parameter Experience = new("experience", "0x270");
         public static readonly Server.Parameter LevelsXpNeeded = new("levelsXpNeeded", "0x271");
         public static readonly Server.Parameter EngineerSteps = new("engineerSteps", "0x272");
@@ -417,7 +417,7 @@ public partial class QuorServer
         public static readonly Server.Parameter Achievement = new("achievement", "0x450");
         public static readonly Server.Parameter Achievements = new("achievements", "0x451");
 
-        // Formulas
+        // Formulas and conversions
         public static readonly Server.Parameter Exponent = new("exponent", "0x460");
         public static readonly Server.Parameter P2 = new("p2", "0x461");
         public static readonly Server.Parameter P3 = new("p3", "0x462");
@@ -502,7 +502,7 @@ public partial class QuorServer
         public static readonly Server.Parameter Parent = new("parent", "0x533");
         public static readonly Server.Parameter LastRealTransaction = new("lastRealTransaction", "0x534");
 
-        // Rating parameters
+        // League configuration
         public static readonly Server.Parameter ELOParameters = new("ELOParameters", "0x550");
         public static readonly Server.Parameter Sigma = new("sigma", "0x551");
         public static readonly Server.Parameter K = new("k", "0x552");
@@ -516,7 +516,7 @@ public partial class QuorServer
         public static readonly Server.Parameter BetaSquare = new("betaSquare", "0x560");
         public static readonly Server.Parameter MinuteDelay = new("minuteDelay", "0x561");
 
-        // Seasonal content and tickets
+        // Seasonal content, tickets and purchase actions
         public static readonly Server.Parameter SeasonalContentProfiles = new("seasonalContentProfiles", "0x600");
         public static readonly Server.Parameter SeasonalContentDescriptionUID = new("seasonalContentDescriptionUID", "0x601");
         public static readonly Server.Parameter SeasonalContents = new("SeasonalContents", "0x602");

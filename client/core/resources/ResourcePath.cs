@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AsyncResources;
 
-/// <summary>The path of an asset in a bundle. If the bundle path is empty, the asset path names a bundle with a single asset.</summary>
+/// <summary>The path of an asset in a bundle. If the bundle path is empty, the asset has a bundle of its own or is built into the game.</summary>
 [Storable]
 public sealed class ResourcePath
 {
@@ -30,6 +30,6 @@ public sealed class ResourcePath
     public override bool Equals(object? obj) =>
         obj is ResourcePath other && other._assetPath == _assetPath && other._bundlePath == _bundlePath;
 
-    /// <summary>Returns the hash of the object, not of its paths, because screens use equal paths as separate keys for pending loads.</summary>
+    /// <summary>Returns the hash of the object, not of its paths. Equal paths are therefore separate keys in a dictionary.</summary>
     public override int GetHashCode() => base.GetHashCode();
 }

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Reports every failure to the player, not only connection errors.</summary>
+/// <summary>Stores every failure as the pending error, not only time-outs and bad requests.</summary>
 public class QuorHttpErrorHandler : HttpErrorHandler
 {
     public override bool RaiseError(uint errorCode) => errorCode != (uint)HttpStatus.OK;

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Several requests in one: they are sent together and share the response.</summary>
+/// <summary>Sends several requests as one. The members of the pool share the response.</summary>
 public class QuorHttpRestRequestPool : QuorHttpRestRequest
 {
     private const int _maxRequestCount = 10;
@@ -98,6 +98,6 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
 
     private static JSONNode? ParseOrKeepText(string value) => JSONNode.Parse(value) is { } json and (JSONClass or JSONArray) ? json : value;
 
-    /// <summary>Removes the pool from its manager. Managers of other types have no pools.</summary>
+    /// <summary>Removes the pool from the manager that created it, if any.</summary>
     private void Release() => (NetworkManager as QuorNetworkManager)?.DestroyRequestPool(this);
 }

@@ -7,7 +7,7 @@ public partial class QuorLoginRestRequest
 {
     private const string Tag = nameof(QuorLoginRestRequest);
 
-    /// <summary>Reads all parts of the profile. If one of them is invalid, the login fails, but the others are still read.</summary>
+    /// <summary>Reads the profile, and returns whether the login can succeed. If a part is invalid, the others are still read.</summary>
     protected virtual bool SetProfilesFromJSON(QuorPlayerProfile? profile, JSONNode loginData)
     {
         if (profile is null)

@@ -39,7 +39,7 @@ public sealed class QuorNetworkServerProfile
         set => _rootServerApiUrl = value;
     }
 
-    /// <summary>Country code of the app store whose players use these servers.</summary>
+    /// <summary>Country code of the app store that these servers are for. Nothing uses it.</summary>
     public string StoreCountryCode
     {
         get => _storeCountryCode;

@@ -203,9 +203,7 @@ public sealed partial class Rewind
         else _resumeLogic.SkipCountdown(showSteeringHelper: false);
     }
 
-    /// <summary>
-    /// Returns the inputs of the player's car at the chosen moment, to show them on touch controls. Empty for players with an input device.
-    /// </summary>
+    /// <summary>Returns the inputs to show on the touch controls. Empty for players with an input device.</summary>
     private UIResumeLogic.InputState FindInputState()
     {
         if (_raceMode?.MainRacer is not { TouchController: { HasDeviceId: false } controller, Actor: { HasDynamics: true, Dynamics: { } car } })

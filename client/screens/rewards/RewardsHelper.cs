@@ -7,7 +7,7 @@ using Zorvik.Kivo.UI;
 
 namespace Zorvik.Kivo.Rewards;
 
-/// <summary>Passes rewards from the services on to the screens that show them.</summary>
+/// <summary>Applies rewards to the player's profile, and shows them.</summary>
 public static class RewardsHelper
 {
     private const string Tag = "RewardHelper";
@@ -24,7 +24,7 @@ public static class RewardsHelper
     }
 
     /// <summary>Shows the items without applying the rewards to the profile.</summary>
-    /// <param name="callback">Called when the player has seen all of them, or immediately if there are none.</param>
+    /// <param name="callback">Called when the player has seen all of them. Also called if there are none.</param>
     public static void Reveal(IReadOnlyCollection<RewardList> rewardLists, Action? callback)
     {
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal)

@@ -16,7 +16,7 @@ public sealed class GPEventCheckRewards : Component
     private readonly HashSet<int> _gpEventUIDToGetResults = [];
     private KivoPlayerProfile? _player;
 
-    /// <summary>Returns whether the event isn't closed yet, has results, and has reached the phase in which they are shown.</summary>
+    /// <summary>Returns whether the event has results that the player still has to see.</summary>
     public static bool CheckMustAddGPEventToGetRewards(IKivoEventProfile? profile) => profile is { Closed: false, HasResults: true }
         && GPEventHelper.GetEventDescription<IKivoEventDescription>(profile.DescriptionUID) is { } description
         && description.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) <= SeasonalManager.GetSeasonalUTCNow();

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Header of a tier's rewards, in the colour of its cup.</summary>
+/// <summary>Header of a tier's rewards, in the tier's colour.</summary>
 public sealed class GPEventDetailRewardHeader : RewardUIHeader
 {
     [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;

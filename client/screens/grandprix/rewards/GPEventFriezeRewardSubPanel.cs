@@ -80,7 +80,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         else if (indiceItem < _frieze.RewardList.Count) Scroll(ViewportWidth / 2f - GetPosition(_frieze.RewardList[indiceItem].ThresholdValue));
     }
 
-    // Bound to the buttons.
+    // Bound to the skip button.
 
     public void OnSkipIncrement()
     {

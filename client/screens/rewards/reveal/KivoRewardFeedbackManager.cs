@@ -53,15 +53,15 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     public void AddSpecialRewardInfos(SpecialRewardType type, IReadOnlyList<string> infos) => _specialRewardFeedback.AddRewardInfos(type, infos);
 
     /// <summary>Shows all queued rewards.</summary>
-    /// <param name="callback">Called when the player has closed the last one, or immediately if there are none.</param>
-    /// <param name="displayEquipButton">Whether a pack may have a button that opens the player's parts.</param>
+    /// <param name="callback">Called when the player has closed the last one. Also called if there are none.</param>
+    /// <param name="displayEquipButton">Whether a pack may have a button that opens the page with the player's parts.</param>
     public void DisplayAllRewards(Action? callback, bool displayEquipButton) => Begin(() =>
     {
         (_allowEquipDisplay, _closeCallback) = (displayEquipButton, callback);
         DisplayNext();
     });
 
-    /// <summary>Shows only these parts.</summary>
+    /// <summary>Shows these parts, but not the queued ones.</summary>
     /// <param name="haveNext">Whether the caller has more to show afterwards.</param>
     public void DisplayPartsFeedback(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback, bool haveNext) => Begin(() =>
     {
@@ -104,7 +104,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     /// <summary>Opens the pack with the parts between which the player still has to choose. Called when it's next in the queue of windows.</summary>
     internal void ShowUnopened()
     {
-        // If rewards are being shown, the current sequence includes the choices.
+        // Rewards that are being shown may already include the choices.
         if (!_isShowing) DisplayAllRewards(null, displayEquipButton: true);
     }
 

@@ -6,7 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.UI;
 
-// VIP players choose one of two parts for each epic or legendary one. Until then, a placeholder card is in the pack.
+// When VIP players win an epic or legendary part, they can choose between two. The pack contains a placeholder card until they have chosen.
 public sealed partial class PackRewardFeedback
 {
     [Authored] internal int EPIC_PART_DEFAULT_UID = 32263, LEGENDARY_PART_DEFAULT_UID = 65666;

@@ -76,7 +76,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private bool _opensInventory;
     private Listeners<Action> _clickAllowedTrigger;
 
-    /// <summary>Raised when all cards are in the pack, or when the player has skipped that.</summary>
+    /// <summary>Raised when all cards are in the pack, and when the player opens it.</summary>
     public event Action ClickAllowedTrigger { add => _clickAllowedTrigger.Add(value); remove => _clickAllowedTrigger.Remove(value); }
 
     public override bool HasReward => _partsEarned.Count > 0;
@@ -99,7 +99,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         else EndPack();
     }
 
-    /// <summary>Shows only these parts. The queued ones stay in the queue.</summary>
+    /// <summary>Shows these parts. The queued ones stay in the queue.</summary>
     /// <inheritdoc cref="DisplayPack"/>
     public void DisplayPackFromExternalList(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback)
     {
@@ -119,7 +119,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _animationContainer.Animate(null, _cardStoreGoal, _timeToStore, _curveToStore, _soundToStore);
     }
 
-    /// <summary>Opens the player's parts.</summary>
+    /// <summary>Opens the page with the player's parts.</summary>
     public override void OnEquipClick()
     {
         _opensInventory = _step == Step.Summary;
