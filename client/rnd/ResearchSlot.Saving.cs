@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Conversion to JSON, for the backend and for a file.
+// Saves and loads the slot as JSON.
 public sealed partial class ResearchSlot : ISavable
 {
     private const string Year = "startTimeYear", Month = "startTimeMonth", Day = "startTimeDay", Hour = "startTimeHour", Minute = "startTimeMinute",
@@ -23,7 +23,7 @@ public sealed partial class ResearchSlot : ISavable
         [Second] = JSONNode.Text(StartTime.Second), [Millisecond] = JSONNode.Text(StartTime.Millisecond),
     };
 
-    /// <summary>Loads the slot. An invalid time counts as none.</summary>
+    /// <summary>Loads the slot. An invalid start time becomes <see cref="RESEARCH_UNSTARTED"/>.</summary>
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
         UniqueID = json?["_researchSlotUID"] is { } id ? id.AsInt : PerformancePart.DrawUniqueID();

@@ -29,7 +29,7 @@ public enum ResearchSlotEventType
 }
 
 /// <summary>
-/// A slot in which a blueprint is turned into parts. The backend decides on each step; this class only measures the time between them.
+/// A slot in which research turns a blueprint into parts. Starting the research and collecting the parts are requests to the backend.
 /// </summary>
 public sealed partial class ResearchSlot : IUnique
 {
@@ -134,7 +134,7 @@ public sealed partial class ResearchSlot : IUnique
         _fastTrackFinishedEvent.Alive?.Invoke(false, this);
     }
 
-    /// <summary>Returns the remaining time. It is negative when the research is over, and the minimum value for an empty slot.</summary>
+    /// <summary>Returns the remaining time. It is negative if the research is over or hasn't started.</summary>
     public TimeSpan ComputeTimeLeft() => State == ResearchSlotState.Empty ? TimeSpan.MinValue : ResearchDuration - (ZorvikTime.UtcNow - StartTime);
     public double ComputeTimeLeftMS() => ComputeTimeLeft().TotalMilliseconds;
 

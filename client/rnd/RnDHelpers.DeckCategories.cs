@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// The categories of decks: what they are good at.
+// Deck categories, which describe the strengths of a deck.
 public static partial class RnDHelpers
 {
     private const string Balanced = "Balanced";

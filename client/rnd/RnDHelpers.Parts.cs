@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Which parts exist, which the player owns, and which are new.
+// The player's parts and slots, and the leagues that unlock them.
 public static partial class RnDHelpers
 {
     private const int Unknown = -1;
@@ -20,10 +20,10 @@ public static partial class RnDHelpers
     public static List<int> GetNoLongerNewPartUIDs(IRnDProfile profile) =>
         [.. AllPartsOf(profile).Where(static part => !part.IsNew).Select(static part => part.PartDescUID)];
 
-    /// <summary>Returns the number of copies of the part that the player has ever had, including those used for upgrades.</summary>
+    /// <summary>Returns the number of copies of the part, including those used for upgrades.</summary>
     public static int ComputeTotalPartsCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 0);
 
-    // Number of copies as counted in the first version of research.
+    // The next three methods calculate as in the first version of research.
 
     public static int ComputeTotalPartCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 1);
 
@@ -89,7 +89,7 @@ public static partial class RnDHelpers
         foreach (PerformanceSlot slot in profile.Deck.Take(open)) slot.Unlock();
     }
 
-    /// <summary>Shows the number of new parts, or of possible upgrades if there are none.</summary>
+    /// <summary>Shows the number of new parts in the main menu. If no part is new, shows the number of possible upgrades.</summary>
     public static void RefreshMainMenuPartNotifications()
     {
         if (MainMenuNavigator.TryGetInstance is not { } menu || !menu.HasPage(MainMenuPage.RnD)) return;

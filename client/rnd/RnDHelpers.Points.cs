@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Costs of parts: research points in a deck, resource points for upgrades, and tickets for recycling and for finishing research immediately.
+// Research points, prices and rewards.
 public static partial class RnDHelpers
 {
     private const string DecksEmptiedDialog = "RND_DECKUPDATE";

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Localised names.
+// Texts that players see.
 public static partial class RnDHelpers
 {
     private static readonly string[] PART_CATEGORY_LOC_IDS = ["R&D_AERO_CATEGORY", "R&D_CHASSIS_CATEGORY", "R&D_BRAKES_CATEGORY", "R&D_POWERTRAIN_CATEGORY"];

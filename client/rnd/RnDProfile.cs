@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 /// A player's parts, and the blueprints that yield more of them. Each deck equips some of the parts; its inventory contains the others. The backend
 /// decides on all changes. Reading the profile from JSON updates the existing slots and never removes any.
 /// </summary>
-/// <param name="isOwn">Whether the selected deck is stored on this device.</param>
+/// <param name="isOwn">Whether this is the current player's own profile.</param>
 public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 {
     private const string CurrentDeckKey = "currentDeckInventoryIndex";
@@ -25,7 +25,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     public event Action<List<PerformanceSlot>> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
     public event Action<PerformanceSlot> SlotChangedEvent { add => _slotChangedEvent.Add(value); remove => _slotChangedEvent.Remove(value); }
 
-    /// <summary>Raised when everything has been read from the backend again. Parts may be in other slots now.</summary>
+    /// <summary>Raised when the player's own profile has been read from the backend. Parts may be in other slots now.</summary>
     public event Action ProfileReadEvent { add => _profileReadEvent.Add(value); remove => _profileReadEvent.Remove(value); }
 
     public IReadOnlyList<List<PerformanceSlot>> Decks => _decks;

@@ -18,7 +18,7 @@ public sealed partial class SafetyRating
     /// <summary>The car's odometer reading where it began to drive the wrong way. Increased by 100 m with each penalty for another 100 m.</summary>
     private float _wrongWayStartingDistance = NotMeasured;
 
-    /// <summary>All in remaining seconds.</summary>
+    /// <summary>Remaining times in seconds.</summary>
     private float _durationToBeUnbreakable, _durationToNotDetectCornerCut, _enginePenaltyCountdownTimer;
 
     /// <summary>Whether the driver gets no penalties: during a rolling start, until the player takes over the car from the AI.</summary>

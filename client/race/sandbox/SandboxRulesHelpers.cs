@@ -9,7 +9,7 @@ public static class SandboxRulesHelpers
 {
     public static bool IsRacerAI(Racer racer) => racer is { Type: ActorType.RaceAI, Actor.Controller: not null };
 
-    /// <summary>Returns the measured cars, always in the same order.</summary>
+    /// <summary>Returns the measured cars. Their order doesn't change during a race.</summary>
     public static List<Racer> GetAiRacers(IRaceMode raceMode) => raceMode.Racers.FindAll(IsRacerAI);
 
     /// <summary>Finds the racer's best lap time. Returns false if the racer hasn't completed a lap.</summary>

@@ -20,7 +20,7 @@ public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegameP
     // Uses the game's clock, as the system's may be set back.
     private double _lastTimeStamp = double.NegativeInfinity;
 
-    /// <summary>Saves the data: immediately if the last save was long enough ago or a flag requires it, otherwise later.</summary>
+    /// <summary>Saves the data now or at the end of the interval. Always saves it now if a flag is set.</summary>
     public void HandlePostponing(T data, bool createData, bool ignoreAccessLapse)
     {
         _postponedData = data;

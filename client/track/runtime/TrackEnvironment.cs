@@ -39,7 +39,7 @@ public class TrackEnvironment : DataAsset
 
     public List<ElectricalPole> ElectricalPoles { get => _electricalPoles; set => _electricalPoles = value; }
 
-    /// <summary>Returns the kind of pole that has the given template.</summary>
+    /// <summary>Returns the kind of pole with this model.</summary>
     public ElectricalPole? FindElectricalPole(SceneObject model) =>
         _electricalPoles.Find(pole => pole.Model is { } template && TrackTools.GetCompiledObject(template) == model);
 
@@ -52,7 +52,7 @@ public class TrackEnvironment : DataAsset
     public MinorMaterials MinorMaterials { get => _minorMaterials; set => _minorMaterials = value; }
 }
 
-/// <summary>Replaces a texture in all materials that use it.</summary>
+/// <summary>Replaces a texture in a track's materials.</summary>
 [Storable]
 public sealed class TexturePatch
 {

@@ -11,7 +11,7 @@ internal sealed class CameraPass
     private const string DepthPass = "Depth";
     private const int QueueShift = 51;
 
-    /// <summary>With simplified meshes, objects smaller than this fraction of the view's height (about three pixels) aren't drawn.</summary>
+    /// <summary>With simplified meshes, objects smaller than this fraction of the view's height aren't drawn.</summary>
     private const float MinVisibleSize = 0.004f;
 
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;

@@ -22,7 +22,7 @@ public sealed class RewardUIList : Component
     /// <summary>One for each type.</summary>
     [Authored] internal List<RewardUIItem> _rewardUIItems = [];
 
-    /// <summary>Resource points don't count and are always shown.</summary>
+    /// <summary>Maximum number of rewards in the row, not counting resource points.</summary>
     [Authored] internal int _maxElements = 6;
     [Authored] internal int _maxPartsTypeToDisplay = 4;
     [Authored] internal bool _alwaysDisplayGuarantedRares;

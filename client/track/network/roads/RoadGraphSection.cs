@@ -6,7 +6,7 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
     private readonly List<Path<TNode, TArc>> _paths;
     private readonly List<LinearPath<TNode, TArc>> _linearPaths;
 
-    /// <param name="linearPathResolution">The number of samples per arc for measuring.</param>
+    /// <param name="linearPathResolution">The number of samples per arc for measuring its length.</param>
     public RoadGraphSection(IEnumerable<Path<TNode, TArc>> paths, int linearPathResolution)
     {
         _paths = [.. paths];
@@ -19,7 +19,10 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
     public Path<TNode, TArc> GetPath(int index) => _paths[index];
     public LinearPath<TNode, TArc> GetLinearPath(int index) => _linearPaths[index];
 
-    /// <summary>Converts a time from 0 to 1 to an arc and a time on it. All arcs have equal shares, regardless of their length.</summary>
+    /// <summary>
+    /// Finds the arc at a position along the path, from 0 to 1, and returns the time on that arc. All arcs have equal shares, regardless of their
+    /// length.
+    /// </summary>
     public static float GetArcTime(Path<TNode, TArc> path, float time, out int arcIndex)
     {
         float arcTime = path.Arcs.Count * time;
@@ -27,7 +30,7 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
         return arcTime - arcIndex;
     }
 
-    /// <summary>Converts a time from 0 to 1, proportional to the distance along a path, to an arc and a time on it.</summary>
+    /// <summary>Like <see cref="GetArcTime"/>, but the shares of the arcs are proportional to their lengths.</summary>
     public float GetLinearTime(int pathIndex, float time, out int arcIndex)
     {
         LinearPath<TNode, TArc> path = _linearPaths[pathIndex];
