@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Cars side by side on a strip of floor, filmed by one camera. They scroll through a window that is as wide as one of them.</summary>
+/// <summary>Cars side by side on a strip of floor. Scrolling moves the camera along the row.</summary>
 internal static class CarRow
 {
     /// <summary>Distance between two cars in metres, and canvas units per metre.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Catalogs;
 
-// Finds the teams and drivers of cars. A year without a season has none.
+// The cars of a season, with their teams and drivers. A year without a season has none.
 public sealed partial class KivoDataCatalog
 {
     public static List<int> GetPilotsUIDsFromTeamUID(KivoSeasonData seasonData, int teamUID)

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Additional functions of scroll views: the positions of items, and whether they are visible.</summary>
+/// <summary>Additional functions of scroll views, for example to add items and to scroll to them.</summary>
 public static partial class ScrollRectExtension
 {
     /// <summary>Returns the axis on which the view scrolls, or the horizontal axis if it scrolls in both directions.</summary>

@@ -1,13 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// Makes a scroll view with steps of equal length stop at a step. After a throw, it stops at the next step in the direction of the throw.
-/// </summary>
+/// <summary>Makes a scroll view stop at steps of equal length. After a swipe, it stops at the next step in that direction.</summary>
 internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
     private const float ScrollEndTolerance = 0.001f, PositionTolerance = 0.01f;
 
-    /// <summary>Distance from the goal, as a fraction of a step, below which another turn of the wheel selects the next step.</summary>
+    /// <summary>Distance from the goal, as a fraction of a step, below which another turn of the mouse wheel selects the next step.</summary>
     private const float NextStepTolerance = 0.25f;
 
     /// <summary>Speed per unit of remaining distance, in 1/s.</summary>

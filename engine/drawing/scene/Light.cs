@@ -8,7 +8,7 @@ public enum LightType
     Area,
 }
 
-/// <summary>Properties of a light. Game code passes them to the shaders. The sun is the first active, enabled directional light.</summary>
+/// <summary>Stores the properties of a light for game code. The sun is the first active, enabled directional light.</summary>
 public sealed class Light : Component
 {
     private static readonly List<Light> _enabled = [];

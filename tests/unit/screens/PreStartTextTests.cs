@@ -3,7 +3,7 @@ using Loc = Zorvik.GameManagement.PreStartLevelUI.Loc;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The text for players who waited for the expansion file.</summary>
+/// <summary>The text that is shown after the expansion file has been loaded.</summary>
 public sealed class PreStartTextTests : EngineTest
 {
     [Fact]

@@ -601,7 +601,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.DoesNotContain(true, told);
     }
 
-    /// <summary>Gives the player every n-th part of the game, with copies for an upgrade.</summary>
+    /// <summary>Gives the player every n-th part of the game, with the given number of copies.</summary>
     private void Give(int everyOther, int copies = 3) => Change(player =>
     {
         var parts = new PlayerParts(player);

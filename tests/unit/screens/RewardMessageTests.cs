@@ -12,7 +12,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Windows that show the rewards of days, leagues and challenges.</summary>
+/// <summary>Windows that show rewards, and amounts that fly into the header.</summary>
 public sealed class RewardMessageTests : ProfileTest
 {
     private readonly List<string> _received = [];
@@ -175,7 +175,7 @@ public sealed class RewardMessageTests : ProfileTest
     {
         new SceneObject("Filler").AddComponent<RewardMessageFiller>().Fill();
         StepFrames(3);
-        // One of the rewards is a purchase without an item, which has no window.
+        // No window is shown for the purchase reward.
         Assert.Equal((2, "Challenge"), (_messages.QueuedMessages.Count, string.Join(", ", _received)));
         Assert.IsType<ChallengeRewardContent>(Window.CurrentContent);
         Window.InstantiateContentUIs();

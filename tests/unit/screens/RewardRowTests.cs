@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>What a row of rewards shows for a pack, and what is left out if there isn't enough room.</summary>
+/// <summary>Tests rows, scrolling lists and tables of rewards.</summary>
 public sealed class RewardRowTests : GameTest
 {
     // Numbers of guaranteed legendary, epic, rare and regular parts.
@@ -90,7 +90,7 @@ public sealed class RewardRowTests : GameTest
         Assert.StartsWith("2<", cells[1]._textRank.Text);
         Assert.Contains(" - 3<", cells[1]._textRank.Text);
 
-        // The next event has fewer rewards.
+        // The next event has no daily rewards.
         shown.DailyRewards.RewardRules.Clear();
         table.Init(shown, rank);
         UIChampionshipRewardItem row = table._content.GetActiveChildById(1)!.GetComponent<UIChampionshipRewardItem>()!;

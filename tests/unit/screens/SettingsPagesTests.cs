@@ -73,7 +73,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         Choose(aids, AssistancesProfile.Mode.Custom);
         Assert.Equal((0.25f, 0.25f, 0.75f, 0.5f), Levels);
 
-        // An earlier version could switch all aids off. That stays until the player changes one of them.
+        // An earlier version could switch all aids off. They stay off until the player changes one of them.
         StoredPrefsHelper.SetInt("AssistanceMode", (int)AssistancesProfile.Mode.Off);
         panel.ShowControlPanel();
         panel.ShowAssistPanel();

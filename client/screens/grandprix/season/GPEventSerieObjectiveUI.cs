@@ -84,7 +84,7 @@ public sealed class GPEventSerieObjectiveUI : Component
     };
 }
 
-/// <summary>Shows the points of a grand prix in the colour of the resulting tier.</summary>
+/// <summary>Shows the player's points in a grand prix. The background has the colour of the resulting tier.</summary>
 public sealed class GPEventScoreTierUI : Component
 {
     private const int None = -1;

@@ -131,7 +131,7 @@ public sealed class GPEventSessionStatusListUI : Component
     }
 }
 
-/// <summary>One session in the colour of its status, black if it's still to come.</summary>
+/// <summary>One session in the colour of its status.</summary>
 public sealed class GPEventSessionStatusUI : Component
 {
     [Authored] internal Label _sessionNumberText = null!;

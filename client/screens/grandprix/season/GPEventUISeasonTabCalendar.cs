@@ -31,7 +31,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     public IEnumerable<GPEventUISeasonCalendarItem> Items => _seasonCalendarItems.Values.OfType<GPEventUISeasonCalendarItem>().OrderBy(static item => item.Transform.SiblingIndex);
 
-    /// <summary>The card that was selected last, otherwise the first grand prix that can be driven and isn't completed.</summary>
+    /// <summary>The button to select first. Prefers the card that was used last, then grands prix that can be driven and aren't completed.</summary>
     public override SceneObject? FirstSelectable => (Items.FirstOrDefault(item => item.GrandPrix?.UniqueID == _lastChosen)
         ?? Items.FirstOrDefault(static item => item.Status is IGPEventUISeasonCalendarItem.EventStatus.ToJoin or IGPEventUISeasonCalendarItem.EventStatus.ToPurchase
             or IGPEventUISeasonCalendarItem.EventStatus.ToResume) ?? Items.FirstOrDefault())?.FirstSelectable;
@@ -144,7 +144,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         return byPlace != 0 ? byPlace : _kivoEventDescriptionComparer.Compare(x, y);
     }
 
-    /// <summary>Returns twice the position, which leaves room for special rewards in between.</summary>
+    /// <summary>Returns even numbers for grands prix and odd ones for special rewards, so that a reward can follow any grand prix.</summary>
     private int GetSortIndex(IKivoEventDescription description) => description is GPEventSpecialDescription prize
         ? 2 * prize._gpEventDescriptionToFinishUIDs.Count - 1 : 2 * CurSeasonDescription!.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
 }

@@ -16,7 +16,7 @@ public class UndirectedBreadthFirstSearch<TNode, TArc> : UndirectedSearch<TNode,
         _queue.Enqueue(new SearchFrame(startNode, 0));
     }
 
-    /// <summary>Visits one node and processes all its arcs.</summary>
+    /// <summary>Visits the next node, then crosses those of its arcs that haven't been crossed yet.</summary>
     public override void Step()
     {
         (TNode node, int depth) = _queue.Dequeue();
