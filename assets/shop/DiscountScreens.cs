@@ -5,7 +5,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>Temporary discounts: on the whole screen, in the cash shop, and below the header of the world map.</summary>
+/// <summary>Temporary discounts: messages on the whole screen, a panel in the cash shop, and a banner below the header.</summary>
 internal sealed class DiscountScreens : ContentPiece
 {
     public const string SinglePack = "GUI/Prefabs/Common/FullscreenMessages/SinglePack", MultiplePacks = "GUI/Prefabs/Common/FullscreenMessages/MultiplePacks";

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>Images of the shop's goods: heaps of tickets and points, and boxes of parts.</summary>
+/// <summary>Images of the shop's goods, such as tickets, points and boxes of parts.</summary>
 internal sealed class ShopPictures : ContentPiece
 {
     private const int Width = 320, Height = 220, Sizes = 4, Chip = 0;

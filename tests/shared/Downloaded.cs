@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik;
 
-/// <summary>Provides the circuits that don't ship, for scenes and tests that need all of them.</summary>
+/// <summary>Provides the circuits that players have to download, for scenes and tests that need all circuits.</summary>
 internal static class Downloaded
 {
     private static string Cache => Path.Combine(Device.PersistentFolder, "bundles");

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests;
 
-/// <summary>Presses the buttons that lead to the next session of a grand prix: entering the event, retrying, starting.</summary>
+/// <summary>Presses the buttons that lead to the next session of a grand prix.</summary>
 public static class NextSession
 {
     /// <summary>Presses the next button, if there is one. Can be called repeatedly until the menu is closed.</summary>

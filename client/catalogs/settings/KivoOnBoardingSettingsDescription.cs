@@ -24,7 +24,7 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
 
     public sealed class OnBoardingRaceSettings : StoredRecord
     {
-        /// <summary>The step of the tutorial.</summary>
+        /// <summary>The position of the race in the tutorial, from 0.</summary>
         public int RaceIndex = None;
         public int RaceUID = None;
         public PartRarity LootBoxRarity = PartRarity.None;
@@ -50,7 +50,7 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
     public List<int> GetOnBoardingRaceLootBoxContent(int raceIndex) => _onBoardingRacesSettings[raceIndex].LootBoxContent;
     public KivoOnBoardingVehicleSettings GetOnBoardingVehicleSettings(int raceIndex) => _onBoardingRacesSettings[raceIndex].VehicleSettings;
 
-    /// <summary>Returns the tutorial step of a race in the catalog; -1 if the race isn't part of the tutorial.</summary>
+    /// <summary>Returns the position of a race in the tutorial, from 0; -1 if the race isn't part of the tutorial.</summary>
     public int GetOnBoardingRaceIndex(int raceUID) => FindOnBoardingRace(raceUID)?.RaceIndex ?? None;
 
     /// <summary>Returns the tutorial's settings for a race in the catalog; null if the race isn't part of the tutorial.</summary>

@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Catalogs.GameSettings;
 /// <summary>A temporary discount on all offers of a kind, or on a single one.</summary>
 public class KivoPromoDescription : StoredRecord
 {
-    /// <summary>Displayed discounts are multiples of this, in percent.</summary>
+    /// <summary>Calculated discounts are multiples of this, in percent.</summary>
     private const int DiscountStep = 5;
 
     [DtdSerializeField] internal ShopContentType _shopContentType;
@@ -38,7 +38,7 @@ public class KivoPromoDescription : StoredRecord
 
     public KivoPromoItemDescription? KivoPromoItemDescription => _kivoItemPromoItemDescription;
 
-    /// <summary>Returns by how many percent a price is lower than the usual one, rounded to a step.</summary>
+    /// <summary>Returns by how many percent a price is lower than the usual one, rounded to a multiple of 5.</summary>
     public static int ComputeDiscount(decimal price, decimal usual)
     {
         if (usual <= 0m) return 0;

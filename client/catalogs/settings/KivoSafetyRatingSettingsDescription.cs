@@ -21,7 +21,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _opponentHardCollisionPenalty = 4f;
     [DtdSerializeField] internal float _rivalHardCollisionPenalty = 4f;
 
-    /// <summary>How long after a light collision a player at fault also gets the penalties of the car that was hit.</summary>
+    /// <summary>After causing a light collision, the player also gets the penalties that the other car receives within this time.</summary>
     [DtdSerializeField] internal float _opponentRacePenaltyInheritanceDurationInSeconds = 4f;
 
     /// <summary>Seconds of protection for a car after its rival has hit it.</summary>
@@ -155,7 +155,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     public float MaxSafetyRatingTier1 => _maxSafetyRatingTier1;
     public float MaxSafetyRatingTier2 => _maxSafetyRatingTier2;
 
-    /// <summary>The additional duration of a penalty, by the time gained. Created from the keyframes after loading.</summary>
+    /// <summary>The additional duration of a penalty, by the time gained. Has no effect.</summary>
     public AnimationCurve AdditionnalTimeOnPenlatyFromGainTime { get; private set; } = new();
 
     // Each tier of the rating begins where the previous one ends.

@@ -22,7 +22,7 @@ public abstract class IMissionsSettings : DataAsset, IAfterLoad
 
     protected abstract void OnAfterDeserialize(IMissionsSettingsData data);
 
-    /// <summary>Removes missions of types that no longer exist.</summary>
+    /// <summary>Removes missions and conditions of types that no longer exist.</summary>
     protected static void Clean(List<IMission?> missions)
     {
         missions.RemoveAll(static mission => mission is null);

@@ -22,7 +22,7 @@ public sealed class AISettingsDescription : StoredRecord
         set => _maxDifficultyTimeScaleBoostRatio = value;
     }
 
-    /// <summary>The profiles of rivals on difficulties without their own.</summary>
+    /// <summary>The rivals' profiles on difficulties that have no entry in `DifficultySettings`.</summary>
     public List<AiProfile> AiProfiles => _aiProfiles;
 
     // The order matters, because each difficulty selects an entry by its offset from another.

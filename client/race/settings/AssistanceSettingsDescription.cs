@@ -6,7 +6,7 @@ namespace RaceSettings;
 /// <summary>The effect of each level of assistance, and the levels of each named mode.</summary>
 public sealed class AssistanceSettingsDescription : StoredRecord
 {
-    /// <summary>The named modes of assistance, indexed by their value.</summary>
+    /// <summary>The levels of assistance in each mode. The value of the mode is the index.</summary>
     [DtdSerializeField]
     internal List<AssistancesProfile> _assistancesProfiles =
     [

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 public sealed partial class RaceModesGlobalSettings
 {
-    /// <summary>Settings of races in a pack: the grid, the rivals' first seconds, and the effect of assistance on gravity and grip.</summary>
+    /// <summary>Settings for the grid, the rivals' first seconds, and the effect of assistance on gravity and grip.</summary>
     public sealed class DerbySettings : StoredRecord, IRaceModeGlobalSettings
     {
         [DtdSerializeField] internal float _distanceBetweenCars = 8f;

@@ -1,7 +1,7 @@
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-// Settings that consist of distances between cars.
+// Settings with distances between cars.
 public sealed partial class RaceModesGlobalSettings
 {
     private const int DistancesVersion = 1;
@@ -37,7 +37,10 @@ public sealed partial class RaceModesGlobalSettings
         protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_currentVersion));
     }
 
-    /// <summary>The distances ahead of and behind the player from which rivals are simulated more simply, or only moved along. In metres.</summary>
+    /// <summary>
+    /// Rivals are simulated within the `Simplified` distances from the player, and only moved along the racing line beyond the `Fake` ones. In
+    /// metres.
+    /// </summary>
     public sealed class DynamicsLODSettings : StoredRecord
     {
         [DtdSerializeField] internal float _forwardDistanceToFake = 200f;

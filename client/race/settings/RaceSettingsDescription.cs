@@ -30,11 +30,11 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
     public RaceModesGlobalSettings RaceModesGlobalSettings { get => _raceModesGlobalSettings; set => _raceModesGlobalSettings = value; }
     public IPDifficultySettings IPDifficultySettings { get => _ipDifficultySettings; set => _ipDifficultySettings = value; }
 
-    /// <summary>Ready-made cars for rivals.</summary>
+    /// <summary>Ready-made cars for rivals. Has no effect.</summary>
     public VehicleProfileDatabase VehicleDatabase { get => _vehicleDatabase; set => _vehicleDatabase = value; }
     public List<DailyEventRarityProfile> RarityProfiles { get => _rarityProfiles; set => _rarityProfiles = value; }
 
-    /// <summary>Chooses a random rival by weight. Equal seeds give the same rivals.</summary>
+    /// <summary>Returns a random profile for the rivals, chosen by weight. Equal seeds give the same profile.</summary>
     public DailyEventRarityProfile.OpponentProfile? GetRandomOpponentProfileFilteredByRarity(DailyEventRarity rarity, int seed) =>
         _rarityProfiles[(int)rarity].GetRandomOpponentProfile(seed);
 

@@ -112,7 +112,7 @@ public partial class ShadowBlob
 
     /// <summary>
     /// Finds the sides of the car on which its shadow falls: front or rear (latitude), and right or left (longitude). Returns the weight of the
-    /// latitude's deformation, from 0 to 1; the longitude's has the rest. Returns a negative value if the sun is directly overhead.
+    /// latitude, from 0 to 1; negative if the sun is directly overhead.
     /// </summary>
     protected virtual float GetDeformation(out LightCardinal latitude, out LightCardinal longitude)
     {

@@ -74,7 +74,7 @@ public sealed class ShadowMap
     public float BillboardShadowsDepthBias { get; set; } = 0.04f;
     public float ShadowsNormalBias { get; set; }
 
-    /// <summary>Whether shadows are drawn as for graphics cards that can't compare depths. Existing maps change when they are drawn next.</summary>
+    /// <summary>Whether shadows are drawn as for graphics cards that can't compare depths. Takes effect when the map is drawn next.</summary>
     public bool ForceEmulatedShadows { get; set; }
     public LightParameters Parameters => _lightParameters;
 

@@ -8,7 +8,7 @@ public sealed class KivoLanguagesMenu : Component
     private const string LANGUAGE_NAME_UID = "COMMON_LOCALIZED_LANGUAGE_NAME";
     private const int ButtonsPerRow = 4;
 
-    /// <summary>Its colours show whether it's selected.</summary>
+    /// <summary>Template for the buttons, whose colours show which language is selected.</summary>
     [Authored] internal SwapableColorButton _templateButton = null!;
     [Authored] internal UiRect _root = null!;
 

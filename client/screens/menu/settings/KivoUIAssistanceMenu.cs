@@ -9,10 +9,7 @@ using static AssistancesProfile;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// Controls the driving assists with one slider, from the player's custom settings to the strongest mode, and the type of the racing line. Part of
-/// the settings, and a separate menu during races.
-/// </summary>
+/// <summary>Sets the driving assists and the racing line. A page of the settings, and a separate menu during races.</summary>
 public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 {
     /// <summary>Number of steps from the first to the last mode on the slider. <see cref="Mode.Off"/> isn't on the slider.</summary>
