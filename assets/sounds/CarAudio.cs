@@ -5,7 +5,7 @@ internal sealed class CarAudio : ContentPiece
 {
     private const float Idle = 4000f, MaxRevs = 12600f;
 
-    /// <summary>The revs at which the engine is recorded. In between, neighbouring recordings are blended.</summary>
+    /// <summary>The revs for which there is a sound of the engine. In between, neighbouring sounds are blended.</summary>
     private static readonly float[] _revs = [4200f, 6200f, 8600f, 11400f];
 
     public override void Build(ContentOutput content)
@@ -49,7 +49,7 @@ internal sealed class CarAudio : ContentPiece
         return new SoundEventBuilder("Starter").Loop(motor.Loop(0.1f).Normalize(0.7f).ToClip("starter"), 0.4f).Build(content);
     }
 
-    /// <summary>Returns the volume over the revs: loudest at the recording's own revs, silent at those of its neighbours.</summary>
+    /// <summary>Returns the volume over the revs: loudest at the sound's own revs, silent at those of its neighbours.</summary>
     private static (float, float)[] Window(int i)
     {
         var window = new List<(float, float)>();

@@ -3,7 +3,7 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>The sounds of menus, which are short and quiet.</summary>
+/// <summary>The sounds of the user interface.</summary>
 internal sealed class MenuSounds : SharedAssets
 {
     /// <summary>Menus must be audible over music and engines.</summary>
@@ -26,7 +26,7 @@ internal sealed class MenuSounds : SharedAssets
     /// <summary>A small coin. It is quiet, because many of them follow each other.</summary>
     public static readonly SoundClip Coin = Wave.Make(0.2f, 1568f).Mix(Wave.Make(0.2f, 2637f), 0.5f).WithDecay(0.06f).Normalize(0.035f * Loudness).ToClip("Coin");
 
-    /// <summary>A wing that snaps shut in the wind.</summary>
+    /// <summary>The flap of the rear wing, which closes when DRS is turned off.</summary>
     public static readonly SoundClip Flap = Wave.Noise(0.16f).BandPass(900f, 1.2f).Mix(Wave.Make(0.16f, 180f), 0.8f).WithDecay(0.07f).Normalize(0.14f * Loudness).ToClip("Flap");
 
     /// <summary>A dull explosion high up, followed by crackling.</summary>

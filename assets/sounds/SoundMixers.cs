@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>The groups with separate volumes: sounds of the game, of its menus, and music.</summary>
+/// <summary>The groups of sounds with separate volumes.</summary>
 internal sealed class SoundMixers : SharedAssets
 {
     /// <summary>In decibels. Engines and menus are louder than music.</summary>

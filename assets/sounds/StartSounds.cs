@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>The sounds of the start lights: short tones, and a longer one for the start.</summary>
+/// <summary>The sounds of the start lights, and the sound that praises a good start.</summary>
 internal sealed class StartSounds : SharedAssets
 {
     public static readonly SoundClip Light = Tone("Start light", 440f, 0.22f), Go = Tone("Start", 880f, 0.7f), Praise = Tone("Good start", 1320f, 0.35f);

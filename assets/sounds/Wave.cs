@@ -10,8 +10,7 @@ public enum Tone
 }
 
 /// <summary>
-/// A mono sound with samples from -1 to 1. Each operation returns a new one, so that parts can be mixed in many ways. Times are in seconds,
-/// frequencies in hertz.
+/// A mono sound. Each operation returns a new one, so that parts can be mixed in many ways. Times are in seconds, frequencies in hertz.
 /// </summary>
 public sealed partial class Wave
 {
@@ -72,7 +71,7 @@ public sealed partial class Wave
     public Wave WithDecay(float time) =>
         Gain(at => MathF.Pow(0.1f, at / time) * Math.Min(1f, at * 1000f) * Math.Min(1f, (Duration - at) * 200f));
 
-    /// <summary>Adds distortion, from warm to harsh, without leaving the range.</summary>
+    /// <summary>Adds distortion, from warm to harsh. The result stays between -1 and 1.</summary>
     public Wave Drive(float amount) => Map((sample, _) => MathF.Tanh(sample * amount));
 
     /// <summary>Adds another sound, starting at the given time. The result is long enough for both sounds.</summary>

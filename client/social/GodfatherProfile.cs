@@ -1,6 +1,6 @@
 using Social;
 
-/// <summary>The person whose invitation has brought the player into the game.</summary>
+/// <summary>A person who invited the player to the game.</summary>
 public sealed class GodfatherProfile(string uid = "", SocialType socialType = SocialType.Dunvik)
 {
     /// <summary>The person's ID in the network.</summary>

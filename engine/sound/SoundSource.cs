@@ -21,7 +21,7 @@ public sealed partial class SoundSource : Component
     [Authored] internal float _farDistance = 500f;
     [Authored] internal float _lowPass = NoLowPass;
 
-    /// <summary>The default clip. Changing it stops the current one.</summary>
+    /// <summary>The clip that <see cref="Play"/> starts. Changing it stops the current one.</summary>
     public SoundClip? Clip
     {
         get => _clip == null ? null : _clip;

@@ -3,9 +3,9 @@ using Zorvik.Kivo.Event;
 namespace Zorvik.Network;
 
 /// <summary>Requests the player's standing in a session of a grand prix.</summary>
-/// <param name="entryCount">Number of neighbours on the board.</param>
-/// <param name="includeFirst">Number of the best players to include.</param>
-/// <param name="includeLast">Number of the slowest players to include.</param>
+/// <param name="entryCount">Number of rows around the player.</param>
+/// <param name="includeFirst">Number of rows at the top of the board.</param>
+/// <param name="includeLast">Number of rows at the bottom of the board.</param>
 public sealed class GSFetchLeaderboardResultsRequest(
     int eventID, int serieIndex, int sessionIndex, int entryCount, int includeFirst, int includeLast, Action<bool>? callback) : IGSRequest
 {

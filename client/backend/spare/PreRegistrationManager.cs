@@ -39,7 +39,7 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         return _preRegistrationVehicleModel;
     }
 
-    /// <summary>Gives the player the car. The servers are notified once.</summary>
+    /// <summary>Gives the player the reward. Does nothing if they have had it already.</summary>
     public void ApplyAndConsumePreRegistrationReward()
     {
         if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { AlreadyConsumed: false } reward) return;

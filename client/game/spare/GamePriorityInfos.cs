@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>Describes how one kind of popup interacted with the others.</summary>
+/// <summary>Describes how one kind of popup interacts with the others. The game doesn't use this class.</summary>
 [Storable]
 public sealed class GamePriorityInfos
 {

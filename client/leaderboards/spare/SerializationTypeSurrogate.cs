@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Writes leaderboard rows to compact streams.</summary>
+/// <summary>Reads and writes leaderboard rows in compact streams.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     public bool SupportsType(Type type) => type == typeof(RankField) || type == typeof(RankFieldRace);

@@ -1,4 +1,4 @@
-/// <summary>Finds an animator by the name of its object, and triggers something on it when a body with a certain name enters.</summary>
+/// <summary>Base class for volumes that can control an animator when a body enters.</summary>
 public abstract class AnimatorDriver : Volume
 {
     [Authored] internal string _animatorObjectName = "AnimInstanceAtRuntime";

@@ -23,6 +23,6 @@ public class SocialPanel : Component
         if (_panelTab != null && sprite is not null) _panelTab.Sprite = sprite;
     }
 
-    /// <summary>Returns the control that keys and gamepads select first, or null if it doesn't exist yet.</summary>
+    /// <summary>Returns the control that keys and gamepads select first, or null if there is none.</summary>
     public virtual SceneObject? RefreshSelection(bool connected) => _panelTab != null ? _panelTab.SceneObject : null;
 }

@@ -84,7 +84,7 @@ public sealed class ClubTests : ShippedGameTest
         Await(() => Manager.PlayerProfile.IsSigned() && Manager.PlayerProfile.ServerUID == ada, "the other save");
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(("ADA", false), (Manager.PlayerProfile.Nickname, SharingAccountManager.Instance.DuringMigration));
-        // The new login belongs to this machine, and works at the next launch.
+        // The machine can still sign in to the restored save at the next launch.
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(ada, Manager.PlayerProfile.ServerUID);
@@ -253,7 +253,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>Players who have won all rewards of a race on the map see their friends' times there, and can race against them.</summary>
+    /// <summary>Players who have all stars of a race on the map see their friends' times there, and can race against them.</summary>
     [Fact]
     public void FriendsCompareTheirTimes()
     {

@@ -211,7 +211,7 @@ public sealed class FriendsTests : GameTest
         Assert.Equal(ResultState.Success, Publish(new Publication(Publication.Type.Story).BuildStoryWithObjectId("win", "cup", "44", null, null, "")));
         Assert.Equal(["GET me/permissions", "POST /me/brenik-test:win"], network.Requests);
 
-        // Failed steps and missing permissions are reported as failures.
+        // Publishing a story fails if the picture can't be uploaded or the permission is missing.
         network.Responses["POST me/staging_resources"] = "{}";
         Assert.Equal(ResultState.Failed, Publish(withPicture));
         ExpectError("Can't find image uri");

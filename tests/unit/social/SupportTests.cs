@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>Help desks inside the game, requests to allow notifications, and the player's location: features that a desktop doesn't have.</summary>
+/// <summary>Help desks, requests to allow notifications, and the player's location.</summary>
 public sealed class SupportTests : ShippedGameTest
 {
     [Fact]
@@ -49,7 +49,7 @@ public sealed class SupportTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Links to a self-hosted site use its page names and the player's language.</summary>
+    /// <summary>Links to the operator's help site contain the player's language. An unknown language is replaced by English.</summary>
     [Theory]
     [InlineData("bra", HelpDeskSection.PrivacyPolicy, "/terms/pt-br#privacy")]
     [InlineData("zht", HelpDeskSection.TermsOfService, "/terms/cn")]

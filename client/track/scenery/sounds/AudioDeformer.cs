@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Adds sounds to objects beside the road, which are played when a car passes them.</summary>
 public sealed class AudioDeformer : PivotDeformer
 {
-    /// <summary>Returns the sound template for objects at a model's locator, or null if there is none.</summary>
+    /// <summary>Returns the sound template for a model, or null if the model has no sound.</summary>
     public static SceneObject? GetAudioModel(BlockModel model, IDeformedTrack track) => model.DeformPart == DeformPart.Extra || string.IsNullOrEmpty(model.BankName)
         ? null : track.Environment?.Audio?.GetLocator(model.BankName)?.Model;
 

@@ -163,7 +163,7 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>Makes gear changes audible as a step: the engine sounds at the revs of the next gear until it reaches them.</summary>
+    /// <summary>Returns the revs for the engine's sound. They jump to those of the next gear when a gear change begins.</summary>
     private float UpdateAudibleRevs(float revs)
     {
         GearBox gears = Dynamics.GearBox;
