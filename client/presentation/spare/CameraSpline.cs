@@ -12,7 +12,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
     [Authored] internal float _initialPosition;
     [Authored] internal float _touchSensitivity = 2f;
 
-    // Seconds until the camera comes to rest, and until it reaches the finger's speed.
+    // Smoothing times in seconds.
     [Authored] internal float _inertiaDurationOnRelease = 0.2f, _inertiaSpeedBuildDuration = 0.05f;
 
     // Offset from the position and direction of the spline, in metres and degrees.
@@ -25,7 +25,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
     private Vector3? _userRequestedPosition;
     private float _linearTime, _timeStatic;
 
-    // Speed of the camera in metres per second, and the rate at which it changes.
+    // The speed that the camera keeps after the release, in metres per second, and the rate at which it changes.
     private float _currentVelocity, _currentInertiaVelocity;
 
     public Spline? Spline { get => _spline; set => _spline = value; }

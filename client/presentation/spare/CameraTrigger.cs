@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>A camera of the test scene that takes over when the player's car enters its volume.</summary>
+/// <summary>A volume in the test scene that switches to its own camera when the player's car enters.</summary>
 public sealed class CameraTrigger : Volume
 {
     /// <summary>Increase of the field of view, in degrees per second.</summary>

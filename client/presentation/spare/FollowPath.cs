@@ -26,7 +26,7 @@ public sealed class FollowPath : Engine.Component
     [Authored] internal float _initialDistance;
     [Authored] internal FollowPathWrapMode _wrapMode;
 
-    /// <summary>Whether the follower stays level.</summary>
+    /// <summary>Whether the follower doesn't tilt on slopes.</summary>
     [Authored] internal bool _lockY;
     [Authored] internal bool _playOnStart = true;
     [Authored] internal bool _enableAnimations;

@@ -10,7 +10,7 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
         World = 1,
     }
 
-    // In metres: the height from which the ray looks for the ground, and the minimum height of the camera above it.
+    // In metres. The ray to the ground starts above the camera.
     private const float _verticalOffset = 5f, _minGroundDistance = 0.3f, GroundRayLength = 10f;
 
     /// <summary>Whether the camera stays at its first position.</summary>

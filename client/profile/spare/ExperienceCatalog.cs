@@ -16,7 +16,7 @@ public sealed class ExperienceCatalogData : IDatabaseData
     }
 }
 
-/// <summary>Contains the framework's own table of player levels. The game uses the one in `KivoExperienceCatalog` instead.</summary>
+/// <summary>Contains a table of player levels. The game uses the one in `KivoExperienceCatalog` instead.</summary>
 public sealed class ExperienceCatalog : ICatalog<ExperienceCatalog, ExperienceCatalogData, ExperienceCatalogBuilder>
 {
     public ExperienceDescription? ExperienceDescription

@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The framework's own table of levels. Level 1 requires and gives nothing; each step adds one level.</summary>
+/// <summary>A table of player levels. Level 1 requires and gives nothing; each <see cref="LevelStep"/> adds one level.</summary>
 public sealed class ExperienceDescription : StoredRecord, IUnique
 {
     /// <summary>The total experience that a level above the first requires, and its rewards.</summary>

@@ -6,7 +6,7 @@ using Zorvik.Common.Player;
 
 namespace Jobs;
 
-/// <summary>A job that is paid for, runs in the servers' time, and is completed or cancelled.</summary>
+/// <summary>The base of all jobs. Their time is measured by the servers' clock.</summary>
 public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 {
     private DateTime _endTime = DateTime.MinValue;
@@ -183,7 +183,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         else QuorPurchaseManager.Instance.TerminatePurchase(contexts, _jobProfile!.FastTrackRatio, rewardsCallback);
     }
 
-    /// <summary>Ends the job in the next frame.</summary>
+    /// <summary>Makes <see cref="OnFrame"/> end the job.</summary>
     private void End(JobFinishAction action)
     {
         if (_jobProfile is not { } profile) return;

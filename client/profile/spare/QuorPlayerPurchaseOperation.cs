@@ -15,7 +15,7 @@ public enum PurchaseEnding
     Count = 3,
 }
 
-/// <summary>Exchange rates between the currencies of the world map's career.</summary>
+/// <summary>Exchange rates between currencies. Nothing uses them.</summary>
 public static class Constants
 {
     public static readonly float DollarToGold = 0.01f;

@@ -2,7 +2,7 @@ using Purchase;
 
 namespace QuorPlayer.Operations;
 
-/// <summary>Adds floors to the player's buildings, free of charge.</summary>
+/// <summary>A purchase of floors for the player's buildings. It costs nothing.</summary>
 /// <param name="floorsCountByUID">The number of floors by building ID.</param>
 public sealed class QuorPurchaseFloorsOperation(Dictionary<int, int> floorsCountByUID) : QuorPlayerPurchaseOperation
 {

@@ -13,10 +13,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             ? new Settings(_lowestPi + piStep * i, _defaultAiRatio) : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal)))];
     }
 
-    /// <summary>Returns the settings for the next race. Each time that is still searched for gets its share of the cars.</summary>
+    /// <summary>Returns the settings for the next race. The cars are divided among the lap times that haven't been matched yet.</summary>
     protected internal virtual Settings[] SetupAiSettings(int racerCount)
     {
-        // There may be fewer cars than requested.
+        // The targets may need more cars than the race has.
         var settings = new Settings[Math.Max(racerCount, CountVehicles())];
         int next = 0;
         foreach (Target target in _targets)

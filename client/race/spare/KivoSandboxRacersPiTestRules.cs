@@ -3,7 +3,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Gives the rivals performance indices at regular steps, so that one race compares many.</summary>
+/// <summary>Gives the rivals' cars evenly spaced performance indices.</summary>
 public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsCountComputer, ISandboxAiSetupComputer, ISandboxSessionStartListener,
     ISandboxNewSessionStepListener, ISandboxSessionEndCondition
 {

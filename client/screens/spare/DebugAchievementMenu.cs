@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Achievements;
 
-/// <summary>For testing: lists the visible achievements by id.</summary>
+/// <summary>Lists the visible achievements, for testing.</summary>
 public sealed class DebugAchievementMenu : IMenu
 {
     [Authored] internal DebugAchievementItem _itemTemplate = null!;

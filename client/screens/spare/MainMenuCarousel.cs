@@ -10,7 +10,9 @@ public sealed class MainMenuCarousel : Component
 
     [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
 
-    /// <summary>Its content has a margin of half the viewport's width on both sides, so that the first and the last entry can be centred.</summary>
+    /// <summary>
+    /// The row. Its content has a margin of half the viewport's width on both sides, so that the first and the last entry can be centred.
+    /// </summary>
     [Authored] internal ScrollView _rect = null!;
     [Authored] internal Transform _grid = null!;
     [Authored(Optional = true)] internal Label? _menuTitleTxt;

@@ -1,4 +1,4 @@
-/// <summary>Shows a start button when the game is ready. An earlier press starts the game as soon as possible.</summary>
+/// <summary>Shows a start button when the game is ready.</summary>
 public sealed class StartScreen : Component
 {
     [Authored] internal Label _pressStartText = null!;

@@ -18,7 +18,7 @@ public sealed class UIControlsMenu_switch : IControlsMenu
 
     private const int Setups = 5;
 
-    // Indexed by setup.
+    // The sheets and icons are indexed by setup.
     [Authored] internal SceneObject?[] _bindingSheets = new SceneObject?[Setups], _tiltIcons = new SceneObject?[Setups], _vibrationIcons = new SceneObject?[Setups];
     [Authored] internal ControlToggle _tiltButton = new(), _autoAccelerationButton = new(), _manualTransmissionButton = new(), _vibrationButton = new();
     [Authored(Optional = true)] internal Sprite? _disabledButtonSprite, _enabledButtonSprite;

@@ -15,7 +15,7 @@ public class EngineBaseDtdBinder : DtdReflectionBinder
 /// <summary>A serializer for data with the engine's value types but without engine objects.</summary>
 public class EngineBaseDtdSerializer() : DtdSerializer(new EngineBaseDtdBinder());
 
-/// <summary>Stores and loads single objects like <see cref="DtdTools"/>, but also supports the engine's value types.</summary>
+/// <summary>Stores and loads single objects. Unlike <see cref="DtdTools"/>, this class also supports the engine's value types.</summary>
 public static class EngineBaseDtdTools
 {
     /// <summary>Returns a new serializer at each use.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Describes how tools build a barrier along the road, with pieces for its ends and several alternating pieces between them.</summary>
+/// <summary>Describes a barrier along the road, with pieces for its ends and several alternating pieces between them. Nothing uses it.</summary>
 [Storable]
 public sealed class Barrier
 {

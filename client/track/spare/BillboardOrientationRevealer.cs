@@ -8,7 +8,7 @@ public static class BillboardOrientationRevealer
 {
     public const string BILLBOARD_MERGED_NAME = "Billboard - Merged";
 
-    /// <summary>The vertex channels that a lightmap needs.</summary>
+    /// <summary>The mesh data that a lightmap needs.</summary>
     public sealed class MeshData
     {
         public Vector3[] vertices = [], normals = [];

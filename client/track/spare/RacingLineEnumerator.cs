@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Iterates over the items of a racing line forwards or backwards, optionally between two limits. On a closed line, the iteration continues with the
-/// next lap and skips the item that both ends share. Without a limit, it never ends.
+/// Iterates over the items of a racing line forwards or backwards, optionally between two limits. On a closed line, the iteration skips the item that
+/// both ends share, and only ends at a limit.
 /// </summary>
 public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerator<TItem> where TItem : RacingLineItem
 {
