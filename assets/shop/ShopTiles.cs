@@ -22,7 +22,7 @@ internal sealed class ShopTiles : ContentPiece
 
     private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f, BelowDiscount = -78f;
 
-    /// <summary>Keyboard navigation works for tiles in any arrangement.</summary>
+    /// <summary>Moves the selection to the nearest control, so that the tiles can be arranged freely.</summary>
     public static readonly Navigation Free = new() { Mode = NavigationMode.Automatic };
 
     public override void Build(ContentOutput content)
@@ -106,7 +106,7 @@ internal sealed class ShopTiles : ContentPiece
         return tile;
     }
 
-    /// <summary>Adds the button that shows the content.</summary>
+    /// <summary>Adds the button that opens the item's details.</summary>
     private static ButtonClassic AddInfo(IShopTile tile, float x = -24f, float y = BelowDiscount)
     {
         Image about = UiKit.Shape(tile, UiShapes.Ring, UiStyle.Text, "About").At(UiAnchor.TopRight, x, y, 44f, 44f);

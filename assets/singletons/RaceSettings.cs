@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Assets;
 
-/// <summary>Values of racing rules that suit these cars.</summary>
+/// <summary>Racing settings that are tuned for the game's cars.</summary>
 internal sealed class RaceSettings : ContentPiece
 {
     public override void Build(ContentOutput content)

@@ -11,7 +11,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.Social;
 
-/// <summary>The managers of the player's friends, and the window for joining a host's club.</summary>
+/// <summary>The managers of social accounts, and the window for joining a host's club.</summary>
 internal sealed class ClubScreens : IStartManagers, IScreenTexts
 {
     public static int Order => -20;

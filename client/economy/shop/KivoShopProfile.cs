@@ -92,7 +92,7 @@ public sealed class KivoShopProfile
         _nextUpdate = _latestDailyGiftVIPDate = _leaguePromoEndDate = _latestIAPPurchaseDate = DateTime.MinValue;
     }
 
-    /// <summary>Reads the shop's data. If there is none, nothing changes. If only some of it is missing, the shop is empty.</summary>
+    /// <summary>Reads the shop's data. If there is none, nothing changes. If a required key is missing, the shop is empty.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.ShopProfile.Value] is not { } shop) return false;

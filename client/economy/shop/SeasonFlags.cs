@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Shop.UI;
 internal static class SeasonFlags
 {
     /// <param name="flags">The displayed flags. Previous ones are removed.</param>
-    /// <param name="loaded">Called for each flag.</param>
+    /// <param name="loaded">Called for each flag whose image has been loaded.</param>
     /// <returns>The number of flags.</returns>
     public static int Fill(List<Image> flags, GPEventSeasonDescription season, Image? model, SceneObject? container, PriorityLoad priority, Action<Sprite>? loaded = null)
     {

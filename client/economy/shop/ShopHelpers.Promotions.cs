@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop;
 
-// Determines which promotions are running. Days begin at midnight, UTC.
+// Promotions, the free pack of the day and the offer at the start of a season. Days begin at midnight, UTC.
 public static partial class ShopHelpers
 {
     /// <summary>Id of the pack that is sold at the start of a season, and of the pass that the player receives with it.</summary>

@@ -3,7 +3,7 @@ using Store;
 
 namespace Zorvik.Kivo.Shop;
 
-// Finds the contents of a team's pack by their tags: the car, the drivers' helmets and currencies. All of them also have the tag `Team`.
+// Finds the contents of a team's pack by their tags: the car, the drivers' helmets and currencies.
 public static partial class ShopHelpers
 {
     private static readonly ServerTag[] _teamCategories = [ServerTag.Car, ServerTag.Helmet, ServerTag.KivoTickets];

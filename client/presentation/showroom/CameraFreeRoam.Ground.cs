@@ -161,7 +161,7 @@ public sealed partial class CameraFreeRoam
 
     /// <summary>Returns the distance from which an object fills the view. The object's size depends on the camera's current distance.</summary>
     /// <param name="sizeMin">The object's size while the camera is at its smallest distance, in metres.</param>
-    /// <param name="ratio">Width of the view divided by its height.</param>
+    /// <param name="ratio">Factor on the camera's field of view.</param>
     /// <param name="usePitch">Whether the size lies on the ground, along the line of sight.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
     {

@@ -12,7 +12,7 @@ public sealed partial class CameraFreeRoam
     /// <summary>Distance from the centre at which the emulated stick is fully deflected, as a fraction of the screen's width.</summary>
     [Authored] internal float _remoteWidthRatioForMaxMotion = 0.2f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds in which the stick's centre moves to the finger.</summary>
     [Authored] internal float _remoteTouchMotionSmoothDuration = 0.3f;
 
     /// <summary>Speed at the smallest distance, as a fraction of the normal speed.</summary>

@@ -1,6 +1,6 @@
 namespace DeduzazovudIrad;
 
-/// <summary>Finds positions for a camera that hovers over the ground.</summary>
+/// <summary>Helpers for cameras that hover over the ground.</summary>
 public static class CameraFreeRoamHelpers
 {
     /// <summary>Returns the camera of the map or of the dealer, whichever is open.</summary>

@@ -25,7 +25,7 @@ public abstract class ICloseUpBehavior : Component
     {
     }
 
-    /// <param name="forceClose">Whether to close immediately, without an animation.</param>
+    /// <param name="forceClose">Whether to end immediately, without an animation.</param>
     protected virtual void OnCloseUpEnd(bool forceClose)
     {
     }

@@ -1,6 +1,6 @@
 namespace DeduzazovudIrad;
 
-/// <summary>What a player may do in a workshop.</summary>
+/// <summary>What a player may do in a workshop. The game doesn't check these permissions.</summary>
 [Flags]
 public enum PermissionFlags
 {
@@ -31,7 +31,7 @@ public enum PermissionFlags
     ShowSoftCurrencyRecruits = 1 << 23,
     MFIHeader = 1 << 24,
 
-    // The values are stored, so 1 << 25 stays unused.
+    // 1 << 25 is unused.
     CollectPendingRewards = 1 << 26,
     UnlockBuildingRanks = 1 << 27,
     EnableSocialEngineers = 1 << 28,
@@ -49,7 +49,7 @@ public static class PermissionsPreset
     public const PermissionFlags Stranger = Friend;
 }
 
-/// <summary>Shows or accepts only what the player's permissions allow.</summary>
+/// <summary>Base class of filters that apply a player's permissions. Nothing uses it.</summary>
 public abstract class PermissionFilter : IDeletable
 {
     public abstract void Delete();

@@ -2,7 +2,7 @@ using Social;
 
 namespace Zorvik.Kivo.Player.Social;
 
-/// <summary>The player in the series who is linked to a social account.</summary>
+/// <summary>The profile of the player who is linked to a social account.</summary>
 public sealed class KivoSocialStatus : QuorSocialStatus
 {
     private readonly KivoPlayerProfile _playerProfile = new();

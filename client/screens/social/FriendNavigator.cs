@@ -17,7 +17,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     [Authored(Optional = true)] internal Label? _title;
     [Authored(Optional = true)] internal Button? _searchButton;
 
-    /// <summary>Highlights the friend whose panel is open and positions the panel.</summary>
+    /// <summary>Keeps the open panel at the friend's card.</summary>
     [Authored(Optional = true)] internal UIFollower? _follower;
 
     /// <summary>Shown if the list is empty.</summary>

@@ -87,7 +87,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 
     private void SimulateState(float deltaTime)
     {
-        // At this height, the body must collide with the ground itself.
+        // At this height, the car's body can also hit the ground.
         if (_dynamics.IsFarFromGround)
         {
             if (_dynamics.IsGroundCollisionIgnored) _dynamics.DisableGroundCollision(false);

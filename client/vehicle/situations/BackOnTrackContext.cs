@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Resets the player's car to the racing line if it has fallen, rolled over, left the track, drives the wrong way or is blocked. Only happens if the
-/// situation lasts for the activation time.
+/// Resets a car to the racing line. For the player's car, this happens after it has been off the track, rolled over, blocked or driving the wrong way
+/// for some time.
 /// </summary>
 public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
@@ -28,7 +28,6 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     /// <summary>Whether the car was reset and the context is still active.</summary>
     public bool IsDoneSuccessfully => _isDoneSuccessfully;
 
-    /// <summary>Whether resets are disabled for this car.</summary>
     private bool IsUnavailable => DynamicsManager.Instance.IsBackOnTrackDisabled || _dynamics.IsOpponent || _dynamics.HasBrokenPart;
 
     private bool IsRolledOver

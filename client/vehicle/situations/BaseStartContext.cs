@@ -41,7 +41,7 @@ public abstract class BaseStartContext : BaseContext
     /// <summary>Whether the context is active but hasn't rated the start yet. An automatic gearbox stays in neutral during that time.</summary>
     public bool IsEvaluatingSuccessCoefficient => _successCoefficient == Unset;
 
-    /// <summary>Whether the start counts as failed, independently of the driver.</summary>
+    /// <summary>Whether the start counts as failed, independently of the driver. Nothing sets this to true.</summary>
     public bool IsFailureForced { get; protected set; }
 
     /// <summary>Time relative to the start signal in seconds, never positive.</summary>

@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Moves a car along the racing line if it is too far from the player for the full simulation. The AI determines its speed, and it returns to the
-/// line gradually. Runs once per simulation update.
+/// Moves a car along the racing line if it is too far from the player for the full simulation. The AI determines the car's speed. Runs once per
+/// simulation update.
 /// </summary>
 public class FakeSimulationContext : BaseContext
 {

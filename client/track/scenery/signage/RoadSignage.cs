@@ -63,7 +63,7 @@ public sealed partial class RoadSignage
     public float SignDistanceBeforeTurn { get => _signDistanceBeforeTurn; set => Change(ref _signDistanceBeforeTurn, value); }
     public bool EnableSuccessionTurns { get => _enableSuccessionTurns; set => Change(ref _enableSuccessionTurns, value); }
 
-    // The limits for bends with a row of signs, and the extent of the row.
+    // The limits for bends with a row of signs, and the properties of the row.
 
     public float StripeMinLength { get => _stripeMinLength; set => Change(ref _stripeMinLength, value); }
     public float StripeMinAngle { get => _stripeMinAngle; set => Change(ref _stripeMinAngle, value); }

@@ -9,7 +9,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     /// <summary>The signs of each block, by its index.</summary>
     private readonly List<SignageData>[] _signages = [.. blocks.Select(static _ => new List<SignageData>())];
 
-    /// <summary>Returns the signs of the track's environment. The sub-environment takes precedence.</summary>
+    /// <summary>Returns the settings for signs in the track's environment. The sub-environment takes precedence.</summary>
     public static RoadSignage? GetSignage(IDeformedTrack track) => (track.SubEnvironment ?? track.Environment)?.RoadSignage;
 
     /// <summary>Returns the planned signs of a block.</summary>
