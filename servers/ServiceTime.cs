@@ -3,9 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// The machine's clock, corrected while it shows a time before the release date. This happens after its battery was empty, and must not end a season
-/// or a pass. Time then continues from the owner's last login or the last stored time. If the clock kept running while the game was closed, that time
-/// counts, too.
+/// The machine's clock, corrected while it shows a time before the release date, for example because its battery was empty. Time then continues from
+/// the last known time. If the clock kept running while the game was closed, that time counts, too.
 /// </summary>
 internal sealed class ServiceTime : TimeProvider
 {

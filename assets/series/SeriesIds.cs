@@ -30,7 +30,7 @@ internal static class SeriesIds
     /// <summary>One for each shape of car.</summary>
     public const int CarMakers = 26730;
 
-    /// <summary>Ten for each shape of car.</summary>
+    /// <summary>Ten IDs for each shape of car.</summary>
     public const int CarParts = 26800, CarPaints = 26900;
 
     /// <summary>The colours of cars: one for each shape, and one for each team.</summary>
@@ -108,7 +108,7 @@ internal static class SeriesIds
     /// <summary>Tracks in the opposite direction of a circuit, and their races, by circuit.</summary>
     public const int MapReversedTracks = 70000, MapReversedRaces = 70050;
 
-    /// <summary>Races of the map: open races and time trials by circuit, and ten races for each championship.</summary>
+    /// <summary>Races of the map: open races and time trials by circuit, and races of championships. Each championship has ten IDs.</summary>
     public const int MapPackRaces = 70100, MapTimedRaces = 70150, MapCareerRaces = 70200;
 
     /// <summary>Contests of the map: championships, multiplayer contests, those that count for the leagues, and those with borrowed cars.</summary>

@@ -20,7 +20,7 @@ public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(unique
     // The assistance steers less while the player overtakes.
     [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
 
-    // In seconds: the period of the check for overtaking, and the times to another car below which the player counts as overtaking.
+    // Define when the player counts as overtaking, and the factor on the assistance's steering speed meanwhile. Times are in seconds.
     [DtdSerializeField] internal float _steeringAssistanceDisablingUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingTryMinTTC = 1f;
     [DtdSerializeField] internal float _overtakingTryMinSI = 0.5f;

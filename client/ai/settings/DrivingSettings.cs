@@ -50,7 +50,7 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _zigzagVelocityCoef = 0.8f;
     [DtdSerializeField] internal float _zigzagSteeringDistanceCoef = 0.8f;
 
-    // Cars in a simplified simulation.
+    // Cars in a simplified simulation. Nothing reads the first value.
     [DtdSerializeField] internal float _fakedBrakingPointsCurvatureRadiusCoef = 1.1f;
     [DtdSerializeField] internal float _fakedVelocityCoef = 0.8f;
     [DtdSerializeField] internal Vector2 _simplifiedBrakingExtraAeroDampingScaleRange = new(1f, 10f);

@@ -10,7 +10,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
 {
     [DtdSerializeField] internal DrivingSettings? _drivingSettings;
 
-    // The speeds at which the path moves sideways. The first one applies on the way back to the racing line.
+    // How fast the path moves sideways. The first value applies on the way back to the racing line.
     [DtdSerializeField] internal float _lateralDistanceDecreaseSpeed = 0.01f;
     [DtdSerializeField] internal float _lateralFastMoveSpeed = 0.3f;
     [DtdSerializeField] internal float _emergencyLateralSpeedCoef = 10f;

@@ -38,7 +38,7 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
     [DtdSerializeField] internal float _minOngoingOvertakingPriority = 50f;
 
-    // The less the car is in line with the other one, the closer it may come before it has to slow down.
+    // The first two values: the less the car is in line with the other one, the closer it may come before it has to slow down.
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionLateralOverlappingCoefRange = new(0.1f, 1f);
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionDistanceCoefRange = new(0.3f, 1f);
     [DtdSerializeField] internal Vector2 _networkVelocityModifierPriorityRange = new(0f, 10f);

@@ -18,7 +18,7 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>A path is renewed when this fraction of it is behind the car.</summary>
     [DtdSerializeField] internal float _invalidationPathRatio = 0.7f;
 
-    /// <summary>A car that is farther from its path than this counts as moved elsewhere, and gets a new path.</summary>
+    /// <summary>A car that is farther than this from the last node that it crossed counts as moved elsewhere, and gets a new path.</summary>
     [DtdSerializeField] internal float _pathInvalidationDistance = 100f;
     [DtdSerializeField] internal float _maxDistanceBetweenNodes = 10f;
 

@@ -2,7 +2,7 @@ using Analytics;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Reports how many races players have completed.</summary>
+/// <summary>Reports completed races.</summary>
 public sealed class KivoUserService(AnalyticsManager analyticsManager) : IAnalyticsService<IUserServiceAPI>(analyticsManager)
 {
     public static KivoUserService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoUserService>();

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Reports visits to the world map's car dealer.</summary>
+/// <summary>Reports visits to the world map's car dealer. The game doesn't register this service, so nothing is reported.</summary>
 public sealed class VehicleDealerService(AnalyticsManager analyticsManager) : IAnalyticsService<IVehicleDealerServiceAPI>(analyticsManager)
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsVehicleDealerService(AnalyticsManager));

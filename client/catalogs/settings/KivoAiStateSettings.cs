@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Catalogs.AiSettings;
 
 // Units are metres, seconds and metres per second. Values missing from stored settings are 0, not the defaults here.
 
-/// <summary>Settings for how AI drivers defend their position.</summary>
+/// <summary>Settings for how AI drivers defend their position. They have no effect, because the series' drivers never do this.</summary>
 public class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _minTimeBetweenLaneChange = 4f;

@@ -24,7 +24,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _overPingsCountAllowed = 3;
     [DtdSerializeField] internal int _disconnectionToleranceMS = 2000;
 
-    /// <summary>The initial safety rating of players. Ratings and the safeness of a race range from 0 to 1.</summary>
+    /// <summary>Stored; nothing reads it. Safety ratings and the safeness of a race range from 0 to 1.</summary>
     [DtdSerializeField] internal float _defaultSafetyRatingValue;
     [DtdSerializeField] internal float _badSafetyRatingThreshold = 0.3f;
     [DtdSerializeField] internal float _goodSafetyRatingThreshold = 0.6f;

@@ -13,7 +13,7 @@ public enum SeasonalContentDebugMode
     Debug = 1,
 }
 
-/// <summary>Content that is open for a limited time: a season, a grand prix, a holiday.</summary>
+/// <summary>Content that is open for a limited time, such as a season, a grand prix or a holiday.</summary>
 public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, IUnique
 {
     private static readonly SeasonalContentPhase[] _phases = [SeasonalContentPhase.Preview, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Results];
@@ -49,7 +49,8 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
     public List<SeasonalContentAgent> FindActiveAgents() => GetAllAgents().FindAll(static agent => agent.IsActive);
 
     /// <summary>
-    /// Returns the agents that are open at this time. If the debug settings force phases of this content to be open, returns only those.
+    /// Returns the agents that are open at this time. If the debug settings force phases of this content to be open, returns only the agents of these
+    /// phases.
     /// </summary>
     /// <param name="closestFutureAgentStart">Set to the start of the next agent that will open, if that is earlier than the current value.</param>
     public List<SeasonalContentAgent> _RetrieveMatchingAgents(DateTime dateTime, ref DateTime closestFutureAgentStart)

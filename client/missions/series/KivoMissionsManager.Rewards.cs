@@ -75,7 +75,7 @@ public sealed partial class KivoMissionsManager
         else
         {
             Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
-            // In the profile, the next mission may already have replaced this one. Restore it.
+            // Restore this mission in the profile, where the next one may already have replaced it.
             UpdateMissionProfileFromProgression();
         }
         callback?.Invoke(success, success ? rewards : null, success ? next : null);

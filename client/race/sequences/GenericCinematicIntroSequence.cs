@@ -145,7 +145,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     private void Finish()
     {
-        // The player may skip during the last fade, or leave the race meanwhile.
+        // The cinematic may already have ended during the fade, or the player may have left the race.
         if (_isCinematicOver || RaceMode is not { IsActiveAndEnabled: true }) return;
         EndCinematic();
         foreach (Racer racer in RaceMode.Racers) UnblockInput(racer);

@@ -60,7 +60,7 @@ public class DescribedFormatTests : EngineTest
         [DontWrite] public int Unwritten = 6;
     }
 
-    /// <summary>Fields of types that the format doesn't support.</summary>
+    /// <summary>A class with fields of types that the format doesn't support.</summary>
     public class Misfits
     {
         public int[]? Array = [1];

@@ -3,8 +3,6 @@ using Zorvik.Network;
 
 namespace Network;
 
-// Requests about the server itself.
-
 /// <summary>Requests the server's settings for all players.</summary>
 public sealed class QuorGetServerSettingsRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {

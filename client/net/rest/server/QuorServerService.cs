@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Sends requests about the servers themselves: their settings, their time, which one to use, and whether they respond.</summary>
+/// <summary>Sends general requests to servers, for example for their settings, for their time or to test the connection.</summary>
 public sealed class QuorServerService : HttpRequestManager
 {
     private const string NoServerInfo = "Cannot perform request if ServerInfo is null";

@@ -9,7 +9,7 @@ namespace VehicleDealerInternal;
 // Handles the purchase of the selected car.
 public sealed partial class BuildingSelectedVehicleDealerSequence
 {
-    /// <summary>Shows the button that opens the door in view, for players with a gamepad.</summary>
+    /// <summary>Shows which button opens or closes the part in view, for players without a pointer.</summary>
     [Authored(Optional = true)] internal ClosestPartOpenerAR? _partPrompt;
 
     /// <summary>

@@ -109,8 +109,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     }
 
     /// <summary>
-    /// Aims the camera at the car. Keeps the viewing direction of the free camera. After switching cars, looks at the nose from the side of the
-    /// previous car.
+    /// Aims the camera at the car. Keeps the viewing direction of the free camera or, after switching cars, looks at the car's nose at an angle.
     /// </summary>
     private void AimCamera(Actor car)
     {

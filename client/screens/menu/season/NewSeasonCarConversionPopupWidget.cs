@@ -9,8 +9,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// Shown at the start of a new season. Explains what the player keeps, with additional information for owners of a team's car, and leads to the
-/// season's offer.
+/// Explains what the player keeps in a new season, with additional information for owners of a team's car, and leads to the season's offer.
 /// </summary>
 public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 {
@@ -93,7 +92,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 
     public void OnClosePopupClicked() => DeletePopup();
 
-    /// <summary>Closes and destroys the popup. A new one is created for the next season.</summary>
+    /// <summary>Closes and destroys the popup. A new one is created when the popup is opened again.</summary>
     public void DeletePopup()
     {
         Hide();
