@@ -77,7 +77,7 @@ public abstract partial class BlockingState<T>
     }
 
     /// <summary>Computes where the other car will pass this one if both keep their directions. Returns false if it never will.</summary>
-    /// <param name="distance">Metres until then; negative if the car has already passed.</param>
+    /// <param name="distance">The other car's distance to that position in metres; negative if the car has already passed.</param>
     protected bool GetDefaultBlockingTargetPosition(out Vector3 projectedPosition, out float distance)
     {
         Dynamics opponent = OpponentToBlock!.Dynamics;

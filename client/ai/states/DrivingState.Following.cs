@@ -8,7 +8,7 @@ public abstract partial class DrivingState<T>
     /// <summary>An emergency coefficient: the smaller it is, the harder the pedals are used.</summary>
     private const float MinEmergencyCoef = 0.01f;
 
-    /// <summary>Steers along the path, and determines its speed. Returns false if the speed is unknown.</summary>
+    /// <summary>Steers along the path, and determines the speed that the path allows. Returns false if this speed is unknown.</summary>
     protected bool FollowPath(float currentTime, float deltaTime, float extraBrakingDistanceCoef)
     {
         RacePathTarget target = SteerAlongPath(deltaTime);
@@ -57,7 +57,7 @@ public abstract partial class DrivingState<T>
         AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
     }
 
-    /// <summary>Chooses the speed: the speed of a slower car ahead, unless the path or an obstacle requires a lower one.</summary>
+    /// <summary>Chooses the speed from those that the path, a slower car ahead and obstacles allow.</summary>
     protected void ComputeDefaultVelocityCommands()
     {
         bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;

@@ -149,7 +149,7 @@ public abstract partial class DrivingState<T>
             Dynamics.GetCurveMaxVelocity(absCurvatureRadius * share * share, Vector3.Right, useSteeringControlAngle));
     }
 
-    /// <summary>Limits the speed when the wheels are turned as far as possible, because the car is too fast for the bend.</summary>
+    /// <summary>Limits the speed while the steering is at its limit.</summary>
     protected float AdjustCurveAncitipatedVelocity(float ancitipatedVelocity, float steering) =>
         MathF.Abs(AiSteeringData.PathSteering) == 1f
             ? MathF.Min(ancitipatedVelocity, GetMaxSpeedForTargetSteeringAngle(ancitipatedVelocity)) : ancitipatedVelocity;

@@ -10,7 +10,7 @@ namespace Zorvik.Ai;
 public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId) : FSMState(stateId)
     where T : DrivingStateSettings
 {
-    /// <summary>Cars stand on the grid until this time of the driver's clock.</summary>
+    /// <summary>The time of the driver's clock at which the car starts.</summary>
     protected const float START_TIME = 0f;
 
     protected const float StraightRadius = RacePathfinderHelper.StraightRadius;

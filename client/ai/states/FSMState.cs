@@ -23,10 +23,10 @@ public abstract class FSMState(int stateId)
     public abstract void OnEnterState();
     public abstract void OnExitState();
 
-    /// <summary>Called in each frame while the state is active, for machines that are updated per frame.</summary>
+    /// <summary>Called in each frame while the state is active, for state machines that are updated per frame.</summary>
     public abstract void OnUpdate(float deltaTime);
 
-    /// <summary>Drives the car. Called on a worker thread, for each decision of the driver.</summary>
+    /// <summary>Drives the car. Called for each decision of the driver, possibly on a worker thread.</summary>
     public abstract void OnFixedUpdate(float deltaTime);
 
     /// <summary>Returns the priority of the state. The state with the highest one drives.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Follows the car's lateral position in the other game. Distances are metres to the right of the racing line.</summary>
+/// <summary>Follows the car's lateral position in the other game. Lateral distances are in metres to the right of the racing line.</summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
     private float _lastSyncedLateralDeviationDistance;
@@ -70,7 +70,7 @@ public abstract partial class FollowNetworkTargetState<T>
     /// <summary>
     /// Returns the weight of the position in the other game: 1 while the two games agree, falling to 0 when they are too far apart.
     /// </summary>
-    /// <param name="deltaFrameCountFromBestMessage">Steps by which the car is ahead in this game.</param>
+    /// <param name="deltaFrameCountFromBestMessage">Simulation steps by which this game is ahead.</param>
     /// <param name="distanceModifier">Reduces the allowed difference in bends.</param>
     protected float GetLateralDeviationDistanceCoef(
         float deltaDistanceFromBestMessage, float deltaFrameCountFromBestMessage, float distanceModifier)

@@ -83,7 +83,7 @@ public abstract partial class FollowNetworkTargetState<T>
         return share;
     }
 
-    /// <summary>Returns the metres by which the car is ahead of its position in the other game in the same step.</summary>
+    /// <summary>Returns how many metres the car is ahead of its position in the other game at the same simulation step.</summary>
     private float GetDeltaDistance(AiNetworkSynchronizationData data, float frames)
     {
         SynchronizationData message = data.BestMessageData;
@@ -94,9 +94,8 @@ public abstract partial class FollowNetworkTargetState<T>
     }
 
     /// <summary>
-    /// Determines the car's speed and its limit while the two games almost agree. If this game's simulation lags behind, both become the speed that
-    /// the road allows or the one planned in the other game, whichever is higher. Otherwise the speed that the road allows is also the limit, but a
-    /// car that is behind its position in the other game has none.
+    /// Chooses the car's speed and the limit for it. If this game's simulation lags slightly behind, the car may drive as fast as planned in the
+    /// other game.
     /// </summary>
     private void GetVelocityLimits(
         float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)

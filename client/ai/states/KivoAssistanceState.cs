@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.Race.AI;
 public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
     : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
 {
-    // How much faster than the car ahead a player may still drive, and the speed below which the assistance never slows the player down, in m/s.
+    // How much faster than the car ahead a player may still drive, and the lowest speed to which players are slowed down behind it, in m/s.
     private const float SpeedMarginBehindCars = 3f, MinSpeedBehindCars = 15f;
 
     /// <summary>The settings of the tutorial's current race; null in races outside the tutorial.</summary>
@@ -22,7 +22,7 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
         _tutorialSettings = FindTutorialSettings();
     }
 
-    /// <summary>Invalidates the path, because it began at the player's car. The next state needs a new one.</summary>
+    /// <summary>Invalidates the path, so that the next state requests a new one.</summary>
     public override void OnExitState() => PathFinder.InvalidatePath(RacePathfinder.PathInvalidityType.Teleportation);
 
     public override void OnFixedUpdate(float deltaTime)

@@ -1,9 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>
-/// The default rules for the priority of overtaking. Unlike <see cref="GetOvertakingPriorityCoef"/>, they give no extra priority to overtaking a
-/// crawling car, and a high priority alone is no reason to try to overtake the same car again immediately.
-/// </summary>
+/// <summary>The default rules for the priority of overtaking. They are simpler than those of <see cref="GetOvertakingPriorityCoef"/>.</summary>
 public abstract partial class OvertakingState<T>
 {
     protected float GetDefaultOvertakingPriorityCoef(float time, bool isActive)

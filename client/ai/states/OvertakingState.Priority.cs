@@ -36,9 +36,7 @@ public abstract partial class OvertakingState<T>
     protected float ComputeOvertakingPriorityCoef(bool isActive) =>
         isActive ? ComputeOngoingOvertakingPriority(isDefault: false) : ComputeConsideredOvertakingPriority();
 
-    /// <summary>
-    /// Returns whether it is time to update the priority. If the race has been restarted since the last update, the stored times are set back.
-    /// </summary>
+    /// <summary>Returns whether it is time to update the priority. After a rewind, also sets the stored times back.</summary>
     private bool TryStartPriorityUpdate(float time)
     {
         if (time < _previousPriorityUpdateTime)

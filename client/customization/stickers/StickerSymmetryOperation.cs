@@ -33,7 +33,7 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
         _operationRight.Position.SetSymmetryPlane(invert ? plane : flipped);
     }
 
-    // Positions and directions are relative to the car.
+    // Positions and directions, including those of the camera, have to be relative to the car.
 
     public void SetOrthoPosition(Vector3 position, Vector3 forward, Vector3 up, float halfSize, float near, float far)
     {

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.Serialization;
 
-/// <summary>Writes and reads the elements of an array in a compact stream: in short form if the value allows, otherwise in full.</summary>
+/// <summary>
+/// Writes and reads the elements of an array in a compact stream, either in short form or in full. Only some values have a short form.
+/// </summary>
 internal interface IArrayElement<T>
 {
     static abstract bool IsCompact(T value);

@@ -31,7 +31,7 @@ public sealed class StoredNamesTests : GameTest
     ];
 
     /// <summary>
-    /// Changing one of these names in the code would lose players' data. ARCHITECTURE.md describes how to rename something all the same.
+    /// Changing one of these names in the code would lose players' data. ARCHITECTURE.md describes how most of them can be renamed safely.
     /// </summary>
     [Fact]
     public void WhatIsStoredKeepsItsName()

@@ -43,7 +43,7 @@ public sealed class VehicleStatistics : IDeletable
     public float Fiability { get; private set; }
     public float PartsProgression { get; private set; }
 
-    /// <summary>Whether the car belongs to another player, so that the player's research doesn't affect it.</summary>
+    /// <summary>Whether to leave out the effect of the local player's research, as for other players' cars.</summary>
     public bool IsOfOtherPlayer { get; init; }
 
     /// <summary>The index by which cars are compared, an integer.</summary>
