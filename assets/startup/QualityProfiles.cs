@@ -18,13 +18,13 @@ internal static class QualityProfiles
     {
         None,
 
-        /// <summary>Bloom, and drops on the screen.</summary>
+        /// <summary>For example bloom and drops on the screen.</summary>
         Glow,
 
         /// <summary>Blur at the edges of the screen.</summary>
         Speed,
 
-        /// <summary>Light shafts, lens flares, depth of field.</summary>
+        /// <summary>For example light shafts, lens flares and depth of field.</summary>
         All,
     }
 

@@ -95,7 +95,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
         return GetSteeringFromAngle(radius, deltaTime);
     }
 
-    /// <summary>Returns the speed. It is lower the more the player or the assistance steers, and 0 if the car has no inputs.</summary>
+    /// <summary>Returns the target speed. It is lower the more the player or the assistance steers, and 0 if the car has no inputs.</summary>
     protected float SmoothAccelerationInCurves()
     {
         if (Dynamics.Inputs is not { } inputs) return 0f;

@@ -124,7 +124,7 @@ public partial class Spline
         CheckSlopes();
     }
 
-    /// <summary>Levels the ends of all segments that must stay level.</summary>
+    /// <summary>Levels the ends of the segments that must stay level, except for the spline's last vertex.</summary>
     public void CheckSlopes()
     {
         if (_checkingSlopes) return;

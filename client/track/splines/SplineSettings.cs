@@ -3,9 +3,9 @@ namespace Zorvik.TrackCommon;
 /// <summary>Display settings for tools: what is shown of a spline and of the road along it.</summary>
 public sealed class SplineSettings : Component
 {
-    // Stored; nothing reads _showTangents, _showTwists, _showWidths or _showPositions.
+    // Stored; only _showRoad, _showSide, _showObjects and _mergeMeshes are read.
     [Authored] internal bool _showEditor = true, _showTangents = true, _showTwists = true, _showWidths = true, _showPositions = true;
-    [Authored] internal bool _showCurve = true, _showOnlySelecteds = true, _showSmoothCurve; // Stored; nothing reads _showCurve or _showOnlySelecteds.
+    [Authored] internal bool _showCurve = true, _showOnlySelecteds = true, _showSmoothCurve;
     [Authored] internal bool _showRoad = true, _showSide = true, _showObjects = true;
     [Authored] internal float _cameraDistance = 10f, _cameraRotation = 10f, _cameraHeight = 5f;
     [Authored] internal bool _mergeMeshes = true;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Keeps the text on its object as wide as its content.</summary>
+/// <summary>Keeps the label on this object as wide as its text.</summary>
 public sealed class AutoWidthRichText : Component
 {
     private Label? _richTextComponent;

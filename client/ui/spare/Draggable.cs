@@ -12,14 +12,14 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
     /// <summary>Whether to reset rotation and scale of the copy.</summary>
     [Authored] internal bool _identityMatrixWhenDragging = true;
 
-    /// <summary>Whether the copy is placed on the canvas, in front of the whole screen.</summary>
+    /// <summary>Whether the copy is moved to the canvas, in front of everything else there.</summary>
     [Authored] internal bool _dragInCanvas = true;
     [Authored] internal Vector2 _dragDirection = Vector2.Right;
 
     /// <summary>In degrees.</summary>
     [Authored] internal float _dragDirectionTolerance = 15f;
 
-    /// <summary>Whether to keep the initial offset between pointer and object. Otherwise the copy is centred on the pointer.</summary>
+    /// <summary>Whether to keep the initial offset between pointer and object.</summary>
     [Authored] internal bool _keepStartingOffset = true;
     [Authored] internal bool _enableTapTapDraggable;
     [Authored(Optional = true)] internal UiRect? _selectionFrameTemplate;

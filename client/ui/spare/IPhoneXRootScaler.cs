@@ -76,7 +76,7 @@ public sealed class IPhoneXRootScaler : Component
     protected override void OnDestroy() => _ignorers.Clear();
 }
 
-/// <summary>Makes an object span the whole display regardless of the margins, such as a background.</summary>
+/// <summary>Makes an object, such as a background, span the whole display regardless of the margins.</summary>
 public sealed class IPhoneXRootScalerIgnorer : Component
 {
     /// <summary>Whether the children keep the margins.</summary>

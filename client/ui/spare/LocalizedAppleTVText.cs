@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Copies the id of the localised text on its object. Doesn't change the displayed text.</summary>
+/// <summary>Stores the id of the localised text that the object displays. Doesn't change the text.</summary>
 public sealed class LocalizedAppleTVText : Component
 {
     [Authored] internal string _appleTVSpecificTextId = "";

@@ -1,6 +1,5 @@
 /// <summary>
-/// The screen for a video, with the controls to skip it. It doesn't play videos itself: the component that plays them must call the methods that
-/// start with "On".
+/// The screen for a video. The component that plays the video must call <see cref="OnFirstFrameReady"/> and <see cref="OnVideoEnd"/>.
 /// </summary>
 public sealed class MoviePlayer : Component
 {
@@ -16,7 +15,7 @@ public sealed class MoviePlayer : Component
     private Listeners<Action<bool>> _videoEndEvent;
 
     /// <summary>Hides the screen, and adds the listeners for the start and the end of videos.</summary>
-    /// <param name="videoEndEvent">Called when a video has ended. The parameter is true if the player skipped the video.</param>
+    /// <param name="videoEndEvent">Called when a video has ended. The parameter (whether the player skipped the video) is always false.</param>
     public void Initialize(Action videoStartEvent, Action<bool> videoEndEvent)
     {
         EnableVideoUI(false);

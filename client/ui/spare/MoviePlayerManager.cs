@@ -10,7 +10,7 @@ public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 
     public event Action VideoStartEvent { add => _videoStartEvent.Add(value); remove => _videoStartEvent.Remove(value); }
 
-    /// <summary>Raised when a video has ended. The parameter is true if the player skipped the video.</summary>
+    /// <summary>Raised when a video has ended. The parameter (whether the player skipped the video) is always false.</summary>
     public event Action<bool> VideoEndEvent { add => _videoEndEvent.Add(value); remove => _videoEndEvent.Remove(value); }
 
     public bool DebugMode => _debugMode;

@@ -21,7 +21,7 @@ public sealed class MultiDeviceSelectableContainer
     /// <summary>Whether the control is selected first.</summary>
     [Authored] internal bool _default;
 
-    /// <summary>Whether only the main device can press the control.</summary>
+    /// <summary>Stored; nothing reads it.</summary>
     [Authored] internal bool _mainDeviceValidationRestricted;
 
     public Selectable? Selectable => _selectable;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 /// <summary>Keeps a moving element, such as a bubble beside an object, within the screen.</summary>
 public sealed class ScreenConstrainedUI : Component
 {
-    /// <summary>Whether to start from the original position each time, so that the element returns when there is space.</summary>
+    /// <summary>Whether the element returns to its original position when there is space.</summary>
     [Authored] internal bool _snapOnOriginalPosition;
 
     /// <summary>Horizontal and vertical margins.</summary>

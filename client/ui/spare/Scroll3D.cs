@@ -11,7 +11,7 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
     [Authored] internal float _minSpeedForceNextPage = 200f;
     [Authored] internal float _turnDist = 460f, _finalAngleY = 20f, _angleX, _startZ;
 
-    /// <summary>Between these distances from the centre, pages move more slowly.</summary>
+    /// <summary>Pages move more slowly between the two distances from the centre.</summary>
     [Authored] internal float _distBeginSlow = 500f, _distEndSlow = 550f, _slowCoef = 0.4f;
     [Authored] internal int _zDir = -1;
     [Authored] internal float _centerX;

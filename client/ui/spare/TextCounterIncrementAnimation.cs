@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>Animates an amount that reaches or leaves a counter as several small texts of equal value.</summary>
+/// <summary>Animates an amount that reaches or leaves a counter as several small texts.</summary>
 public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
 {
     public enum Direction
@@ -65,7 +65,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         yield return StartRoutine(ShowSteps());
     }
 
-    /// <summary>Ends the animation and adds the whole amount to the counter immediately.</summary>
+    /// <summary>Ends the animation and adds the rest of the amount to the counter immediately.</summary>
     public override void SkipAnimation()
     {
         StopAllRoutines();

@@ -12,7 +12,7 @@ public sealed class TextCounterInflateAnimation : ITextCounterAnimation
     [Authored] internal Vector3 _scale = new(3f, 3f, 3f);
     [Authored] internal Ease _scaleEaseType = Ease.InOutQuad;
 
-    // In seconds.
+    // The durations and the delay are in seconds.
     [Authored] internal float _scaleDuration = 0.2f;
     [Authored] internal UITarget _translationTarget = null!;
     [Authored] internal Ease _translationEaseType = Ease.Linear;

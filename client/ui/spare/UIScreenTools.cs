@@ -27,7 +27,7 @@ public static class UIScreenTools
     /// <summary>
     /// Computes the screen's rectangle in world coordinates. Returns false for world canvases, for perspective cameras, and without a canvas.
     /// </summary>
-    /// <param name="margins">Top, bottom, left and right. Ignored for a canvas without a camera.</param>
+    /// <param name="margins">Top, bottom, left and right. Ignored unless a camera draws the canvas.</param>
     /// <param name="marginsInCanvasSize">Whether the margins are in canvas units instead of pixels.</param>
     public static bool ComputeScreenRect(Canvas? canvas, out Rect screenRect, ReadOnlySpan<float> margins, bool marginsInCanvasSize)
     {

@@ -9,7 +9,7 @@ public sealed class GhostGeneratorBatching : DataAsset
     public int ZoneId { get => _zoneId; set => _zoneId = value; }
 }
 
-/// <summary>Championships for which ghosts are generated, with their number and driving style.</summary>
+/// <summary>Championships for which ghosts are generated, and the number and driving style of these ghosts.</summary>
 public sealed class GhostGeneratorSettings : DataAsset
 {
     [Authored] internal List<ChampionshipSettings> _settings = [];

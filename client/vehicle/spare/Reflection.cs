@@ -10,8 +10,7 @@ public sealed class Reflection : Racing.Rendering.Reflection
     [Authored] internal int _refreshFrequencyDownFace = 6;
 
     /// <summary>
-    /// Number of frames between two updates of the lower face. With 0, the face is only updated in the game's first frame. Has no effect if only one
-    /// face is rendered per frame.
+    /// Number of frames between two updates of the lower face. With 0, the face isn't updated. Has no effect if only one face is rendered per frame.
     /// </summary>
     public int RefreshFrequencyDownFace { get => _refreshFrequencyDownFace; set => _refreshFrequencyDownFace = Math.Max(value, 0); }
 

@@ -4,8 +4,8 @@ namespace Zorvik.TrackNetwork;
 public static class SmoothPath
 {
     /// <summary>
-    /// Computes the two inner control values of each segment between adjacent knots. Slope and curvature are continuous at the knots, and the
-    /// curvature is zero at both ends. A single knot has no segments.
+    /// Computes the two inner control values of each segment between adjacent knots, so that slope and curvature are continuous. A single knot has no
+    /// segments.
     /// </summary>
     public static void SmoothComputeControlPoints(float[] knots, out float[] p1, out float[] p2)
     {

@@ -65,7 +65,7 @@ public static partial class SplineTransformer
         return world;
     }
 
-    /// <summary>Returns the nodes of the rigid arcs directly before an end node, on all paths from the start node.</summary>
+    /// <summary>Returns the nodes of the rigid arcs directly before an end node, as seen from the start node.</summary>
     public static HashSet<TNode> FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, SplineNode<TNode, TArc> endNode)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
