@@ -86,7 +86,7 @@ internal static partial class GameTexts
         new("MONTH_12", "December", "décembre", "Dezember", "diciembre", "dicembre"),
     ];
 
-    /// <summary>Names for AI rivals that don't have their own.</summary>
+    /// <summary>Random names for rivals, and for players without a nickname.</summary>
     private static readonly GameText[] Names =
     [
         .. new[]

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Builds text that changes often in an existing buffer, without allocating memory. An interpolated string would box its numbers until the JIT
-/// compiler has optimized the code. Text that doesn't fit is left out.
+/// Builds a text in an existing buffer, without allocating memory. An interpolated string would box its numbers until the JIT compiler has optimized
+/// the code. Text that doesn't fit is left out.
 /// </summary>
 public ref struct Letters(Span<char> room)
 {

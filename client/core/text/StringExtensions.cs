@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Common;
 
-/// <summary>Cleans texts for use as names of players, files and parameters.</summary>
+/// <summary>Cleans and splits texts.</summary>
 public static class StringExtensions
 {
     private static readonly SearchValues<char> _safeCharacters =

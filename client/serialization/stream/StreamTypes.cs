@@ -9,9 +9,7 @@ namespace Zorvik.Serialization;
 /// </summary>
 public static class StreamTypes
 {
-    /// <summary>
-    /// The module name that is stored with the game's own types. Types of other namespaces are stored with the first two parts of the namespace.
-    /// </summary>
+    /// <summary>The module name that is stored with types of the main namespace.</summary>
     private const string MainModule = "Kivo";
     private const string MainNamespace = "Zorvik.Kivo";
     private const string VehicleModule = "Zorvik.Vehicle";

@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Keeps the label on its object in the player's language.</summary>
+/// <summary>Displays a text in the player's language on the object's label.</summary>
 public sealed class LocalizedRichText : Component
 {
     [Authored] internal LocalizedString _string = new();

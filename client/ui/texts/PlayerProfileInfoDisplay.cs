@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Common.UI;
 
-/// <summary>Displays the information that players need for support requests: their ids and the version of the game.</summary>
+/// <summary>Displays the information that players need for support requests, such as their id and the game's version.</summary>
 public sealed class PlayerProfileInfoDisplay : Component
 {
     [Storable]

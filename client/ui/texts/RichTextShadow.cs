@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Draws the characters of the text on its object a second time as a shadow, with an offset and in one colour.</summary>
+/// <summary>Draws the object's text a second time as a shadow, with an offset and in one colour.</summary>
 public sealed class RichTextShadow : UiBehaviour, IGlyphHook
 {
     private const float MaxDistance = 600f;

@@ -35,7 +35,7 @@ public static class TextIcon
         SWITCH_BUTTON_GLOBAL_LEFT = GetSpriteTag(109), SWITCH_SL = GetSpriteTag(110), SWITCH_SR = GetSpriteTag(111), SWITCH_STICK_RIGHT_BUTTON = GetSpriteTag(112),
         SWITCH_STICK_LEFT_BUTTON = GetSpriteTag(113), SWITCH_STICK_NEUTRAL = GetSpriteTag(114), SWITCH_STICK_NEUTRAL_BUTTON = GetSpriteTag(115);
 
-    // Icons with the colour of the surrounding text or a fixed one, some of them larger than the text.
+    // Some of these icons have a special colour or size.
     public static readonly string
         KIVO_LOGO = "<color=white><sprite=26 tint></color>",
         KIVO_TICKETS = "<sprite=3 tint=1>",

@@ -7,7 +7,7 @@ internal static class MessageReading
 {
     private const float MinLength = 0.5f;
 
-    /// <summary>Limit for all positions, in metres, and for all velocities and accelerations.</summary>
+    /// <summary>Limit for a vehicle's position, velocity and acceleration, in metres and seconds.</summary>
     public const float MaxMagnitude = 1e6f;
 
     public static float ReadNumber(this SerializationReader reader)

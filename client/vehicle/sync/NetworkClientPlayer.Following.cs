@@ -12,14 +12,14 @@ public sealed partial class NetworkClientPlayer
     private MotionDamper? _motionDamper;
     private float _motionExtrapolationDeactivationTime;
 
-    /// <summary>Whether the vehicle is simulated locally because the received motions are still too old.</summary>
+    /// <summary>Set when the received motions are still too old, so that the error is only logged once.</summary>
     private bool _isWaitingForFreshMotion;
     private float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
     private float _motionDamperCorrectionDeltaTime = 1f;
     private float _steeringControlVisualAngle, _shownSteeringControlVisualAngle;
     private sbyte _dynamicsIdIgnoreCollision = NoPlayer, _nextDynamicsIdIgnoreCollision = NoPlayer;
 
-    // These two debug settings have no effect. The vehicle always gets the whole estimated motion, and its body follows gradually.
+    // These two debug settings have no effect. The vehicle always gets the whole estimated motion.
 
     public float MotionDamperPositionLerpCoefficient
     {

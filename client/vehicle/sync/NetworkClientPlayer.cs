@@ -66,7 +66,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         }
     }
 
-    /// <summary>Minimum time between two messages, in seconds.</summary>
+    /// <summary>Interval at which the vehicle's state is sent, in seconds.</summary>
     public float MessageSentTimeInterval => _useTargetCommandToSynchronizeRemotely
         ? _dynamicsMultiplayerSettings.TargetCommandMessageSentTimeInterval
         : _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval;

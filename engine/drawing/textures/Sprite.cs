@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>A part of a texture with a pivot, for UI.</summary>
+/// <summary>A part of a texture, for UI.</summary>
 public sealed class Sprite : EngineObject
 {
     [Authored] internal Texture _texture = Texture.White;
     [Authored] internal Rect _rect;
 
-    /// <summary>The pivot within the rectangle, from 0 to 1.</summary>
+    /// <summary>Stored; nothing reads it.</summary>
     [Authored] internal Vector2 _pivot;
     [Authored] internal float _pixelsPerUnit = 100f;
     [Authored] internal Vector4 _border;

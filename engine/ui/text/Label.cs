@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Text with tags for colour, size, vertical offset and inline pictures.</summary>
+/// <summary>Text with formatting tags and inline pictures.</summary>
 public class Label : TextGraphic
 {
     protected override bool IsRich => true;

@@ -8,7 +8,7 @@ internal enum TextMarks : byte
     Struck = 2,
     Underlined = 4,
 
-    /// <summary>Draws a picture in the text's colour.</summary>
+    /// <summary>Draws a picture in the colour of its tag or of the text.</summary>
     Tinted = 8,
 
     /// <summary>Starts a new line after the item.</summary>

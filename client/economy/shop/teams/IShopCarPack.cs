@@ -68,7 +68,7 @@ public abstract class IShopCarPack : IPromotableShopPack
         if (_price != null && StoreItem is { } item) _price.Text = $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
     }
 
-    /// <summary>Hides the promotion, so that only the current price is displayed.</summary>
+    /// <summary>Hides the promotion and the old price.</summary>
     protected void HidePromo()
     {
         if (StoreItem is not null) InitPrice();

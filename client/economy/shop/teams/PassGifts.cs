@@ -78,7 +78,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    /// <summary>Opens the teams. If there is nothing to choose, their items are for sale.</summary>
+    /// <summary>Opens the popup with the cars and helmets of all teams. If there is nothing to choose, they are for sale.</summary>
     public static void ChooseOldHelmet()
     {
         if (ShopHelpers.GetCarStoreItems() is [var first, ..]) ShopPopup.TryGetInstance?.Show(ShopContentType.NewSeasonOffer, first, callback: null);
@@ -87,7 +87,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     public void ChooseCar(string title) => Show();
     public void ChooseHelmet() => Show();
 
-    /// <summary>Returns to the page on which the menu opens.</summary>
+    /// <summary>Closes the popup and opens the menu's home page.</summary>
     public void ReturnToMenu()
     {
         popup.Hide();

@@ -31,9 +31,7 @@ internal sealed class MeasuredCarSettings
         _savedStartContext = dynamics.StartContext;
     }
 
-    /// <summary>
-    /// Isolates the car for a measurement: places it on an even plane, without other objects and without driving aids. Returns its original settings.
-    /// </summary>
+    /// <summary>Isolates the car for a measurement and places it on an even plane. Returns the car's original settings.</summary>
     public static MeasuredCarSettings IsolateCar(Dynamics dynamics)
     {
         dynamics.IsMotionAppliedToRigidBody = false;
