@@ -26,10 +26,10 @@ public sealed partial class DunvikDebugSettings
     /// <summary>Whether to load ghosts only from this device.</summary>
     public bool LoadLocalGhosts => _loadLocalGhosts;
 
-    /// <summary>Whether races begin without the intro of the grid.</summary>
+    /// <summary>Whether races begin without the cinematic that shows the grid.</summary>
     public bool ForceRaceReplay => _forceRaceReplay;
 
-    /// <summary>Whether rivals use the player's cars.</summary>
+    /// <summary>Whether rivals should use the player's own cars. The game doesn't support this.</summary>
     public bool ReplaceDerbyOpponentsWithSelfVehicles => _replaceDerbyOpponentsWithSelfVehicles;
 
     /// <summary>Whether cars are never put back on the road.</summary>
@@ -41,7 +41,7 @@ public sealed partial class DunvikDebugSettings
     /// <summary>Whether cars may race in both directions.</summary>
     public bool NoWrongWay => _noWrongWay;
 
-    /// <summary>Whether the tyres' impulses act at the hub instead of the contact point. The cars are tuned for this.</summary>
+    /// <summary>Whether the longitudinal impulses of tyres act at the hub instead of the contact point. The cars are tuned for this.</summary>
     public bool HasMassTransferBug => _hasMassTransferBug;
     public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
 
@@ -127,7 +127,7 @@ public sealed partial class DunvikDebugSettings
     public bool EnableForceModelDescUIDSForShoot => _enableForceModelDescUIDSForShoot;
     public ForcedModelDescUIDsForShoot? ForcedModelDescUIDsForShoot => _forcedModelDescUIDsForShoot != null ? _forcedModelDescUIDsForShoot : null;
 
-    /// <summary>Applies the settings before a race.</summary>
+    /// <summary>Applies the settings for collisions and received positions before a race.</summary>
     internal void ApplyTo(DynamicsManager vehicles)
     {
         vehicles.OpponentMassCoefficient = _opponentMassCoefficient;

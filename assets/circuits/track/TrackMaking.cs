@@ -4,8 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Creates the game's track for a circuit: a ring of blocks, one for each trunk of the scene, and the road through them as curves. The road's sides
-/// reach to the barriers.
+/// Creates the game's track for a circuit: a ring of blocks, and the road through them as curves. The road's sides reach to the barriers.
 /// </summary>
 internal sealed class TrackMaking(Road road, Roadside sides)
 {

@@ -28,8 +28,8 @@ public sealed class LoopHandlingThread
     private int _nextStep;
 
     // Functions are numbered consecutively across all steps and runs. As no number is used twice, a helper that is left from an earlier step can't
-    // take a function before its step begins. Functions from _takenCount up to, but not including, _scheduledCount may be taken. The step ends when
-    // _finished reaches _scheduledCount.
+    // take a function of a step that hasn't begun. Functions from _takenCount up to, but not including, _scheduledCount may be taken. The step ends
+    // when _finished reaches _scheduledCount.
     private long _firstNumber;
     private long _takenCount;
     private long _scheduledCount;

@@ -10,7 +10,7 @@ public enum PinchPhase
 
 public static partial class TouchDeviceInput
 {
-    /// <summary>Two fingers that move together or apart, in pixels.</summary>
+    /// <summary>Two fingers that move towards or away from each other. Positions are in pixels.</summary>
     public struct Pinch
     {
         public PinchPhase phase;

@@ -23,7 +23,7 @@ public enum TextureFormat
     /// <summary>Four bytes per pixel, without colour conversion.</summary>
     Rgba8,
 
-    /// <summary>One byte per pixel. Shaders read white with this alpha. For glyphs and masks.</summary>
+    /// <summary>Only alpha, one byte per pixel. The colour is white. For glyphs and masks.</summary>
     Alpha8,
 }
 
@@ -67,7 +67,7 @@ public partial class Texture : EngineObject
     /// <summary>Rows that haven't been uploaded to the graphics card yet.</summary>
     internal (int From, int To) StaleRows { get; private set; }
 
-    /// <summary>The texture on the graphics card; used by the graphics device only.</summary>
+    /// <summary>The texture on the graphics card, created by the graphics device.</summary>
     internal object? OnDevice { get; set; }
 
     internal ReadOnlySpan<byte> Pixels => Bytes;
@@ -93,7 +93,7 @@ public partial class Texture : EngineObject
 
     private int BytesPerPixel => Format is TextureFormat.Alpha8 ? 1 : 4;
 
-    /// <summary>Sets all pixels, row by row from the bottom. Colours aren't converted.</summary>
+    /// <summary>Sets all pixels, row by row from the bottom.</summary>
     public void SetPixels(ReadOnlySpan<Color32> pixels)
     {
         if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;

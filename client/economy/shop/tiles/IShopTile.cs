@@ -88,7 +88,7 @@ public abstract partial class IShopTile : RnDUIComponent
     /// </summary>
     public virtual List<IShopTile>? GetShopTilesByType(TileType tileType) => tileType == TileType ? [this] : null;
 
-    // Bound to the tile's buttons.
+    // Bound to the tile's buttons. No tile has the button for free items.
 
     public virtual void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopPopupContent, StoreItem, this);
 

@@ -35,7 +35,7 @@ public abstract class ShopSliderTile : IShopTile
     /// <summary>Height that stays free below the slides.</summary>
     protected virtual float BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT => 30f;
 
-    // Bound to the dots, and to the arrow beside them.
+    // Bound to the dots, and to the arrow beside them. Nothing calls CancelForcedSlideChange.
     public void OnDotGroupClicked() => RequestForcedSlideChange();
     public void RequestForcedSlideChange() => _slideChangeRequested = true;
     public void CancelForcedSlideChange() => _slideChangeRequested = false;
