@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Assets.Tutorial;
 
-/// <summary>Builds a tutorial step by step. The steps' IDs consist of the tutorial's ID and their index.</summary>
+/// <summary>Builds a tutorial step by step. A step's ID consists of the tutorial's ID and the step's number.</summary>
 internal sealed class TutorialBuilder
 {
     private const int StepsPerTutorial = 100;
@@ -25,7 +25,7 @@ internal sealed class TutorialBuilder
         return this;
     }
 
-    /// <summary>Starts the tutorial with the next duel that the player requests.</summary>
+    /// <summary>Makes the tutorial one of a new player's first duels.</summary>
     public DynamicTutorialData WithRace(OnBoardingTutorial race)
     {
         (Data._triggerCondition, Data._tutorialRuntime) = (Condition<OnBoardingCheckData>(), race);

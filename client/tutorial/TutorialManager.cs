@@ -251,7 +251,6 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     protected override void OnFrame()
     {
-        // A tutorial that ends may register others.
         for (int i = 0; i < _registeredTutorials.Count; i++) _registeredTutorials[i].UpdateTutorial();
     }
 

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Transitions;
 
-/// <summary>Covers each change of mode with a loading screen, with a fade through black before and after it.</summary>
+/// <summary>Covers each change of mode with a loading screen, usually with a fade through black before and after it.</summary>
 public sealed class TransitionManager : Singleton<TransitionManager>
 {
     /// <summary>Real seconds of full black.</summary>

@@ -22,7 +22,7 @@ public class BillboardTests : GameTest
     [Fact]
     public void ACircuitsBillboardsBecomeOneMeshInOrder()
     {
-        // The template is rotated and scaled. Only billboards that can't turn keep the rotation.
+        // Two rotated and scaled billboards. Only the one that can't turn keeps its rotation.
         BillboardMeshContainer turning = Template(canRotate: true), still = Template(canRotate: false);
         Matrix4x4 leaning = Matrix4x4.Compose(new Vector3(10f, 1f, 0f), Quaternion.Euler(0f, 90f, 0f), Vector3.One * 2f);
         Build(blocks: 2, place: block => block == 0

@@ -85,7 +85,7 @@ public sealed class ClimateTests : GameTest
         Assert.Equal(["Clear sky", "Rain"], climates);
     }
 
-    /// <summary>Each climate has two forms, High and Low.</summary>
+    /// <summary>The asset bundles of climates exist in high and low resolution.</summary>
     [Theory]
     [InlineData("Ring", "climates/clear_High")]
     [InlineData("Ring_Med", "climates/clear_High")]

@@ -79,7 +79,7 @@ public class DecorGeneratorTests : GameTest
         for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
         Assert.Equal([2], Enumerable.Range(0, 6).Where(block => Begins(block, "Cliff")));
 
-        // TestDirectPop leaves only those blocks visible that a race would show, here the whole road, until it is stopped.
+        // TestDirectPop marks the last block until StopGenerate is called.
         _decor.TestDirectPop(_track);
         StepFrames(20);
         Assert.True(_decor.IsRunning);

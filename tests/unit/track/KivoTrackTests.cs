@@ -51,7 +51,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.Equal(Layers.Find("Water"), KivoTrackTrunks.GetRenderers(new KivoTrackTrunks(track).GetRoot(0, KivoTrackZone.Extra)).Single().SceneObject.Layer);
     }
 
-    /// <summary>Parts without a lightmap in the list keep their brightness.</summary>
+    /// <summary>Trunks without a lightmap aren't changed.</summary>
     [Fact]
     public void BakedLightGoesWithTheCircuit()
     {

@@ -124,7 +124,7 @@ public sealed class OlderWorkshopTests : OlderRoad
         bent = Assert.Single(Track.Blocks[1].GetSubSplines());
         Assert.Equal(3f, Vector3.Distance(bent.Vertices[1].Position, new Vector3(20f, 0f, 2f * Length)), 0.01f);
 
-        // A race there and back turns round in the middle of the last block, or of the first one in reverse direction.
+        // The return checkpoint lies in the middle of the last block, or of the first one if the race is reversed.
         var turn = new SceneObject("turn").AddComponent<RaceCheckpoint>();
         turn.SetAsReturnCheckpoint(ReturnCheckpoint.First, reverse: false);
         Assert.Equal((0.75f, true), (MathF.Round(turn.SplineTime, 2), turn.IsReturnCheckpoint));

@@ -163,7 +163,7 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.True(component.TryGetItems(new Vector3(0f, 0f, 2f), Vector3.Forward, 20f, out List<RacingLineItem>? items));
         Assert.Equal(10, items!.Count);
 
-        // The line can be relaxed further in each physics step.
+        // If _isRacingLineSimulated is set, each physics step smooths the line further.
         RacingLineItem bent = line.Item(20);
         bent.ForceCoefficient(0.9f);
         StepFrames(5);
