@@ -77,8 +77,8 @@ public static partial class UiKit
     }
 
     /// <summary>
-    /// Adds a loading indicator that rotates around its pivot while it is shown. In a corner, let it fill a box there, so that the pivot stays in its
-    /// centre.
+    /// Adds a loading indicator that rotates around its pivot while it is shown. For a place in a corner, add a box there and let the indicator fill
+    /// it: this keeps the pivot in the centre.
     /// </summary>
     public static Image Spinner(Component parent, Color? color = null)
     {

@@ -4,7 +4,6 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-// Localised texts.
 public static partial class UiKit
 {
     /// <summary>The smallest fraction of its size to which a text is scaled down if it doesn't fit.</summary>

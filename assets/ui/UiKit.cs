@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Builds screens in the game's style. Each method returns the component that the caller needs next.</summary>
+/// <summary>Builds screens in the game's style.</summary>
 public static partial class UiKit
 {
     private static readonly Color _shade = new(0f, 0f, 0f, 0.45f);
@@ -76,7 +76,7 @@ public static partial class UiKit
         return image;
     }
 
-    /// <summary>Adds a panel with round corners. Slanted ones are used for buttons and dynamic content.</summary>
+    /// <summary>Adds a panel with round corners.</summary>
     public static Image Panel(Component parent, Color color, float slant = 0f, bool throwsShadow = false, string name = "Panel")
     {
         Image panel = Shape(parent, UiShapes.Round, color, name);

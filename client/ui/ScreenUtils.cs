@@ -16,7 +16,7 @@ public static class ScreenUtils
     public static float CmsToPixels(float cms) => cms * CM_TO_INCHES * DPI;
     public static Vector2 CmsToPixels(Vector2 cms) => cms * (CM_TO_INCHES * DPI);
 
-    /// <summary>Returns whether a screen position is within the screen. Ignores the distance.</summary>
+    /// <summary>Returns whether a screen position is within the screen. Ignores Z, the distance from the camera.</summary>
     public static bool IsOnScreen(Vector3 position) =>
         position.X >= 0f && position.X <= Screen.Width && position.Y >= 0f && position.Y <= Screen.Height;
 }

@@ -8,7 +8,7 @@ public sealed class CanvasGroup : UiBehaviour
     [Authored] internal bool _blocksRays = true;
     [Authored] internal bool _ignoresParents;
 
-    /// <summary>Opacity from 0 to 1. When drawn, it is multiplied by the opacity of the groups above.</summary>
+    /// <summary>The group's own opacity, from 0 to 1.</summary>
     public float Alpha
     {
         get => _alpha;

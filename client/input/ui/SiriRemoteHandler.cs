@@ -33,7 +33,7 @@ public sealed class SiriRemoteHandler
         remove => _touchEvent.Remove(value);
     }
 
-    /// <summary>Raised with the start, the movement and the duration in seconds.</summary>
+    /// <summary>Raised with a swipe's start, movement and duration in seconds.</summary>
     public event Action<Vector2, Vector2, float> OnSwipe
     {
         add => _swipeEvent.Add(value);

@@ -39,7 +39,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     /// <summary>Raised with the position, motion and phase of a finger on the remote.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
-    /// <summary>Raised with the start, the movement and the duration in seconds.</summary>
+    /// <summary>Raised with a swipe's start, movement and duration in seconds.</summary>
     public event Action<Vector2, Vector2, float> OnSwipe { add => _swipeEvent.Add(value); remove => _swipeEvent.Remove(value); }
     public event Action<Vector2, Vector2, float> OnSwipeNavigation { add => _swipeNavigationEvent.Add(value); remove => _swipeNavigationEvent.Remove(value); }
 

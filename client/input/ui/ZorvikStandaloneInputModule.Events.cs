@@ -56,7 +56,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return data.Direction != MoveDirection.None && Send(data, function);
     }
 
-    /// <summary>Sends the movement of a stick. Its end is only sent once.</summary>
+    /// <summary>Sends the movement of a stick. The end of a movement is only sent once.</summary>
     private bool SendStick<TMove, TStop>(
         TwoAxisInputControl stick, ref bool wasStop, EventFunction<TMove> move, EventFunction<TStop> stop)
         where TMove : IEventHandler where TStop : IEventHandler

@@ -13,7 +13,7 @@ public sealed partial class ZorvikStandaloneInputModule
     /// <summary>The direction that was held before the menu opened. It was meant for the car or for another menu.</summary>
     private Vector2 _moveHeldBefore;
 
-    /// <summary>Direction of the last swipe. Its length is the number of moves that are left.</summary>
+    /// <summary>Direction of the last swipe. The vector's length is the number of moves that are left.</summary>
     private Vector2 _accumulatedSwipeInertia;
 
     /// <summary>Unscaled time of the last move.</summary>
@@ -24,7 +24,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private int _consecutiveMoveCount;
     private Listeners<Action<MoveDirection>> _failedMoveEvent;
 
-    /// <summary>Raised when there was nothing to select in a direction.</summary>
+    /// <summary>Raised when a move doesn't change the selection. Not raised for controls without navigation.</summary>
     public event Action<MoveDirection> OnFailedMove { add => _failedMoveEvent.Add(value); remove => _failedMoveEvent.Remove(value); }
 
     private bool SendMove(StandaloneActionSet actions)

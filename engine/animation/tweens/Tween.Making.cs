@@ -34,11 +34,12 @@ public abstract partial class Tween
     public static PropertyTween FontSize(TextGraphic target, float to, float seconds) => To(target, Animated.FontSize, to, seconds);
 
     /// <summary>
-    /// Returns all tweens that have this ID or belong to this component. Tweens that have ended are only included if they are kept.
+    /// Returns the tweens that have this ID or belong to this component, except for parts of sequences. Tweens that have ended are only included if
+    /// they are kept.
     /// </summary>
     public static List<Tween> FindAll(object id) => Tweens.FindAll(id);
 
-    /// <summary>Ends all tweens that belong to this component or have this ID.</summary>
+    /// <summary>Ends all tweens that <see cref="FindAll"/> returns.</summary>
     public static void KillAll(object targetOrId, bool complete = false)
     {
         foreach (Tween tween in Tweens.FindAll(targetOrId)) tween.Kill(complete);

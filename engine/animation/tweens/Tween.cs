@@ -157,8 +157,8 @@ public abstract partial class Tween : IWaitable
     private protected abstract void Begin();
 
     /// <summary>
-    /// Applies the value at a time within one loop, in seconds. <paramref name="before"/> is the time that was applied last, or negative if the loop
-    /// has just begun.
+    /// Applies the value at a time within one loop, in seconds. <paramref name="before"/> is the time that was applied last. It is negative at first,
+    /// and after each jump back to the start.
     /// </summary>
     private protected abstract void Show(float before, float now);
 

@@ -48,7 +48,7 @@ public sealed class MainMenuFigures : ILongMeasurement
 
         menu.OpenPage(MainMenuPage.Shop);
         ShippedGame.Await(() => Array.TrueForAll(menu.ShopPanel!.Tabs, static tab => tab.IsReady));
-        // Each glyph is drawn once. After a minute the countdowns have shown all of them.
+        // Let the countdowns show all digits first, because each digit is rasterised when it first appears.
         for (int i = 0; i < 100; i++) GameLoop.Step(1.0);
         yield return new Figure("Main menu: the shop at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
@@ -81,7 +81,7 @@ public sealed class MainMenuFigures : ILongMeasurement
 
         menu.OpenPage(MainMenuPage.Custo);
         var cars = (CustoPanelPreviewer)menu.CurrentPanel!;
-        // Show each car once first, to fill the caches.
+        // Show all cars first, to fill the caches.
         for (int i = 0; i < Looks; i++) Look();
         double before = GC.GetTotalMemory(forceFullCollection: true);
         for (int i = 0; i < Looks; i++) Look();

@@ -22,10 +22,10 @@ using static GameManager;
 namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
-/// A new player's first evening, from the lessons to a season. Everything that they own comes from what they do. By default the test runs twice with
-/// keys: in one run the player presses Enter twice for most choices; in the other they press it once a second after each race, until the menu is
-/// shown. EVENING="keys pad mouse" runs it once with each of these devices, without extra presses. Most duels are decided by the services without
-/// driving. With EVENING_DUELS=driven the player drives them all, which takes some minutes.
+/// A new player's first evening, from the lessons to a season. By default the test runs twice with keys: in one run the player presses Enter twice
+/// for most choices; in the other they press it once a second after each race, until the menu is shown. EVENING="keys pad mouse" runs it once with
+/// each of these devices, without extra presses. Most duels are decided by the services without driving. With EVENING_DUELS=driven the player drives
+/// them all, which takes some minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest
 {
@@ -98,7 +98,7 @@ public sealed class FirstEveningTests : NewcomerTest
         else while (!isEnough(Player.Ranking.CupsPoints, Wallet.ResourcePoints)) WinDuel();
     }
 
-    /// <summary>Wins duels without driving them. The services pay for them, and the game receives the rewards at its next start.</summary>
+    /// <summary>Wins duels without driving them. The services store the results while the game is closed.</summary>
     private void WinUnwatched(Func<int, float, bool> isEnough)
     {
         string account = Player.ServerUID;

@@ -95,9 +95,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         ResearchAndFitTheFirstPart();
     }
 
-    /// <summary>
-    /// Checks that the menu explains how to meet friends only after the tutorials. Before that all rivals are AI drivers, even for guests of a host.
-    /// </summary>
+    /// <summary>Checks that the menu explains how to meet friends only after the tutorials. Before that, all rivals are AI drivers.</summary>
     private static void FriendsMeetAfterTheLessons()
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;

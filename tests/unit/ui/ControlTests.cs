@@ -3,7 +3,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Drives the game's own controls with mouse, keyboard and gamepad events.</summary>
+/// <summary>Buttons, text fields, lists and other controls, used with mouse, keyboard and gamepad.</summary>
 public sealed class ControlTests : EngineTest
 {
     private readonly Canvas _screen;

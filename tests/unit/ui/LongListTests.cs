@@ -63,7 +63,7 @@ public sealed class LongListTests : UiTest
         Assert.Equal(500, grid.GetInternCellId(grid.GetMostCenteredItem()));
         AssertRect(new Rect(16f, 885f, 340f, 90f), grid.GetActiveChildById(500)!);
 
-        // One step further, the new row takes over the cell of the row that disappears.
+        // After scrolling by one row, the new row takes over the cell of the row that disappears.
         Take();
         grid.ScrollRect!.Content!.AnchoredPosition += new Vector2(0f, 100f);
         StepFrames(1);

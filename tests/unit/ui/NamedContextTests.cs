@@ -4,7 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Pop-ups of the header and the map: how they are closed, and how they affect the screens below.</summary>
+/// <summary>Contexts of particular screens, such as the options menu, and the buttons of the header.</summary>
 public sealed class NamedContextTests : GameTest
 {
     private sealed class Prize : IRewardUI;
@@ -77,7 +77,7 @@ public sealed class NamedContextTests : GameTest
             (panel._category, panel._tab) = (subject, tab.GetComponent<Button>());
             menu._panels.Add(panel);
         }
-        // The flags page is opened separately, and skipped here.
+        // The page for choosing a country's flag is opened separately, and skipped here.
         menu._panelNavigationOrder = [.. subjects];
         var context = new MenuContextOption(menu, UIOptionMenu.DisplayMode.Complete, null);
         Menus.PushContext(context);

@@ -30,7 +30,7 @@ public sealed class PagesTests : UiTest
         return told;
     }
 
-    /// <summary>Drags to a position and releases. Only the last step determines the speed.</summary>
+    /// <summary>Drags to a position and releases the row at the given speed.</summary>
     [Theory]
     [InlineData(-130f, -10f, 1)]
     [InlineData(-100f, 0f, 0)]
