@@ -10,7 +10,7 @@ public abstract class EngineTest : IDisposable
 {
     private const int MaxLogLines = 8, MaxWaitFrames = 6000, FastFrames = 100;
 
-    /// <summary>The seed for all random numbers. The course of a race depends on it. KIVO_LUCK=7 sets another seed.</summary>
+    /// <summary>The seed of <see cref="SharedRandom"/>. With another seed, races go differently. KIVO_LUCK=7 sets the seed to 7.</summary>
     private static readonly int _seed = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
 
     /// <summary>Frames per second. KIVO_FRAME_RATE=144 finds code that only works at 60.</summary>

@@ -44,7 +44,7 @@ public static class Constants
     public const float FeetToMeter = 0.3048f;
     public const float MileToMeter = 1609.344f;
 
-    // Less precise than the speed factors above. Displayed distances rely on these values.
+    // Less precise than the speed factors above. Displayed distances use KmToMile.
     public const float MileToKm = 1.60934f;
     public const float KmToMile = 0.621371f;
 

@@ -31,8 +31,8 @@ public static partial class ReflectionHelpers
     }
 
     /// <summary>
-    /// Replaces a label in every string field of an object and all objects that it contains. Skips objects of .NET's own classes, except for
-    /// collections.
+    /// Replaces a text in the serialized string fields of an object and of all objects that it contains. Skips objects of .NET's own classes, except
+    /// for collections.
     /// </summary>
     public static void RenameInAllFields(object? srcObject, string labelBeforeRename, string labelAfterRename) =>
         Rename(srcObject, labelBeforeRename, labelAfterRename, new HashSet<object>(ReferenceEqualityComparer.Instance));

@@ -5,7 +5,7 @@ public static partial class ReflectionHelpers
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Returns all loaded types that can be assigned to T, including T itself.</summary>
+    /// <summary>Returns all loaded types that can be assigned to T. This may include T itself.</summary>
     public static List<Type> FindChildrenClassesTypes<T>(bool includeAbstracts)
     {
         var found = new List<Type>();
@@ -41,7 +41,7 @@ public static partial class ReflectionHelpers
             foreach (FieldInfo field in level.GetFields(OwnFields)) fields.Add(field);
     }
 
-    /// <summary>Replaces each item of an array with any number of dimensions.</summary>
+    /// <summary>Replaces each item of an array. The array may have several dimensions.</summary>
     internal static void ReplaceItems(Array items, Func<object?, object?> replace)
     {
         int[] place = new int[items.Rank];

@@ -9,8 +9,8 @@ public static partial class Utils
     private static readonly DateTime NoDate = new(1970, 1, 1);
 
     /// <summary>
-    /// Removes the handlers of destroyed objects from a callback and returns whether any are left. Call it before raising an event. Lambdas belong to
-    /// their closure, which never counts as destroyed.
+    /// Removes the handlers of destroyed objects from a callback and returns whether any are left. Call it before raising an event. Lambdas that
+    /// capture local variables are always kept, because they belong to a closure.
     /// </summary>
     public static bool IsActionValid<T>([NotNullWhen(true)] ref T? action) where T : Delegate
     {

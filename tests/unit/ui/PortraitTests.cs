@@ -70,7 +70,7 @@ public sealed class PortraitTests : GameTest
         Assert.Equal("ben", _server.LastRequest);
     }
 
-    /// <summary>When the image arrives, the row of the list already shows another player.</summary>
+    /// <summary>The callback of a cancelled request is no longer called.</summary>
     [Fact]
     public void WhoHasLeftHearsNothingMore()
     {
@@ -135,7 +135,7 @@ public sealed class PortraitTests : GameTest
         Assert.Equal(PortraitManager.DefaultFlagPath, header.ImageProfile.Sprite.Name);
     }
 
-    /// <summary>The separator is shown even if nothing comes before it.</summary>
+    /// <summary>Even a nickname that comes first has a separator before it.</summary>
     [Fact]
     public void WhoAsksForHelpSeesWhatToTell()
     {

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Rectangles that depend on others: their container, the screen or a rectangle that they follow.</summary>
+/// <summary>Components that move and resize rectangles.</summary>
 public sealed class RectTests : UiTest
 {
     [Fact]

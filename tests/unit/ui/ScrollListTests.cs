@@ -5,7 +5,7 @@ using Parameters = Zorvik.UI.ScrollRectItem.InitializationParameters;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Lists of consecutive items, and how they scroll to an item.</summary>
+/// <summary>Scrolling lists, and the fading of images and groups.</summary>
 public sealed class ScrollListTests : UiTest
 {
     private sealed class Row : ScrollRectItem
@@ -98,7 +98,7 @@ public sealed class ScrollListTests : UiTest
         Assert.Equal((52, "there"), (list.GetCurrentItemIndex(), Assert.Single(_received)));
         list.GoToItem(100);
         Assert.Equal(52, list.GetCurrentItemIndex());
-        // The services send more items while the list scrolls.
+        // More items are added while the list scrolls.
         list.GoToItem(80, useTween: true);
         StepFrames(3);
         list.AddContent(Enumerable.Range(0, 100).Select(static _ => new Parameters()));

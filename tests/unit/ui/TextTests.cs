@@ -203,7 +203,7 @@ public sealed class TextTests : UiTest
         }
     }
 
-    /// <summary>New digits must not allocate, because a countdown shows them for hours.</summary>
+    /// <summary>Drawing a digit in a new font size must not allocate memory.</summary>
     [Fact]
     public void DigitsThatAreFirstDrawnMakeNoGarbage()
     {

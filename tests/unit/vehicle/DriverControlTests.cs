@@ -8,7 +8,7 @@ public sealed class DriverControlTests : EngineTest
     private readonly FakeAi _ai = new();
 
     [Theory]
-    // The pedals of the player and of the AI, the strength of each aid, and the result.
+    // The pedals of the player and of the AI, the situation with the strengths of the aids, and the resulting pedals.
     [InlineData(0.8f, 0.2f, 0f, 1f, "braking 0.5", 0.8f, 0.6f)]
     [InlineData(0.8f, 0.8f, 0f, 0f, "braking 0.5", 0.8f, 0.8f)]
     [InlineData(0.8f, 0f, 0.4f, 0f, "velocity 0.5", 0.6f, 0f)]

@@ -95,7 +95,7 @@ public sealed class LightBodyTests : EngineTest
             farthest = MathF.Max(farthest, wheel.Position.X);
         }
         Assert.InRange(farthest, most - 1f, most + 0.1f);
-        // The wheel slides along the road's edge without friction.
+        // The wheel has no friction, so it keeps its speed along the road.
         Assert.Equal(10f, wheel.Velocity.Z, 0.1f);
     }
 

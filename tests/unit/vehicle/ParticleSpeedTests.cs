@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class ParticleSpeedTests : EngineTest
 {
     /// <summary>
-    /// The object moves at 30 m/s, which is half of the scale. The particles keep their properties after the particle system was stopped.
+    /// The object moves at 30 m/s, half of the highest speed in the interpolator. The particle system keeps its properties after it was stopped.
     /// </summary>
     [Theory]
     [InlineData(SystemProperty.None, 10f, 1f)]

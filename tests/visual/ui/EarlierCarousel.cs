@@ -71,7 +71,7 @@ internal sealed class EarlierCarousel : GameScreen
         card._playerNameText = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.TopLeft, 50f, -24f, 420f, 56f);
         card._cupValueText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.TopLeft, 50f, -96f, 240f, 50f);
         card._performanceValueText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Sky).At(UiAnchor.TopLeft, 50f, -156f, 240f, 50f);
-        // Connect the models to their cars, which the card needs.
+        // Set the car of each model description, because the card reads it.
         DatabaseManager.Instance.GetCatalog<Catalog>()!.RaiseLoadedEvent();
         card.Initialize(KivoPlayerProfile.Current);
         card.SetPlayerImageAlpha(1f);

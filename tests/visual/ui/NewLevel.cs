@@ -10,7 +10,7 @@ internal class NewLevel : GameScreen
 
     protected override void Show()
     {
-        // Show a copy, because the message subscribes to its steps when it is activated. The original was already active while it was being built.
+        // Show a copy. The original was activated before its animations were added, so it would miss some of their events.
         LevelUpMessage made = LevelUpScreen.Make(), message;
         made.SceneObject.SetActive(false);
         message = EngineObject.Clone(made);

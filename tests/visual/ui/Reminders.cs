@@ -33,7 +33,7 @@ internal sealed class Reminders : GameScreen
         tester.SceneObject.AddComponent<Presses>();
     }
 
-    /// <summary>Presses each button once.</summary>
+    /// <summary>Presses the button of each notification once.</summary>
     private sealed class Presses : Component
     {
         protected override void OnFrame()

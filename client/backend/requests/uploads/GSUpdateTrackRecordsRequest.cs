@@ -7,7 +7,7 @@ namespace Zorvik.Network;
 /// </summary>
 /// <param name="lapTimeMS">0 without a full lap.</param>
 /// <param name="distanceDrivenMeters">In this race.</param>
-/// <param name="id">The race's ID, which is the same in all reports.</param>
+/// <param name="id">The race's ID. Repeated reports of a race have the same ID.</param>
 public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
     Action<bool, JSONNode?>? callback, string? id = null) : IGSRequest(id)
 {
