@@ -34,7 +34,7 @@ internal sealed partial class LeaguePage
         AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, 2f * RewardWidth, 40f));
         tile._activePlayerInfos = MakeInfos(infos, isLarge);
         tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
-        // A short tile has no room for the end time, because it shows the player's rank there.
+        // A small tile has no room for the end time, because it shows the player's rank there.
         LocalizedRichText? ends = isLarge ? Time("GP_ENDS") : null;
         tile._timedStateTexts = [ends, null, Time("GP_STARTS")];
         UiKit.Control<ButtonClassic>(face).OnClick(tile.OnTileClicked);

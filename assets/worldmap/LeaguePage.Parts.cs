@@ -140,7 +140,7 @@ internal sealed partial class LeaguePage
         return board;
     }
 
-    /// <summary>Shows more about a player when the row is pressed: the number of stars, and past seasons.</summary>
+    /// <summary>Opens a card with details about a player when the player's row is pressed.</summary>
     private static void AddPlayerCard(UILeaderboard board, UiRect place)
     {
         UILeaderboardItem row = board._leaderboardItemTemplate;

@@ -9,7 +9,7 @@ using static Zorvik.UI.UILeagueMenu;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The page of the map's league: the player's own league, the best players, all leagues side by side, and a single competition.</summary>
+/// <summary>The page of the map's league, with all its panels.</summary>
 internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 {
     private const float Side = 560f, Edge = 32f, Inner = Side - 2f * Edge, TabHeight = 64f, TabWidth = 340f, RightSide = Side + UiStyle.Gap;

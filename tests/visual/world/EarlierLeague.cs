@@ -6,7 +6,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The screens for the end of a season and of a competition in the world map's league.</summary>
+/// <summary>The screens of the world map's league.</summary>
 public sealed class EarlierLeague : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("LEAGUE_STEP") ?? "result";
@@ -71,7 +71,7 @@ public sealed class EarlierLeague : VisualScene
             _isReady = true;
         }
 
-        /// <summary>Opens the league. Unless the step is "new", also joins it, fills it with other players and opens it again.</summary>
+        /// <summary>Opens the league. Unless LEAGUE_STEP is "new", also joins it, fills it with other players and opens it again.</summary>
         private static IEnumerator ShowBoard(LeagueManager league)
         {
             league.DisplayLeagueMenu();

@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The screens in the world map's own scene, in several languages and three aspect ratios.</summary>
+/// <summary>The championship and race menus of the world map, in several languages and three aspect ratios.</summary>
 public sealed class MapScreens : VisualScene
 {
     public override string Shows => "championships and the race menu of the world map on one sheet, and their layout problems";

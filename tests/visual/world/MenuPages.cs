@@ -75,7 +75,7 @@ public sealed class MenuPages : VisualScene
     {
         private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
 
-        /// <summary>Opens a message as a press on its tile does.</summary>
+        /// <summary>Shows one of the game's messages, even if its conditions aren't met.</summary>
         private static void ShowMessage(string name) =>
         TargetingMessagePopup.Instance.Show([DatabaseManager.Instance.GetCatalog<TargetingMessageCatalog>()!.Data.Descriptions.First(message => message.Name == name)], static _ => { });
 

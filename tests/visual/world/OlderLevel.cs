@@ -12,7 +12,7 @@ using TrackEnvironment = Zorvik.OlderTrack.TrackEnvironment;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A small level with an older ring track, built by code: road, guard rails and trees, poles with cables, and a tower.</summary>
+/// <summary>A small level with an older track, built by code.</summary>
 internal sealed class OlderLevel
 {
     public const int BlockCount = 24;
@@ -75,7 +75,7 @@ internal sealed class OlderLevel
         track.TryUpdateLastVertex();
     }
 
-    /// <summary>Returns the usual pieces, with a locator for a pole on the right.</summary>
+    /// <summary>Returns the road pieces, with a locator for a pole on the right.</summary>
     private SubBlockModels DressBlocks(TrackEnvironment environment, out SceneObject pole)
     {
         BlockModels pieces = new RoadPieces(_materials, _templates, BlockLength).Build(isDriven: true);

@@ -75,7 +75,7 @@ internal class PaintedLiveries : PaintShopCars
     protected override void Look() => AddCamera(new Vector3(0f, 11f, 13f), new Vector3(0f, 0f, -6f)).FieldOfView = 46f;
 }
 
-/// <summary>Each livery in very different colours.</summary>
+/// <summary>Each livery with its default colours replaced.</summary>
 internal sealed class RepaintedLiveries : PaintedLiveries
 {
     private static readonly int[] _paints = [.. LiveryColors.Ids];

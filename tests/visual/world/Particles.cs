@@ -6,7 +6,7 @@ using Zorvik.Common.Particles;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Four cars on different ground, each with its own particles.</summary>
+/// <summary>Four cars, each with different particles.</summary>
 public sealed class Particles : UiScene
 {
     private const float LaneWidth = 4.4f, Turn = 70f, Seconds = 2.6f;

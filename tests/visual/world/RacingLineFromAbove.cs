@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A fast driver's racing line on the circuit of the test drive: the whole lap, and its three tightest bends.</summary>
+/// <summary>The racing line of a circuit: the whole lap, and the three tightest bends.</summary>
 public sealed class RacingLineFromAbove : VisualScene
 {
     /// <summary>Share of the image's width for the map of the whole lap.</summary>

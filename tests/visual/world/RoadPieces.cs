@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The straight templates of a block: road, kerb, grass, guard rail, fence and trees, all of the same length.</summary>
+/// <summary>The straight templates of a block: road, kerb, grass, guard rail, fence and trees.</summary>
 internal sealed class RoadPieces(CircuitMaterials materials, Transform templates, float length)
 {
     private const float LightScale = 128f, Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Gives the player some researched parts.</summary>
+/// <summary>Gives the player a higher league, money, parts and blueprints.</summary>
 internal static class SomeParts
 {
     private const int League = 5, OpenPlaces = 7, Fitted = 5;

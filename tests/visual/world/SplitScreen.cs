@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>Two drivers on a split screen, each with a rear-view mirror, and a video wall beside the track.</summary>
+/// <summary>Two drivers on a split screen, each with a rear-view mirror, and video walls beside the track.</summary>
 public sealed class SplitScreen : VisualScene
 {
     private const int Cars = 3;

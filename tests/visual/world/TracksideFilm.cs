@@ -3,9 +3,7 @@ using static ReplayCameraPositioningOnVehicle;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// Films a running race like a replay: with cameras beside the track, and with a camera on the car where none of the others sees it.
-/// </summary>
+/// <summary>Films a running race like a replay, with cameras beside the track and on the car.</summary>
 internal sealed class TracksideFilm : Engine.Component
 {
     // In metres: the distance between two cameras, their distance from the barrier, and their height.

@@ -76,7 +76,7 @@ internal static class WholeGame
         Players.Write(services, account, player);
     });
 
-    /// <summary>Changes other data in the services' database. The callback receives the database and the ID of the player's account.</summary>
+    /// <summary>Changes the services' database. The callback receives the database and the ID of the player's account.</summary>
     public static void ChangeServices(Action<BackendDatabase, string> change)
     {
         using var database = new BackendDatabase(Path.Combine(_data, "backend.db"));
