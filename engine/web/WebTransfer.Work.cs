@@ -13,7 +13,7 @@ public sealed partial class WebTransfer
 
     private sealed record Outcome(int Status, string Error, bool IsNetworkError, IReadOnlyDictionary<string, string> Headers, byte[] Bytes);
 
-    // Written by the worker thread, read between frames.
+    // The counters and the outcome are written by the worker thread and read between frames.
     private long _sent, _received, _expected;
     private volatile Outcome? _outcome;
     private readonly long _startTime = Stopwatch.GetTimestamp();
@@ -108,7 +108,7 @@ public sealed partial class WebTransfer
     private async Task<byte[]> Receive(Stream source, long expected, CancellationToken abort)
     {
         Interlocked.Exchange(ref _expected, expected);
-        // Don't trust the announced length: allocate more memory only as data arrives.
+        // Don't trust the announced length: beyond 16 MB, allocate memory only as data arrives.
         using var whole = new MemoryStream((int)Math.Min(expected, 16 * 1024 * 1024));
         byte[] piece = new byte[PieceSize];
         int read;

@@ -61,7 +61,7 @@ public sealed partial class WebTransfer : IWaitable
     /// </summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>Whether there was no complete response: an invalid address, no connection, an interrupted response or an abort.</summary>
+    /// <summary>Whether there was no complete response, for example because of an invalid address, a failed connection or an abort.</summary>
     public bool IsNetworkError { get; private set; }
 
     /// <summary>The response's headers, with names in upper case.</summary>

@@ -38,7 +38,7 @@ internal static class SceneRunner
     private static (int Width, int Height) Size =>
         Environment.GetEnvironmentVariable("LOOK_SIZE")?.Split('x') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : (1280, 720);
 
-    /// <summary>The quality that was requested with --quality. If it is null, scenes with the whole game let it choose the quality itself.</summary>
+    /// <summary>The quality that was requested with --quality. If null, scenes with the whole game use the quality that the game chooses.</summary>
     public static GraphicsQualityMode? WantedQuality { get; private set; }
 
     /// <summary>Whether a screenshot will be saved. Scenes can skip drawing until the last frames before it.</summary>

@@ -92,10 +92,7 @@ public sealed partial class CarVibrationController : VibrationController
             AddVibrationSource(All, pulse, 1f, 1f, isLoop: false, handler: null);
     }
 
-    /// <summary>
-    /// Updates the vibrations of the ground under each side and of sliding tyres. Does nothing in frames without a physics step. Ends the vibrations
-    /// while the car is in the air or held.
-    /// </summary>
+    /// <summary>Updates the vibrations of the ground under each side and of sliding tyres. Does nothing in frames without a physics step.</summary>
     private void UpdateRolling(CarVibrationManager table)
     {
         if (!_hasStepped) return;

@@ -1,7 +1,7 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Mixes the vibrations of one device. Each motor plays the vibration with the highest priority. If several have the same priority, it plays the
+/// Controls the motors of one device. Each motor plays the vibration with the highest priority. If several have the same priority, it plays the
 /// strongest one.
 /// </summary>
 public class VibrationControl

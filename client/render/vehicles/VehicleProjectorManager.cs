@@ -4,7 +4,7 @@ using Zorvik.Graphics;
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>
-/// Draws the lights of all cars on the road at night, in front of them and a little behind them. They use two meshes, one for each end of the cars.
+/// Draws the light that cars cast on the road, in front of them and a little behind them. There are two meshes, one for each end of the cars.
 /// </summary>
 public sealed partial class VehicleProjectorManager : ICameraListener
 {

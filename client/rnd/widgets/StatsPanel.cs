@@ -12,7 +12,7 @@ public sealed class StatsPanel : Component
 
     [Authored] internal List<IStatUI> _stats = [];
 
-    /// <summary>The stats for which the sound was last played, and the current ones. Null before the first display.</summary>
+    /// <summary>The previous and the current stats. Null before the first display.</summary>
     private RuntimePerformanceStats? _previousStats, _shown;
 
     public void Init()
@@ -48,7 +48,7 @@ public sealed class StatsPanel : Component
         if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent -= OnDeckChanged;
     }
 
-    /// <summary>Plays one sound for a change, even if it took several steps.</summary>
+    /// <summary>Plays one sound for all changes in a frame.</summary>
     protected override void OnLateFrame()
     {
         if (_shown == _previousStats) return;

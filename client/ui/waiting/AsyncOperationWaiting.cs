@@ -21,7 +21,7 @@ public sealed class AsyncOperationWaiting
     public Image? LoadingIcon { get; set; }
     public IconPosition IconPosition { get; set; }
 
-    /// <summary>The icon is centred on this rectangle; null for the whole screen.</summary>
+    /// <summary>The icon is centred on this rectangle. If it is null, <see cref="IconPosition"/> applies.</summary>
     public UiRect? TargetTransform { get; set; }
     public Button[]? ButtonsToDisable { get; set; }
 

@@ -57,7 +57,7 @@ public sealed class PredictionTests : EngineTest
         foreach (ref OpponentRaceData each in data.AsSpan()) car.TryComputeRelativeRaceData(ref each);
         Assert.False(car.IsOverlappingOpponent);
 
-        // An opponent that is destroyed inside the car no longer overlaps.
+        // A destroyed opponent no longer overlaps the car.
         inside.SetPosition(car.Position);
         car.TryComputeRelativeRaceData(ref data[0]);
         Assert.True(car.IsOverlappingOpponent && data[0].IsValid);

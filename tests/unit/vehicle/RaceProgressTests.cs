@@ -78,8 +78,8 @@ public sealed class RaceProgressTests : EngineTest
     }
 
     /// <summary>
-    /// Another player's car leaps at this distance from the start, in metres: either because a message is late, or because the car is placed at its
-    /// position in the other game.
+    /// Another player's car leaps at this distance from the start, in metres, either because a message is late or because the player has put the car
+    /// back on the track.
     /// </summary>
     [Theory]
     [InlineData(100f)]

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Cars in trouble are put back on the track.</summary>
+/// <summary>Recovery of cars in trouble, and of rivals' cars after a lost connection.</summary>
 public sealed class RecoveryTests : GameTest
 {
     private const int MaxFrames = 300;

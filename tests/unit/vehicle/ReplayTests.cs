@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Replays of a complete car: whether it returns to its recorded positions, and how damaged recordings are handled.</summary>
+/// <summary>Recording and replaying a complete car.</summary>
 public sealed class ReplayTests : EngineTest
 {
     private readonly TrackMeshColliderToMaterial _track = RoadCar.MakePlain();

@@ -20,7 +20,7 @@ public sealed class TuningTests : EngineTest
 
         cart.ApplyDynamicSettings(cart.CurrentDynamicSettings);
         Assert.Equal((750f, 3.5f, 0.5f), (cart.Mass, cart.InertiaTensorSize.Z, cart.LevelCoefficient), Closely);
-        // The maximum speed has no level of its own. It results from power and drag.
+        // No setting changes the maximum speed directly, because it results from power and drag.
         Assert.Equal((300f, 0f), (cart.MaxVelocityInKmph, cart.MaxVelocityLevel));
 
         cart.AdditionalDynamicSettingsLevel = 0.75f;

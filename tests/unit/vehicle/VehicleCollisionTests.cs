@@ -307,7 +307,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.Equal(1f, cart.Ground.Distance, 0.01f);
     }
 
-    // Three cars bump along a wall, simulated on the main thread or by busy workers.
+    // Three cars bump along a wall, simulated on the main thread or on worker threads.
     [Fact]
     public void TheRunIsTheSameOnWorkers()
     {
@@ -332,7 +332,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Vector3[] positions = [.. carts.Select(cart => cart.Position)];
         foreach (Cart cart in carts) EngineObject.DestroyNow(cart.SceneObject);
         EngineObject.DestroyNow(wall.SceneObject);
-        // A whole step, so that the next run has its steps in the same frames.
+        // This frame lasts exactly one step, so that the next run has its steps in the same frames.
         GameLoop.Step();
         return positions;
     }

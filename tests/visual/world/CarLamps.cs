@@ -6,7 +6,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The cars of <see cref="CarShadows"/> at night, with their lamps on. The player's car brakes.</summary>
+/// <summary>The cars of <see cref="CarShadows"/> at night, with their lamps on. The player's car also shows its brake lights.</summary>
 public sealed class CarLamps : CarShadows
 {
     public override string Shows => "the lamps of cars at night, and their light on the road";

@@ -2,14 +2,14 @@ using Map;
 
 namespace Zorvik.UI;
 
-/// <summary>Determines which places of the map the camera sees, so that only these have icons.</summary>
+/// <summary>Hides map icons outside the camera's view.</summary>
 [FrameOrder(399)]
 public sealed class UIDaridIconFrustumCuller : Component
 {
     [Authored(Optional = true)] internal global::Map.Map? _map;
     [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
 
-    /// <summary>Types of icons that are culled. All others are always visible.</summary>
+    /// <summary>Types of icons that are culled.</summary>
     [Authored] internal List<UIMapDaridIconMenu.MapDaridIconType> _daridIconTypeFilter = [];
 
     /// <summary>In metres.</summary>

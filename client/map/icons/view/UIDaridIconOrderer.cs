@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Draws near icons above far ones, scales down and fades far ones, and fades out all texts when the camera is far away.</summary>
+/// <summary>Draws near icons in front of far ones, scales down and fades far ones, and fades out all texts when the camera is far away.</summary>
 [FrameOrder(402)]
 public sealed class UIDaridIconOrderer : UiBehaviour
 {
@@ -179,7 +179,9 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         SetAlpha(icon.Transform, alpha);
     }
 
-    /// <summary>Sets the opacity of all images. Uses recursion, because a component search would be too slow for each icon in every frame.</summary>
+    /// <summary>
+    /// Sets the opacity of an icon's images. Uses recursion, because a component search would be too slow for each icon in every frame.
+    /// </summary>
     private static void SetAlpha(Transform root, float alpha)
     {
         if (root.SceneObject.GetComponent<Image>() is { } image && image.Color.A != alpha) image.Color = image.Color with { A = alpha };
