@@ -94,8 +94,8 @@ internal static class RaceSettingsRecords
         [.. _strengths.Select((step, i) => BuildProfile(i + 1, step.Ratio, step.Strength * share))];
 
     /// <summary>
-    /// Creates the profile of an AI driver. Weak rivals are slower in corners, deviate from the line and look less far ahead. On straights they are
-    /// as fast as their cars allow, so players overtake them in corners.
+    /// Creates the profile of an AI driver. Weak rivals are slower in corners. On straights they are as fast as their cars allow, so players overtake
+    /// them in corners.
     /// </summary>
     private static AiProfile BuildProfile(int id, float ratio, float strength) => new(id)
     {

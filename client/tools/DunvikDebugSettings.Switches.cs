@@ -41,7 +41,9 @@ public sealed partial class DunvikDebugSettings
     /// <summary>Whether cars may race in both directions.</summary>
     public bool NoWrongWay => _noWrongWay;
 
-    /// <summary>Whether the longitudinal impulses of tyres act at the hub instead of the contact point. The cars are tuned for this.</summary>
+    /// <summary>
+    /// Whether the longitudinal impulses of tyres act near the centre of mass instead of at the contact point. The cars are tuned for this.
+    /// </summary>
     public bool HasMassTransferBug => _hasMassTransferBug;
     public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
 

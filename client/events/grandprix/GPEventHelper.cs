@@ -24,9 +24,7 @@ public static partial class GPEventHelper
     public static T? GetEventDescription<T>(int eventUniqueID) where T : ISeasonalContentDescription =>
         DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
 
-    /// <summary>
-    /// Returns the player's profile of an event. If the player has restarted a grand prix, there are several, and the last one is returned.
-    /// </summary>
+    /// <summary>Returns the player's profile of an event, or null. If a grand prix has several, returns the last one, which is the newest.</summary>
     /// <param name="profiles">The player's profiles. Those of other events are removed from the list.</param>
     public static T? GetKivoEventProfile<T>(List<T> profiles, int uid) where T : IKivoEventProfile
     {

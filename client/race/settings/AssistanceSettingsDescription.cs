@@ -29,7 +29,7 @@ public sealed class AssistanceSettingsDescription : StoredRecord
     public List<float> AccelerationAssistanceBindings => _accelerationAssistanceBindings;
     public List<float> BrakingAssitanceOpponentsSpeedBindings => _brakingAssitanceOpponentsSpeedBindings;
 
-    /// <summary>The car's caution before a jump, by the level of the braking assistance.</summary>
+    /// <summary>The car's caution before a jump, by the level of the braking assistance. Has no effect.</summary>
     public AnimationCurve JumpCautionCurve { get => _jumpCautionCurve; set => _jumpCautionCurve = value; }
     public float DefaultMinSteeringSensitivity
     {

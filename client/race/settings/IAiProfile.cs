@@ -6,23 +6,25 @@ public interface IAiProfile
     /// <summary>The driver's skill, by which the profile is found. Higher is faster.</summary>
     float Ratio { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds. Has no effect.</summary>
     float AnticipationTime { get; }
 
-    // How far beside the racing line the rival drives.
+    // Deviation from the racing line. These values have no effect.
     float MaxLateralDeviationCoefficient { get; }
     float MaxRandomLateralDeviationCoefficient { get; }
     float RandomLateralDeviationCoefficientRangeSize { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds. Has no effect.</summary>
     float RandomLateralDeviationUpdatePeriod { get; }
 
     float AdditionalDynamicSettingsLevel { get; }
     float StabilityAssistanceCoefficient { get; }
     float VelocityCautionCoefficient { get; }
+
+    /// <summary>Has no effect.</summary>
     float JumpCautionCoefficient { get; }
 
-    // Metres that the rival keeps from the player and from other rivals.
+    // Distances from the player and from other rivals, in metres. These values have no effect.
     float LateralCautionDistanceAgainstHero { get; }
     float FrontCautionDistanceAgainstHero { get; }
     float LateralCautionDistanceAgainstOpponent { get; }

@@ -37,7 +37,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     internal ConsumablesDictionary Price { get; } = [];
 
     /// <param name="callback">
-    /// Receives whether the restart succeeded, the player's new profile for the grand prix, and the price. Not called if the player doesn't confirm.
+    /// Receives whether the restart succeeded, the player's profile of the grand prix, and the price. Not called if the player doesn't confirm.
     /// </param>
     public void Show(GPEventSeasonDescription? seasonDescription, GPEventDescription gpEventDescription, Action<bool, GPEventProfile?, int>? callback)
     {

@@ -5,12 +5,14 @@ namespace Zorvik.Vehicle;
 /// <summary>The main thread of the vehicles, and settings that apply to all of them.</summary>
 public static class Common
 {
-    /// <summary>Whether the longitudinal impulses of tyres act at the hub instead of the contact point. The cars' data is tuned for this.</summary>
+    /// <summary>
+    /// Whether the longitudinal impulses of tyres act near the centre of mass instead of at the contact point. The cars' data is tuned for this.
+    /// </summary>
     public static bool HasMassTransferBug = true;
 
     /// <summary>
-    /// Whether the longitudinal impulses of tyres act at the hub in vehicles that are being measured, even if <see cref="HasMassTransferBug"/> is
-    /// false.
+    /// Whether the longitudinal impulses of tyres act near the centre of mass in vehicles that are being measured, even if
+    /// <see cref="HasMassTransferBug"/> is false.
     /// </summary>
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
 

@@ -60,7 +60,7 @@ public sealed class EventProfileTests : EngineTest
         Assert.Equal(-1f, new GPEventSerieProfile().GetBestScore());
     }
 
-    /// <summary>A player who has restarted a grand prix has two records of it.</summary>
+    /// <summary>Restarting a closed grand prix adds a second record of it.</summary>
     [Fact]
     public void TheLastRecordOfAGrandPrixCounts()
     {

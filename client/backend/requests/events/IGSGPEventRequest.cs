@@ -28,7 +28,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         return attributes;
     }
 
-    /// <summary>Returns whether the progress in the response needs a new profile, because there is none or only that of an earlier attempt.</summary>
+    /// <summary>Returns whether the progress in the response needs a new profile, because there is none or only a closed one.</summary>
     protected virtual bool MustCreateNewProfile(GPEventProfile? profile) => profile is null;
 
     protected override void OnSuccess(JSONNode response)
