@@ -46,7 +46,7 @@ public sealed class StoredNamesTests : GameTest
             .. FindRecords(typeof(KivoMissionsProgression), typeof(Ghost)).Select(static name => $"record {name}"),
         ];
         AssertNone(Without(stored, known), "The code no longer knows these names, and players lose what is stored under them. "
-            + "ARCHITECTURE.md says under \"Names that stay\" how each can be renamed all the same:");
+            + "ARCHITECTURE.md says under \"Stored names\" how each can be renamed all the same:");
         AssertNone(Without(known, stored), $"Players' files will know these names from now on. Add the lines to tests/unit/storage/{Table}, so that they stay:");
     }
 
