@@ -23,7 +23,7 @@ internal static class MapBoard
         return board;
     }
 
-    /// <summary>Adds the details about a player. They cover the player's row and extend beyond the board.</summary>
+    /// <summary>Adds the place for the details about a player. They cover the player's row and extend beyond the board.</summary>
     /// <param name="over">As large as the menu, and in front of everything else in it.</param>
     public static void AddPlayer(UIMapLeaderboard board, UiRect over, float width)
     {

@@ -4,7 +4,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Small low-poly objects on the map's land and in the water around it: woods, villages beside the circuits, sailing boats.</summary>
+/// <summary>Small low-poly objects on the map's land and in the water around it, such as trees, houses and boats.</summary>
 internal static class MapCountry
 {
     /// <summary>The size of the island's pieces, of which only the visible ones are drawn.</summary>

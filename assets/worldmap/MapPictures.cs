@@ -7,7 +7,7 @@ using static Zorvik.UI.DaridIconParameters;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The map's icons: a round one for each activity, with a border that shows the player's progress.</summary>
+/// <summary>The map's icons: a round one for each activity. The border of a championship's icon shows the player's progress.</summary>
 internal static class MapPictures
 {
     private const int Size = 160;

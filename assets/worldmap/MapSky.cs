@@ -9,7 +9,7 @@ internal static class MapSky
 {
     private const float Height = 7.5f;
 
-    /// <summary>The area that each dome of a cloud covers, in square metres.</summary>
+    /// <summary>A cloud has one dome for this many square metres. The domes overlap.</summary>
     private const float PuffRoom = 84f;
 
     private const float Cell = 1.8f, Spread = 1.2f;

@@ -6,7 +6,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Texts of the world map, except for names.</summary>
+/// <summary>General texts of the world map, such as messages.</summary>
 internal sealed class MapTexts : IScreenTexts
 {
     public static GameText[] Texts =>

@@ -96,7 +96,7 @@ internal sealed class RaceChoice : IScreenTexts
         SceneObject Star(Sprite look, int place) => UiKit.Shape(stars, look, Color.White, look.Name).At(UiAnchor.MiddleLeft, place * (StarSize + 8f), 0f, StarSize, StarSize).SceneObject;
     }
 
-    /// <summary>Adds a model of the circuit, beside the name of the race.</summary>
+    /// <summary>Adds a model of the circuit, below the name of the race.</summary>
     private static void AddCourse(UIChooseRaceMenu menu, SceneObject stage)
     {
         // With this distance and field of view, even the largest circuit is completely visible, including the glow around it.
