@@ -12,7 +12,7 @@ using static GameManager;
 
 namespace Kivo;
 
-// Checks the menus, from the car to the main menu and back into a race.
+// Checks the menus: from a race to the main menu, and back into a race.
 internal static partial class SelfCheck
 {
     private static void VisitScreens()

@@ -5,8 +5,8 @@ namespace Zorvik.Assets.Series;
 
 /// <summary>
 /// The IDs of the game's records. If a type has several records, the constant is the first ID, to which for example a team's own ID is added. Saved
-/// games and servers use these IDs, so they must never change, even if an entry moves in its list. New circuits get the next free ID; new drivers and
-/// tyres start at 100, and new teams at 110, because lower IDs can conflict with other records.
+/// games and servers use these IDs, so they must never change, even if an entry moves in its list. New circuits get the next free number. The numbers
+/// that are added for new drivers and tyres start at 100, for new teams at 110, because lower ones can conflict with other records.
 /// </summary>
 internal static class SeriesIds
 {

@@ -146,7 +146,7 @@ internal sealed partial class LeaguePage
         UILeaderboardItem row = board._leaderboardItemTemplate;
         row.Clicked.Bind(row.OnClickItem);
         row.WithSound(UISoundManager.UISoundAction.Confirm);
-        // As wide as the row, so that the card begins at the same place.
+        // As wide as the row, so that the card's left edge lines up with the row's.
         UiRect chosen = board._playerInfoTransform = UiKit.Box(place, "Chosen").At(UiAnchor.TopCenter, 0f, 0f, RightSide + InfoWidth - 48f, RowHeight);
         chosen.SceneObject.AddComponent<UIFollower>()._boundsTransform = place;
     }

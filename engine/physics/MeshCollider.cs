@@ -7,7 +7,7 @@ public sealed class MeshCollider : Collider, IAfterLoad
 
     private CollisionMesh? _triangles;
 
-    /// <summary>The surface as a mesh, which is sorted on a worker thread. Must be set again after changing the mesh.</summary>
+    /// <summary>The surface. A worker thread sorts its triangles for fast collision tests. Must be set again after changing the mesh.</summary>
     public Mesh? Mesh
     {
         get => _mesh == null ? null : _mesh;

@@ -8,7 +8,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
 
-/// <summary>Chooses the server for the series, and checks whether it accepts players.</summary>
+/// <summary>Chooses the game's backend server, and checks whether it accepts players.</summary>
 public sealed class KivoNetworkManager : INetworkManager
 {
     private const string ServerNotChosen = "The backend's default server (none is chosen yet)";

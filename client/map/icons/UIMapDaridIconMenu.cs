@@ -24,7 +24,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     // Glow colours of single-player championships by class.
     [Authored] internal Color _glowColorA, _glowColorB, _glowColorC, _glowColorD;
 
-    /// <summary>Scale of the icons of completed and locked single-player championships over the screen's diagonal in inches.</summary>
+    /// <summary>Scale of the icons of completed and locked single-player championships, depending on the screen's diagonal in inches.</summary>
     [Authored] internal AnimationCurve _completeSoloScaleByScreenSizeCurve = new();
 
     /// <summary>Parent of the map's cursor.</summary>

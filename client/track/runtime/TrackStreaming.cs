@@ -84,7 +84,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         ClearCaches();
     }
 
-    /// <summary>Stops streaming, because the groups are created again.</summary>
+    /// <summary>Stops streaming before the track is rebuilt, because the streamed groups of blocks are created again.</summary>
     protected override void OnTrackPreDeform(DeformContext context)
     {
         _wasStreaming = _streamer.IsRunning;

@@ -5,8 +5,8 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>
-/// Limits the research page to what new players need for their first part. Players may leave the page or race at any time. The tutorial then starts
-/// again in the next menu, until their car has a part.
+/// Limits the research page to what new players need for their first part. Players may leave the page or start a race at any time. The tutorial
+/// then starts again in the next menu, until their car has a part.
 /// </summary>
 public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 {

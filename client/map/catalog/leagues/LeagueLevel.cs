@@ -12,6 +12,6 @@ public enum LeagueLevel : byte
     Champion = 6,
     Legend = 7,
 
-    /// <summary>As an argument: the level of the current player.</summary>
+    /// <summary>The number of leagues. `PlayerNameText` uses it for the local player's own league.</summary>
     Count = 8,
 }

@@ -56,7 +56,7 @@ public sealed class QuorGetESportsProfileRestRequest() : QuorESportsRestRequest(
 {
     private QuorESportsEventProfile? _eSportsEventProfile;
 
-    /// <summary>The player's data about the event; null if the response isn't about an e-sports event.</summary>
+    /// <summary>Always null, because <see cref="SeasonalContentFactory"/> can't create profiles for e-sports events.</summary>
     public QuorESportsEventProfile? ESportsEventProfile => _eSportsEventProfile;
 
     protected override bool Read(HttpResponse response)

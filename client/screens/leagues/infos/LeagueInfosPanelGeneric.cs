@@ -7,7 +7,9 @@ public sealed class LeagueInfosPanelGeneric : Component
 {
     private const float FadeSeconds = 0.5f;
 
-    /// <summary>Localize the labels in <see cref="_plainTexts"/> with the same index. Entries are null for texts that aren't localized.</summary>
+    /// <summary>
+    /// The components that localize the labels in <see cref="_plainTexts"/>, by the same index. Null for texts that aren't localized.
+    /// </summary>
     [Authored(Optional = true)] internal LocalizedRichText?[] _displayLabels = [];
     [Authored(Optional = true)] internal Label?[] _plainTexts = [];
     [Authored] internal UiRect _parentContainer = null!;

@@ -10,7 +10,8 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     private const int LocalBlockCount = 4;
 
     /// <summary>
-    /// The factor for the depth of the light's view. The deeper view includes stands and forests far from a trunk, which also cast shadows on it.
+    /// The factor for the depth of the light's view. The deeper view includes stands and forests far from the lit section of the circuit (a trunk),
+    /// which also cast shadows on it.
     /// </summary>
     private const float CircuitFarScale = 4f;
 
@@ -22,7 +23,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     /// <summary>The lightmaps by zone and trunk. Null where nothing is lit.</summary>
     public IReadOnlyList<IReadOnlyList<Light?>> TrunkLightmaps => _lightmaps;
 
-    /// <summary>Returns the offset that moves a part's second texture coordinates to its quarter.</summary>
+    /// <summary>The second texture coordinates of a trunk's zone cover 2 x 2 units, one for each part. Returns the offset of a part's unit.</summary>
     public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
 
     /// <summary>Sets a small depth bias, because circuits are large.</summary>
