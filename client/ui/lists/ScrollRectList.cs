@@ -137,7 +137,7 @@ public partial class ScrollRectList : ScrollView
         float middle = (start + end) * 0.5f;
         if (_streamItems)
         {
-            // Tolerance, because scrolling to an item brings its edge exactly to the centre.
+            // Scrolling to an item puts its start exactly at the centre. Without the tolerance, the previous item might be returned.
             int item = FindFirstEndingAfter(middle + EdgeTolerance);
             return middle < 0f || item >= _ends.Count ? 0 : item;
         }

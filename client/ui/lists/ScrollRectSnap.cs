@@ -23,7 +23,9 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     private readonly List<float> _snapMarks = [];
     private readonly List<UiRect> _itemList = [];
 
-    /// <summary>Position of the content: 0 shows the first page, and each further page is one interval lower.</summary>
+    /// <summary>
+    /// Current position of the content, and the position to which it snaps. 0 shows the first page, <c>-_snapInterval</c> the second.
+    /// </summary>
     private float _curDX, _snapTarget;
 
     /// <summary>

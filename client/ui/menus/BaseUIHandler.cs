@@ -184,7 +184,7 @@ public partial class BaseUIHandler : Component
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
     }
 
-    /// <summary>Treats pointing with mouse or touch as if there were no gamepad.</summary>
+    /// <summary>Handles a change to mouse or touch as if the gamepad had been disconnected, and a change back as if it had been connected.</summary>
     private void OnPointingChanged(bool isPointing)
     {
         InputDevice device = InputManager.MainDevice;

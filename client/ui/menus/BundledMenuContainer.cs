@@ -114,10 +114,10 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         }
     }
 
-    /// <summary>Closes the menu's context unless it is on the first level. Returns whether the menu is being unloaded.</summary>
+    /// <summary>Closes the menu's context unless it is on the first level of the context tree. Returns whether the menu is being unloaded.</summary>
     public bool PopContext()
     {
-        // Parts of a screen may share its context.
+        // A menu that is part of a screen uses the screen's context, which must stay open.
         if (ContainedMenu is { MenuContext: { } context } menu && ReferenceEquals(context.Handler, menu) && !context.IsFirstContext())
             context.Pop();
         return _currentState is BundledMenuContainerInternalState.Unloaded or BundledMenuContainerInternalState.Unloading;

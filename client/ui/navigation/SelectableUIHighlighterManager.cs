@@ -25,7 +25,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     [Authored] internal Vector2 _highlighterDefaultPadding = new(58f, 58f), _highlighterMaximumPadding = new(58f, 58f);
     [Authored] internal bool _isHighlighterPaddingAnimated = true;
 
-    /// <summary>Half pulses per second.</summary>
+    /// <summary>Speed of the pulse. At 1, the frame grows for one second and shrinks for one second.</summary>
     [Authored] internal float _highlighterAnimationSpeed = 2f;
     [Authored] internal Color _colorMin = Color.White, _colorMax = Color.White;
 

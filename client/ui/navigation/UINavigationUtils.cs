@@ -48,7 +48,7 @@ public static class UINavigationUtils
         if (ZorvikStandaloneInputModule.Module() is { } module) module.OnFailedMove -= action;
     }
 
-    // Empty because navigation in the game's menus doesn't wrap around. If it did, this method would select the header.
+    // Empty, because navigation in the game's menus stops at the last control. If it wrapped around, this method would select the header.
     private static void OnGameContextFailedMove(MoveDirection failedDir)
     {
     }

@@ -54,8 +54,8 @@ public static partial class SpriteLoaderHelper
         public void ResetHighPriority() => _highPriorityIndex = 0;
 
         /// <summary>
-        /// Removes an item that is behind an index, so that it can be inserted there. Returns false if the item is already at the index or further
-        /// ahead.
+        /// Returns whether an item can be inserted at an index. False if it is already there or further ahead. If it is further back, it is removed
+        /// first.
         /// </summary>
         private bool MakeRoom(string item, int index)
         {

@@ -52,8 +52,8 @@ public static partial class UIHelpers
     public static string ConcatByRegex(string source, Regex regex) => string.Concat(regex.Matches(source).Select(static match => match.Value));
 
     /// <summary>
-    /// Creates an invisible object with the size and position of an element, but with another parent. It is a <see cref="UITarget"/>, so amounts can
-    /// fly from it. The caller must destroy the object.
+    /// Creates an invisible object with the size and position of an element, but with another parent. Its <see cref="UITarget"/> can be the start for
+    /// an amount that flies across the screen to a counter. The caller must destroy the object.
     /// </summary>
     public static SceneObject CreateTransformDuplicate(SceneObject objectToDuplicate, Transform duplicateParent)
     {

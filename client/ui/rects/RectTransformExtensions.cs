@@ -36,8 +36,8 @@ public static class RectTransformExtensions
     }
 
     /// <summary>
-    /// Moves a rectangle into a container. If it is larger than the container, it is aligned to the edge beyond which it extends; if it extends
-    /// beyond both, to the left or bottom edge.
+    /// Moves a rectangle into a container. A rectangle that is larger than the container is aligned to the left or bottom edge if it extends beyond
+    /// that edge, otherwise to the right or top edge.
     /// </summary>
     public static void StayInRect(this UiRect rectTransform, UiRect containerTransform, Vector3[]? corners = null)
     {

@@ -24,7 +24,7 @@ public static partial class FormatHelper
         Default = 0,
         OnlySymbol = 1,
 
-        /// <summary>The amount and the currency's name in the code.</summary>
+        /// <summary>The amount and the name of the <see cref="Consumable"/> value.</summary>
         LitteralCurrency = 2,
     }
 

@@ -121,7 +121,7 @@ public sealed partial class Actor
         if (!isBakingData && !IsHero) Dynamics.OpponentMassCoefficient = RecordedRivalMass;
     }
 
-    /// <summary>Starts the simulation, which was paused since the car was created. The replay doesn't record the intro.</summary>
+    /// <summary>Starts the simulation, which was paused since the car was created. Pauses the recording of the replay until the intro ends.</summary>
     public void OnStartIntroSequence()
     {
         if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = false;
