@@ -12,7 +12,7 @@ public sealed class BackButtonPressedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new BackButtonPressedCheck();
 }
 
-/// <summary>Met when the player goes back, or leaves the parts list or the leagues in any other way.</summary>
+/// <summary>Met when the player goes back, or closes the parts list or the overview of the leagues in any other way.</summary>
 public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditionType.BackButtonPressed)
 {
     private RnDMenu? _research;
@@ -47,7 +47,8 @@ public sealed class CloseLeagueChangePanelCheckData : TutorialConditionData
 }
 
 /// <summary>
-/// Met when the player has closed the panel about a new league. It only appears when the menu starts, so the running menu isn't watched.
+/// Met when the player has closed the panel about their move to another league. The panel only appears when the main menu starts, so the condition
+/// waits for the next start.
 /// </summary>
 public sealed class CloseLeagueChangePanelCheck() : TutorialCondition(TutorialConditionType.CloseLeagueChangeWidget)
 {

@@ -9,7 +9,7 @@ public sealed class RaceTimeCheckData : TutorialConditionData
 {
     [Authored] internal TutorialOperator _operator = TutorialOperator.GREATER_EQUALS;
 
-    /// <summary>As a fraction of a lap.</summary>
+    /// <summary>Position along the track, from 0 to 1.</summary>
     [Authored] internal float _goalValue = 1f;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.RaceTimeCheck;
@@ -42,7 +42,7 @@ public sealed class RaceTimeCheck : TutorialCondition
         if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
     }
 
-    /// <summary>Sets the position in the lap at which the condition is met.</summary>
+    /// <summary>Sets the position along the track at which the condition is met.</summary>
     /// <param name="startSplineTime">Where the lap starts on the track's spline.</param>
     public void SetGoal(TutorialOperator comparison, float goalValue, float startSplineTime)
     {
@@ -82,7 +82,9 @@ public sealed class RaceTimeCheck : TutorialCondition
             && race.RaceModeSettings?.Chrono?.CheckpointSequence is { Length: > 0 } markers ? MathF.Max(markers[0].SplineTime, 0f) : 0f);
     }
 
-    /// <summary>Makes the goal relative to the start of the lap. A goal before the start line is near the end of the lap.</summary>
+    /// <summary>
+    /// Converts the goal from a position along the track to a position in the lap. A goal before the start line is near the end of the lap.
+    /// </summary>
     private void ShiftGoal(float start)
     {
         _goal = _dataGoal - start;

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class ResearchFinishedCheckData : TutorialConditionData
 {
-    /// <summary>Whether to wait for a blueprint in any slot. Otherwise the condition is met immediately if the first slot is empty.</summary>
+    /// <summary>Whether all research slots must be empty for the condition to be met immediately. If false, an empty first slot is enough.</summary>
     [Authored] internal bool _countsAll;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.ResearchFinished;

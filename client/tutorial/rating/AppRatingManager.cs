@@ -43,7 +43,7 @@ public sealed class AppRatingManager : Component
         _shouldAskForReview = false;
     }
 
-    /// <summary>Follows a duel. Only counts races against human rivals.</summary>
+    /// <summary>Called when a duel starts. If the rival is human, a win is counted at the end of the race.</summary>
     public void HandleDuelRaceMode(DuelRaceMode duelRaceMode)
     {
         _raceMode = duelRaceMode;

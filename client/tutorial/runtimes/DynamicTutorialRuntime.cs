@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Runs beside a tutorial while the tutorial is active.</summary>
+/// <summary>Base class for components that add behaviour to a tutorial, such as starting a race. Created when the tutorial starts.</summary>
 public class DynamicTutorialRuntime : Component
 {
     private DynamicTutorial? _dynamicTutorial;

@@ -13,7 +13,9 @@ public sealed class PulseColor : Component
     [Authored] internal Image? _image;
     [Authored] internal bool _firstPulseBrighter = true;
 
-    /// <summary>Fraction of the way to the target colour that a pulse covers per second.</summary>
+    /// <summary>
+    /// Speed of the change in colour. At 1 it would reach the target colour after a second, but each pulse turns back after half its period.
+    /// </summary>
     [Authored] internal float _firstPulseIntensity = 1f, _otherPulsesIntensity = 0.75f;
 
     private Routine? _pulseRoutine;

@@ -18,9 +18,8 @@ public partial class MenuContextManager
         return true;
     }
 
-    /// <summary>
-    /// Opens a context. If it is already open, switches to its branch and closes the contexts above it. Pop-ups stay open if they are ignored.
-    /// </summary>
+    /// <summary>Opens a context. If it is already open, switches to its branch and closes the contexts above it.</summary>
+    /// <param name="ignoreModal">Whether pop-ups stay open and don't prevent switching to another branch.</param>
     public bool GoToContext(MenuContext context, bool ignoreModal)
     {
         if (FindAnywhere(context) is null)

@@ -1,4 +1,4 @@
-/// <summary>How a fade changes whether the controls of its groups can be used.</summary>
+/// <summary>Whether a fade enables or disables the controls of its groups, or leaves them unchanged.</summary>
 public enum InteractableOption
 {
     Nothing = 0,

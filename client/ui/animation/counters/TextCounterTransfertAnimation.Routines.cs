@@ -50,7 +50,7 @@ public sealed partial class TextCounterTransfertAnimation
         yield return WaitForEndOfPause();
         if (!_endCounterUpdateStarted)
         {
-            // Count up only once, for the same time that the remaining parts take.
+            // The target counter counts up once, by the whole amount. It starts when the first part arrives, and takes as long as the others.
             _endCounterUpdateStarted = true;
             AddValueToEndOverTime(_startValue, (_steps - 1) * _translationInterval);
         }
