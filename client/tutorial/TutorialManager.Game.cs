@@ -94,7 +94,9 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>Uncovers the screen, even if the connection failed: the error dialog then guides the player.</summary>
+    /// <summary>
+    /// Removes the image that covered the screen while the game reconnected, even if this failed: the error dialog then guides the player.
+    /// </summary>
     private void OnConnectionEnded(bool isConnected)
     {
         StopWaitingForConnection();

@@ -87,7 +87,7 @@ public static class BillboardOrientationRevealer
         }
     }
 
-    /// <summary>Creates a mesh with one submesh for each area.</summary>
+    /// <summary>Creates a mesh with one submesh for each <see cref="BillboardArea"/>.</summary>
     internal static Mesh CreateMeshFromMeshDataPools(MeshData[] pools, int vertexCount)
     {
         var mesh = new Mesh(BILLBOARD_MERGED_NAME);

@@ -23,7 +23,10 @@ public sealed class TrackCamerasData : Engine.Component
     /// <summary>Measures the heights beside one block, using horizontal distances.</summary>
     public sealed class BlockRoadSideHeight(Block block)
     {
-        /// <summary>Objects are ignored if the name of their shader contains this text, as billboards turn to the camera.</summary>
+        /// <summary>
+        /// Objects are ignored if the name of their shader contains this text. They are billboards, which turn to the camera, so that their edges
+        /// have no fixed position.
+        /// </summary>
         public const string IgnoreShader = "billboard";
 
         private readonly CubicBezier _bezier = block.GetBezier();

@@ -242,8 +242,9 @@ public sealed partial class Climates
     private static Light[] LightsOf(IDeformedTrack track) => [.. FindBelowTrack<Light>(track)];
 
     /// <summary>
-    /// Returns the components below the track itself, because the level around it may contain lamps. For older tracks, which share their lighting
-    /// with the level, the whole level is searched. Inactive objects are skipped: they have been replaced and are destroyed at the end of the frame.
+    /// Returns components of the track, for example its sun. The level around the track isn't searched, because it may contain other lights, such as
+    /// lamps. Only older tracks share their lighting with the level, so for them the whole level is searched. Inactive objects are skipped: they have
+    /// been replaced and are destroyed at the end of the frame.
     /// </summary>
     private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track) where T : Engine.Component =>
         (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!).GetComponentsInChildren<T>(includeInactive: true)

@@ -102,7 +102,7 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         base.Deform();
         if (poles.Count == 0) return;
 
-        // Models on the left run in the opposite direction.
+        // On the left side, the poles are numbered against the direction of the track.
         if (Location == DeformLocation.Left) poles.Reverse();
         if (Block.Previous is { } previous && GetPoles(previous) is [.., var before]) TryCreateCables(poles[0], before);
         if (Block.Next is { } next && ReachesTo(next) && GetPoles(next) is [var after, ..]) TryCreateCables(poles[^1], after);

@@ -53,7 +53,10 @@ public static class LocatorEncoding
         return chosen;
     }
 
-    /// <summary>Returns a random angle from 0 to 360 degrees, which deviates from 0 by at most half of the bias in either direction.</summary>
+    /// <summary>
+    /// Returns a random angle in degrees that differs from 0 by at most half of the bias. Negative angles are returned as positive ones: 350 instead
+    /// of -10.
+    /// </summary>
     public static float GetRandomRotation(float rotationBias)
     {
         float rotation = (Random.Shared.NextSingle() - 0.5f) * rotationBias;
@@ -89,7 +92,8 @@ public static class LocatorEncoding
                 instance.Hidden = true;
     }
 
-    /// <param name="onlyBoundingSphere">Whether to skip the test of each triangle.</param>
+    /// <summary>Returns whether a mesh touches a collider that isn't water, by its bounding sphere and those of its triangles.</summary>
+    /// <param name="onlyBoundingSphere">Whether to test only the mesh's bounding sphere.</param>
     public static bool Collide(MeshData meshData, in Matrix4x4 localToWorld, bool onlyBoundingSphere)
     {
         Vector3[] corners = new Vector3[meshData.vertexCount];

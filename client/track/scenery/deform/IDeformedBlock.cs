@@ -80,7 +80,7 @@ public interface IDeformedTrack
     /// <summary>Adds a deformed collider mesh.</summary>
     void AddMeshCollider(MeshRendererData meshRenderer);
 
-    /// <summary>Adds an animated object beside a block. Returns null if the block is already installed.</summary>
+    /// <summary>Adds an animated object beside a block. Returns null if the block's animated objects have already been added.</summary>
     /// <param name="position">Relative to the block.</param>
     SceneObject? AddAnimation(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale);
 

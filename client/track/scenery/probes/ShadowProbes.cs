@@ -43,7 +43,7 @@ public sealed partial class ShadowProbes
 
     public void Create(RoadArc arc) => Create(ComputeBlockWidth(arc), ComputeBlockLength(arc), time => GetFrame(arc, time));
 
-    /// <param name="getFrame">Returns the road's transform, from 0 at its start to 1 at its end.</param>
+    /// <param name="getFrame">Returns the road's transform at a position along the arc or block, from 0 to 1.</param>
     public void Create(float width, float length, Func<float, Matrix4x4> getFrame)
     {
         _gridWidth = Math.Max(2, (int)(width * GridResolution));

@@ -117,7 +117,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         if (_lightmaps.Count > 0) RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
-    /// <summary>Merges an instance. If its mesh is missing, logs an error and skips it.</summary>
+    /// <summary>Adds an instance to the meshes that are merged. If its own mesh is missing, logs an error and skips it.</summary>
     private void Merge(KivoTrackTrunks trunks, int trunkIndex, KivoInstance instance, DeformContext context, MergeMeshesOperation<Track>[] merges,
         bool lightmapping)
     {

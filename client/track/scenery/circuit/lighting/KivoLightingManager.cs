@@ -8,7 +8,9 @@ public abstract class KivoLightingManager : TrackPartComponent
 {
     protected const string LocatorsName = "MergedLocators";
 
-    /// <summary>The number of parts in a trunk. Each uses a quarter of the second texture coordinates.</summary>
+    /// <summary>
+    /// The number of parts in a trunk, which is a section of the circuit's scene. Each part uses a quarter of the second texture coordinates.
+    /// </summary>
     protected const int LocalBlockCount = 4;
 
     public new KivoTrack? Track => base.Track as KivoTrack;

@@ -3,7 +3,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Lights a circuit with baked textures. The four parts of a trunk's zone share a texture, each in its own channel.</summary>
+/// <summary>
+/// Lights a circuit with baked textures. Its scene is divided into sections, the trunks. The four parts of a trunk's zone share a texture, each in
+/// its own channel.
+/// </summary>
 public sealed class KivoRuntimeLightmapManager : KivoLightingManager
 {
     public override void CreateLocators()

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Stores the baked lighting of a circuit: one texture for each zone of each trunk.</summary>
+/// <summary>Stores the baked lighting of a circuit: one texture for each zone of a trunk, which is a section of the circuit's scene.</summary>
 public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapComponent
 {
     private static readonly PropertyId _lightmap = Engine.Lightmaps.TextureName, _scaleOffset = Engine.Lightmaps.ScaleOffsetName;

@@ -4,7 +4,10 @@ using Light = Zorvik.TrackCommon.Lightmap;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Computes the lighting of a circuit in tools. The four parts of a trunk's zone share a texture, each in its own channel.</summary>
+/// <summary>
+/// Computes the lighting of a circuit in tools. Its scene is divided into sections, the trunks. The four parts of a trunk's zone share a texture,
+/// each in its own channel.
+/// </summary>
 public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
 {
     private const int LocalBlockCount = 4;
@@ -23,7 +26,10 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     /// <summary>The lightmaps by zone and trunk. Null where nothing is lit.</summary>
     public IReadOnlyList<IReadOnlyList<Light?>> TrunkLightmaps => _lightmaps;
 
-    /// <summary>The second texture coordinates of a trunk's zone cover 2 x 2 units, one for each part. Returns the offset of a part's unit.</summary>
+    /// <summary>
+    /// Returns the scale (always 1) and the offset of a part's second texture coordinates. The four parts of a trunk's zone fill 2 x 2 units, one
+    /// unit each.
+    /// </summary>
     public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
 
     /// <summary>Sets a small depth bias, because circuits are large.</summary>

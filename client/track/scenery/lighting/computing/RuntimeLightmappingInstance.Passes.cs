@@ -6,7 +6,7 @@ namespace Zorvik.TrackCommon;
 // with these depths. Four lightmaps share a texture, each in its own channel.
 public partial class RuntimeLightmappingInstance
 {
-    /// <summary>The light's frustum around a lightmap.</summary>
+    /// <summary>The light's frustum around the area that a lightmap covers.</summary>
     public struct LightParameters
     {
         public Matrix4x4 shadowMatrix, viewMatrix, projMatrix;
