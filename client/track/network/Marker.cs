@@ -1,6 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A band across the road that marks the start, the finish or a checkpoint. Its position is given as a time along the track.</summary>
+/// <summary>
+/// A band across the road that marks the start, the finish or a checkpoint. Its position along the track is given as a time from 0 to 1.
+/// </summary>
 public sealed class Marker
 {
     public enum MarkerState
@@ -19,7 +21,7 @@ public sealed class Marker
     public float Time { get => _time; set => _time = value; }
     public MarkerState State => _state;
 
-    /// <summary>The time per metre near the marker.</summary>
+    /// <summary>The factor that converts metres of road near the marker to time along the track.</summary>
     public float MetersToTime => _metersToTime;
 
     /// <summary>Whether the marker lies between the samples that were passed in.</summary>

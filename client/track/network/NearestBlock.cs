@@ -3,8 +3,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Determines positions along a track. It caches the last result, so each moving object needs its own instance. Normalized time along the track runs
-/// from 0 to 1. Depending on the track's type, each block or each arc of the road has an equal share.
+/// Determines positions along a track. It caches the last result, so each moving object needs its own instance. Normalized time is a position along
+/// the track from 0 to 1. Depending on the track's type, it is divided equally among the blocks or among the arcs of the road.
 /// </summary>
 public sealed class NearestBlock(Track track) : INearestBlock
 {

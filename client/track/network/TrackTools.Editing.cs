@@ -16,6 +16,6 @@ public static partial class TrackTools
 
     public static void ClearProgressBar() => Progress = null;
 
-    /// <summary>Destroys an object. Undo is handled by the graph, which recreates the object.</summary>
+    /// <summary>Destroys an object. If this is undone, the track's graph recreates the object.</summary>
     public static void UndoDestroyObjectImmediate(EngineObject target) => EngineObject.DestroyNow(target);
 }

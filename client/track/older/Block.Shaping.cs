@@ -7,8 +7,8 @@ namespace Zorvik.OlderTrack;
 public sealed partial class Block
 {
     /// <summary>
-    /// Computes a smooth curve through the neighbours for objects far from the road. At a deformable neighbour the tangent is parallel to the line
-    /// between the far ends of both blocks.
+    /// Computes the block's smooth curve, which objects far from the road follow. At the end next to a deformable neighbour, the tangent is parallel
+    /// to the line between the far ends of the two blocks.
     /// </summary>
     public void ComputeSmoothTangents()
     {

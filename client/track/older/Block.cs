@@ -107,7 +107,8 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public SceneObject GetRootMesh() => Track.GetBlockRootMesh(_index);
 
     /// <summary>
-    /// Returns the child object that holds the block's own splines, or creates it. It is found by name, because it may come from an earlier run.
+    /// Returns the child object that holds the block's own splines, or creates it. It is found by name, because it may have been loaded with the
+    /// track.
     /// </summary>
     public SceneObject GetBlockData()
     {
@@ -142,7 +143,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>Marks the block as changed. A running game doesn't record undo steps.</summary>
     public void UndoRecord(string commandName) => Invalidate();
 
-    /// <summary>Releases everything that is needed only to build the block, so that the engine can unload it.</summary>
+    /// <summary>Releases the templates and other objects that are needed only to build the block. The engine can then unload them.</summary>
     public void ClearReferences()
     {
         _locators = new BlockLocators();

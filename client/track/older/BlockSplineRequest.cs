@@ -48,7 +48,9 @@ public struct BlockSplineRequest
         return ways.Length == 0 ? block.Track.GetBezier(block.Index).ComputeLength(iterationCount) : ways.Max(way => way.ComputeLength(iterationCount));
     }
 
-    /// <summary>Returns the time at which a spline is nearest to a point, relative to the nearest segment instead of the whole spline.</summary>
+    /// <summary>
+    /// Finds the position on a spline that is nearest to a point. Returns its time on the segment that contains it, not on the whole spline.
+    /// </summary>
     public static float ComputeNearestTime(Spline spline, Vector3 point, out float squaredDistance, int iterationCount)
     {
         float nearest = 0f;
@@ -164,7 +166,8 @@ public struct BlockSplineRequest
     }
 
     /// <summary>
-    /// Returns the transform on a curve with the road's scaled width and its roll. The axis of the roll is at the height of the position.
+    /// Returns the transform at a point of the curve, with the road's width scale and roll. The axis of the roll runs along the road, at the height
+    /// of the local position.
     /// </summary>
     private static Matrix4x4 GetTransform(SplineVertex a, SplineVertex b, float time, Vector3 localPosition)
     {

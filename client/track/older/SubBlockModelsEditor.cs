@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Selects the models of the current older track's blocks in the editor.</summary>
+/// <summary>Selects the models of an older track's blocks in the editor. Uses the environment of the current track.</summary>
 public sealed class SubBlockModelsEditor : SubBlockSelection<Block>
 {
     private const int PrefixLength = 3;

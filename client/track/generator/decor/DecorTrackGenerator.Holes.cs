@@ -12,7 +12,7 @@ public sealed partial class DecorTrackGenerator
     /// <summary>The surfaces below the edges of side models, by the mesh of the side.</summary>
     private readonly Dictionary<Mesh, Mesh> _holesMeshes = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The models with these surfaces, by the template of the side.</summary>
+    /// <summary>The objects with these surfaces, by the side model to which they belong.</summary>
     private readonly Dictionary<SceneObject, SceneObject> _holes = new(ReferenceEqualityComparer.Instance);
     private SceneObject? _rootSceneObject;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Adds mountains so that players don't see new blocks appear, because a race shows only the blocks around the player.
+// During a race, only the blocks around the player are shown. This part adds mountains that hide the places where new blocks appear.
 public sealed partial class DecorTrackGenerator
 {
     /// <summary>The number of visible blocks ahead, and the number of blocks that appear together.</summary>

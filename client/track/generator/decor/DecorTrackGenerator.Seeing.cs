@@ -7,7 +7,9 @@ public sealed partial class DecorTrackGenerator
 {
     private VisibiltyRequest? _view;
 
-    /// <summary>Counts the visible pixels from a position towards another. Only set in tests, which have no window.</summary>
+    /// <summary>
+    /// Counts the visible pixels of marked objects, as seen from the first position towards the second. Only set in tests, which have no window.
+    /// </summary>
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
 
     /// <summary>Returns whether the second block is to the left of the first one, as seen in the first block's direction.</summary>

@@ -65,7 +65,10 @@ public sealed partial class DecorTrackGenerator
         return [start + begin, start - begin, finish + end, finish - end];
     }
 
-    /// <summary>Returns the bounds of corners along the axes of a transform, relative to the world's origin.</summary>
+    /// <summary>
+    /// Returns the bounds of the corners along the transform's axes. The bounds are measured from the world's origin, not from the transform's
+    /// position.
+    /// </summary>
     public static Bounds ComputeBounds(Matrix4x4 transform, Vector3[] corners)
     {
         Vector3 right = transform.MultiplyVector(Vector3.Right), up = transform.MultiplyVector(Vector3.Up);

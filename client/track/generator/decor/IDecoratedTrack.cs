@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>A track of any type while its scenery is generated.</summary>
+/// <summary>Gives the scenery generator access to a track, regardless of the track's type.</summary>
 public interface IDecoratedTrack
 {
     IReadOnlyList<IDeformedBlock> Blocks { get; }

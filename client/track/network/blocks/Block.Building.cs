@@ -63,7 +63,7 @@ public sealed partial class Block
         _model = null;
     }
 
-    /// <summary>Releases everything that is needed only to build the block, so that the engine can unload it.</summary>
+    /// <summary>Releases the templates, which are needed only to build the block. The engine can then unload them.</summary>
     public void ClearReferences()
     {
         _locators.ClearReferences();

@@ -11,7 +11,7 @@ public sealed partial class Block
         if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
-    /// <param name="touchable">Whether the objects get colliders, to find other objects inside them.</param>
+    /// <param name="touchable">Whether the objects get colliders, which are used to find and hide decor that overlaps landmarks.</param>
     public static void CreateLandMarks(List<BlockInstance> instances, bool touchable)
     {
         foreach (BlockInstance instance in instances)

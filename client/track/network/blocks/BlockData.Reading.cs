@@ -27,7 +27,10 @@ public partial class BlockData
             SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.LodGroup);
     }
 
-    /// <summary>Describes an object in a block, from its own data and that of its parent model. Returns false if the object isn't placed.</summary>
+    /// <summary>
+    /// Sets the data of an object in a block, from the object itself and from its parent model. Returns false for locators that aren't displayed:
+    /// outside the track editor, and while lightmaps are computed.
+    /// </summary>
     public bool Create(BlockDeformers deformers, SceneObject sceneObject, BlockModel? parentModel)
     {
         BlockData cache = deformers.GetCache(sceneObject);

@@ -5,7 +5,7 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
 {
     public new IComponent? Instance => (IComponent?)base.Instance;
 
-    /// <summary>Called by name when the level has been loaded.</summary>
+    /// <summary>Called by the level manager, by the method's name, when the level has been loaded.</summary>
     public virtual void OnLevelLoaded()
     {
         Attach();

@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A component that contains others and forwards every event to them first. Their Wake and OnCreate run only once.</summary>
+/// <summary>
+/// A component that contains others. It forwards every event to them before it handles the event itself. Their Wake and OnCreate run only once.
+/// </summary>
 public abstract partial class Composite : IComponent, IVersionable
 {
     [DtdSerializeField] private readonly List<IComponent?> _components = [];

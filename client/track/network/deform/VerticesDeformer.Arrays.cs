@@ -10,7 +10,7 @@ public partial struct VerticesDeformer
         Side,
     }
 
-    /// <summary>Describes how a piece is changed across the road before it is placed on the curve.</summary>
+    /// <summary>Describes how a piece is stretched sideways and tilted with the road, before it is placed on the curve.</summary>
     private struct Shear
     {
         /// <summary>The scale of the width, and the sine and cosine of the road's bank angle.</summary>

@@ -2,11 +2,13 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>
 /// Deforms straight models along the curve of a block. In a straight model the road runs along z, from 0 to the block's length. X is the distance to
-/// the right of its centre, and y is the height.
+/// the right of its centre, and y is the height. Objects far from the road follow a second, smoother curve.
 /// </summary>
 public partial struct VerticesDeformer
 {
-    /// <summary>The distance from the road over which models change to the smooth curve, if the track has no environment.</summary>
+    /// <summary>
+    /// The distance from the road's edge over which models change from the road's curve to the smooth curve, if the track has no environment.
+    /// </summary>
     private const float DefaultModelsWidth = 250f;
 
     /// <summary>The undeformed length of the block, in metres.</summary>

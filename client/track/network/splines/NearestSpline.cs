@@ -70,7 +70,10 @@ public static class NearestSpline
         return best.ToLocation(graph.Arcs[best.ArcIndex]);
     }
 
-    /// <summary>Returns a lower limit for the squared distance, because a curve never leaves the bounds of its four control points.</summary>
+    /// <summary>
+    /// Returns the squared distance to the box around the arc's four control points. The curve lies inside this box, so the distance to the curve is
+    /// never smaller.
+    /// </summary>
     private static float SquareDistanceToBox<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// On each update, passes agents beside the track their distance from the player along the road. Agents on arcs beyond the maximum distance aren't
-/// updated. Don't add arcs to the graph while the manager is in use.
+/// On each update, measures the distance along the road from the player to each agent beside the track, and passes it to the agent. Agents on arcs
+/// beyond the maximum distance get no new distance. Don't add arcs to the graph while the manager is in use.
 /// </summary>
 public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {

@@ -74,8 +74,8 @@ public static partial class SplineTransformer
     }
 
     /// <summary>
-    /// Looks for a ring that leads ahead from the start node and back to it. Adds the nodes of the rigid arcs directly before the ring's last arc to
-    /// the end nodes, which stay in place. Returns false if there are no such arcs.
+    /// Looks for rings that lead from the start node in the given direction and back to it. If rigid arcs precede the last arc of a ring, adds their
+    /// nodes to the end nodes, which stay in place. Returns false if there are no such arcs.
     /// </summary>
     private static bool FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction, HashSet<TNode> endNodes)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

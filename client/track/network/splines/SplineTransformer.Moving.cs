@@ -21,8 +21,8 @@ public static partial class SplineTransformer
     }
 
     /// <summary>
-    /// Moves a node from one transform to another without roll, with everything connected to it. Anchors and the given end nodes stay in place, and
-    /// so does everything behind them.
+    /// Moves a node from one transform to another, together with everything connected to it. The roll of the new transform is ignored. Anchors and
+    /// the given end nodes stay in place, and so does everything behind them.
     /// </summary>
     public static void Transform<TNode, TArc>(
         SplineNode<TNode, TArc> startNode, HashSet<TNode> endNodes, Matrix4x4 preMatrix, Matrix4x4 newMatrix, bool updateFirstNode)
@@ -65,7 +65,7 @@ public static partial class SplineTransformer
         return world;
     }
 
-    /// <summary>Returns the nodes of the rigid arcs directly before an end node, as seen from the start node.</summary>
+    /// <summary>Returns the nodes of the rigid arcs at the end of the path from the start node to the end node.</summary>
     public static HashSet<TNode> FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, SplineNode<TNode, TArc> endNode)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -41,7 +41,7 @@ public abstract class TrackVisibility : TrackPartComponent
         _visibilityChanged = default;
     }
 
-    /// <summary>Raises the event for every block of a group.</summary>
+    /// <summary>Raises <see cref="VisibilityChanged"/> for every block of a group. The blocks of a group appear and disappear together.</summary>
     protected void NotifyVisibilityChanged(int rootBlockIndex, bool visible)
     {
         if (_visibilityChanged.All is not { } changed) return;
