@@ -15,7 +15,7 @@ public sealed partial class Track
 
     private const string ShadowMeshesName = "ShadowMeshes";
 
-    /// <summary>The number of blocks per frame when a long, streamed track is prepared.</summary>
+    /// <summary>The number of blocks created per frame while a long, streamed track is built.</summary>
     private const int BlocksPerFrame = 16;
 
     private IAsyncOperation? _currentDeformOperation;

@@ -89,7 +89,9 @@ public sealed partial class Track
     /// <summary>Does nothing, because <see cref="DestroyableBehaviour.DeleteObjects"/> deletes nothing in a game.</summary>
     public void RemoveAllBlocks() => DestroyableBehaviour.DeleteObjects([.. _blocks.Select(static block => block.SceneObject)]);
 
-    /// <summary>Measures the values that are stored with the blocks, so that the running game doesn't need to.</summary>
+    /// <summary>
+    /// Computes the positions, bounds, tangents and widths of all blocks. They are stored with the track, so the running game doesn't compute them.
+    /// </summary>
     public void MeasureBlocks()
     {
         foreach (Block block in _blocks) block.Create(editor: true);
@@ -153,7 +155,10 @@ public sealed partial class Track
         foreach (Block block in _blocks) block.UndoRecord(commandName);
     }
 
-    /// <summary>Keeps the shape of rigid blocks by moving their other end.</summary>
+    /// <summary>
+    /// Moves the other end of each rigid block that begins or ends at the changed vertex, so that the block keeps its shape. When the start of the
+    /// last block changes, however, its end stays where it is.
+    /// </summary>
     public override void OnVertexChanged(int index)
     {
         base.OnVertexChanged(index);

@@ -6,7 +6,7 @@ namespace Zorvik.OlderTrack;
 /// <summary>Creates a flat ribbon of an older track's road for maps: the whole road, or the blocks around a car.</summary>
 public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) : ITrackPreviewMeshGenerator
 {
-    /// <summary>The length of road, in metres, that gets the requested number of steps.</summary>
+    /// <summary>The length, in metres, above which a block gets proportionally more cross-sections than requested.</summary>
     private const float UnitLength = 64f;
     private const int LengthChords = 100;
 
@@ -26,7 +26,10 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     public int BlockVisibility { get; set; } = blockVisibility;
     public Mesh? Mesh { get; private set; }
 
-    /// <summary>Returns the steps of each block. Long blocks have more than requested, and each path through a block has the same number.</summary>
+    /// <summary>
+    /// Returns the number of steps (cross-sections of the ribbon) for each block: at least the requested number for each path through it, and more
+    /// for long blocks.
+    /// </summary>
     public static int[] GetStepsByBlocks(Track track, int stepsByBlock, out int totalStepsCount)
     {
         int[] steps = [.. track.Blocks.Select(block => BlockPreviewMesh.CountPaths(block)

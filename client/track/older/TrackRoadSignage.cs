@@ -74,7 +74,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
 
     private static SignPosition GetSignPosition(RacingLineItem item) => new(item.Position, item.RightPosition, item.Forward, item.Right);
 
-    /// <summary>Returns whether an environment has any signs. It always has settings for them.</summary>
+    /// <summary>Returns whether an environment has any signs. Its settings for signs exist even if it has none.</summary>
     private static bool HasSigns(RoadSignage signs) => new[]
     {
         signs.TurnLeftModel, signs.TurnRightModel, signs.TurnLeftSuccessionModel, signs.TurnRightSuccessionModel, signs.RoundAboutLeftModel,

@@ -9,7 +9,7 @@ public sealed class TrackShadowProbes : Engine.Component
 {
     private const int LengthChords = 50;
 
-    /// <summary>The light of all blocks in order, compressed by zlib.</summary>
+    /// <summary>The amounts of light at the probes of all blocks, in the order of the blocks, compressed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];

@@ -39,8 +39,8 @@ public sealed partial class RacingLine
     }
 
     /// <summary>
-    /// Finds the position of a new object on the line, in the nearest segment that contains the point. Returns false if there is none, with the
-    /// position of the nearest item.
+    /// Searches the whole line for the position nearest to a point, because a new object has no last known position. If several segments contain the
+    /// point, uses the nearest one. If none does, returns false and the nearest position that was found.
     /// </summary>
     /// <param name="isOnWrongWay">Whether the direction is opposite to the line's.</param>
     public bool TryGetInitialNearestData(in RacingLineQuery query, bool isOnWrongWay, out RacingLinePosition place)

@@ -58,7 +58,7 @@ public sealed partial class RacingLineComponent : Component
         }
     }
 
-    /// <summary>The density of items: on ordinary blocks, on roundabouts and on rigid blocks.</summary>
+    /// <summary>The number of items per metre on ordinary blocks. Roundabouts and rigid blocks have their own values.</summary>
     public float RacingLineItemsPerMeter
     {
         get => _racingLineItemsPerMeter;

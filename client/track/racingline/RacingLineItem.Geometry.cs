@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The position, the directions, the widths and the radii of an item. They are derived from the road's edges, the coefficient and the neighbouring
-/// items. <see cref="UpdatePosition"/> also updates the neighbours.
+/// The position, the directions, the widths and the radii of an item. They are derived from the road's edges, the neighbouring items and the
+/// coefficient, which gives the item's position across the road. <see cref="UpdatePosition"/> also updates the neighbours.
 /// </summary>
 public partial class RacingLineItem
 {

@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A track in the game: a chain or network of blocks, with the parts that build, show and animate it.</summary>
 public partial class Track : TrackGraph, IAssetRefContainer
 {
-    // Environments in older files, which didn't store them as references.
+    // The environments from older files. They are converted to the next two fields.
     [DtdSerializeField] private DataAsset? _oldEnvironment;
     [DtdSerializeField] private DataAsset? _oldSubEnvironment;
     [DtdSerializeField] private readonly AssetRef<TrackEnvironment> _refEnvironment = new();

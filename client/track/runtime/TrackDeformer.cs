@@ -11,7 +11,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
     /// <summary>The key of the text on the loading screen while the track is built.</summary>
     public const string OperationName = "MENU_GENERATETRACK";
 
-    /// <summary>The number of blocks per frame when a long, streamed track is prepared.</summary>
+    /// <summary>The number of blocks created per frame while a long, streamed track is built.</summary>
     private const int BlocksPerFrame = 16;
 
     [DtdSerializeField] private bool _tempDeformOnPlay = true;

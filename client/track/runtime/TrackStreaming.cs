@@ -34,7 +34,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         }
         else
         {
-            // If the level was deactivated, the routines have stopped, but the blocks that they built still exist.
+            // If the level was inactive, its routines have stopped, but the blocks that they built still exist. Release them first.
             Stop();
             _context = DeformContext.Default.Clone();
             _context.Streaming = true;

@@ -5,8 +5,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>
-/// The track of one of the series' circuits. Its scene already contains the road's meshes; the track stores the billboards and the repeated objects
-/// of each block. The catalog's record of a track is a different class, in `catalogs/races`.
+/// The track of one of the game's circuits. Its scene already contains the road's meshes; the track stores the billboards and the repeated objects of
+/// each block. The catalog's record of a track is a different class, in `catalogs/races`.
 /// </summary>
 public sealed class KivoTrack : Track
 {
