@@ -57,7 +57,10 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     public PaintChoiceType PaintChoice { get => _paintsChoice; set => _paintsChoice = value; }
     public List<PaintProfileGenerator> SpecificPaints => _specificPaints;
 
-    /// <summary>Returns the player's car with its original parts and paints, or null if there is no player yet.</summary>
+    /// <summary>
+    /// Returns a new car of the same model as the player's current car, with the model's original parts and paints. Doesn't use these settings. Null
+    /// if there is no player yet.
+    /// </summary>
     public QuorVehicleProfile? GenerateProfile()
     {
         if (FindCatalog() is not { } catalog) return null;

@@ -7,7 +7,7 @@ public enum DriveMode
     RearWheels = 1,
     FourWheels = 2,
 
-    /// <summary>Not connected yet.</summary>
+    /// <summary>Initial value: the engine isn't connected to an axle yet.</summary>
     Count = 3,
 }
 

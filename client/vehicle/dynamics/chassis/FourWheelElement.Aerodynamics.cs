@@ -12,7 +12,7 @@ public sealed partial class FourWheelElement
     private float _aeroGroundLoadInKg, _aeroGroundLoadScale = 1f, _aeroGroundLoadScaleLevel;
     private float _draftingEffectCoefficient;
 
-    // The description sets these values. The car's settings interpolate the scales and the curve of the drag between their start and end values.
+    // These values come from the car's description. Where there is a start and an end value, the car's settings interpolate between the two.
 
     internal AnimationCurve _startAeroDampingInKgCurve = new();
     internal AnimationCurve _endAeroDampingInKgCurve = new();
@@ -31,7 +31,10 @@ public sealed partial class FourWheelElement
     internal float _startAeroGroundLoadScale = 1f;
     internal float _endAeroGroundLoadScale = 1f;
 
-    /// <summary>Slipstream: reduction of the drag by the car ahead, over the distance to it and over the lateral offset, in metres.</summary>
+    /// <summary>
+    /// Slipstream: fraction of the drag that the car ahead removes. It is the product of two curves: one depends on the distance to that car, the
+    /// other on the lateral offset, both in metres.
+    /// </summary>
     internal AnimationCurve _draftingEffectFrontCoefficientCurve = new();
     internal AnimationCurve _draftingEffectLateralCoefficientCurve = new();
 
@@ -114,7 +117,7 @@ public sealed partial class FourWheelElement
         float air = MathF.Min(_aeroDampingInKg * massToImpulse, momentum) * _aeroDampingScale;
         float drag = air * (1f + _extraAeroDampingScale) + MathF.Min(speed * extraDampingCoefficient * timeStep, momentum);
         drag *= 1f - UpdateDraftingEffect();
-        // The tables of a simplified simulation include the drag, but no slipstream.
+        // In a simplified simulation, the acceleration comes from tables. They already include the drag of the air, but no slipstream.
         if (!_dynamics.IsSimulationModeNormal) drag -= air;
 
         float lateralVelocity = _dynamics.LateralVelocity, lateralSpeed = MathF.Abs(lateralVelocity);

@@ -15,7 +15,10 @@ public sealed partial class FourWheelElement
     private Oscillator[] _pitchAngleInDegAgainstVelocityInKmphOscillators = [];
     private Oscillator[] _rollAngleInDegAgainstVelocityInKmphOscillators = [];
 
-    /// <summary>How much the friction of the ground affects the rotation of an axle, over its slip.</summary>
+    /// <summary>
+    /// How much the friction of the ground affects the rotation of an axle. One curve depends on the slip ratio of the axle, the other on its slip
+    /// angle.
+    /// </summary>
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipRatioCurve = new();
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = new();
 
@@ -42,7 +45,9 @@ public sealed partial class FourWheelElement
     public float PitchAngleInDeg { get; set; }
     public float RollAngleInDeg { get; set; }
 
-    /// <summary>Applies the surfaces to the grip of this step. Returns false for a vehicle that is measured, which ignores surfaces.</summary>
+    /// <summary>
+    /// Applies the surfaces to the grip of this step. Returns false while the car's performance is measured, because surfaces are ignored then.
+    /// </summary>
     public bool TryApplyGroundMaterialData(out TrackMaterialData? groundMaterialData, out float extraDampingCoefficient,
         out float extraLateralDampingCoefficient)
     {

@@ -177,7 +177,10 @@ public sealed partial class FourWheelElement
         RearAxle.TryUpdateTransform();
     }
 
-    /// <summary>Moves the visible wheels. The rear wheels are visible from both sides.</summary>
+    /// <summary>
+    /// Moves the visible models of the wheels: both rear wheels, but only the front wheel on the given side. <see cref="AxleSide.Count"/> stands for
+    /// both sides.
+    /// </summary>
     public void UpdateSceneObjectsTransform(AxleSide visibleSide)
     {
         FrontAxle.UpdateSceneObjectsTransform(visibleSide);

@@ -15,7 +15,8 @@ public partial class BaseCollider
     private Listeners<Action<bool, BaseCollider, BaseCollider>> _collisionIgnoreStateEventHandler;
 
     /// <summary>
-    /// Raised when collisions with an opponent are disabled or enabled, with whether they are ignored, this collider and the opponent's.
+    /// Raised when collisions with an opponent are disabled or enabled. The arguments are whether they are now disabled, this collider, and the
+    /// opponent's collider.
     /// </summary>
     public event Action<bool, BaseCollider, BaseCollider> CollisionIgnoreStateEventHandler
     {

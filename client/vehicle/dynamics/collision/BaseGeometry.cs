@@ -35,7 +35,10 @@ public abstract class BaseGeometry
 
     public abstract Vector3 GetLocalFarthestPoint(Vector3 localDirection);
 
-    /// <summary>Returns a second point on the side of this direction, nearer to the centre of the contact area.</summary>
+    /// <summary>
+    /// Returns a second point where the shape can touch a surface in this direction, for example the middle of the edge or side that lies on the
+    /// surface.
+    /// </summary>
     public abstract Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection);
 
     public void SetGroundSurface(Vector3 normal, Vector3 point) => _groundSurface.Set(normal, point);
@@ -108,7 +111,8 @@ public abstract class BaseGeometry
     }
 
     /// <summary>
-    /// Converts a solved contact to its friction, which is limited by the contact's own impulse. Returns false for a point that doesn't slide.
+    /// Turns the solved constraint of a contact into one for the friction at the same point. The impulse of the contact limits the friction. Returns
+    /// false if the point doesn't slide.
     /// </summary>
     private bool TrySetUpFriction(JointConstraint contact, Vector3 sliding)
     {

@@ -124,7 +124,9 @@ public abstract partial class Dynamics
         else PostToMainThread(() => IgnoreWallCollision(isWallCollisionDisabled));
     }
 
-    /// <summary>Updates whether contacts block the vehicle ahead and behind. Contacts only count while the vehicle hardly moves.</summary>
+    /// <summary>
+    /// Updates whether contacts block the vehicle's way forwards and backwards. Contacts only count while the vehicle hardly moves.
+    /// </summary>
     public void UpdateObstacleStates()
     {
         bool isStanding = IsMovingVerySlowly;

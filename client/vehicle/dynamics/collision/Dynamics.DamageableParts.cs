@@ -43,7 +43,7 @@ public abstract partial class Dynamics
         TryGetDamageablePartDynamicsByName(damageablePartName, out damageablePartDynamics)
             && TryBreakDamageablePart(damageablePartDynamics!);
 
-    /// <summary>Breaks off a body part or a wheel. A wheel has no collider of its own.</summary>
+    /// <summary>Breaks off a body part or a wheel. Disables the collider of a body part; a wheel has none.</summary>
     public bool TryBreakDamageablePart(LiteDynamics damageablePartDynamics)
     {
         if (DynamicsManager.Instance.IsPartBreakingDisabled || IsPartBreakingDisabled

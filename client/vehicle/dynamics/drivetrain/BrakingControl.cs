@@ -44,7 +44,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     internal float _absControlVelocityActivation;
     internal float _tractionControlVelocityActivation;
 
-    // Slip ratios over the vehicle's speed in km/h.
+    // Slip ratios, depending on the vehicle's speed in km/h.
     internal AnimationCurve _absControlSlipRatioCurve = new();
     internal AnimationCurve _handBrakeSlipRatioCurve = new();
     internal AnimationCurve _startTractionControlSlipRatioCurve = new();

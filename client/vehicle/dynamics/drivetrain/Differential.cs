@@ -255,7 +255,7 @@ public sealed class Differential : BaseMechanism
         fileWriter.WriteLine("------ End Differential ------");
     }
 
-    // The differential only records its flags. The axles are restored with the vehicle's motion.
+    // Nothing to do: the recorded variables only contain the differential's flags. The axles behind it are restored with the vehicle's motion.
 
     public override void PostDeserializeVariablesRec()
     {

@@ -12,7 +12,7 @@ public sealed partial class Engine
     /// <summary>The turbo's part of the torque at full throttle, as last computed.</summary>
     private float _turboTorque;
 
-    // Torques over the revs, in Nm.
+    // Torques in Nm, depending on the revs.
     internal AnimationCurve _starterTorqueCurve = new();
     internal AnimationCurve _noThrottleTorqueCurve = new();
     internal AnimationCurve _torqueCurve = new();
@@ -35,7 +35,7 @@ public sealed partial class Engine
     internal float DescribedRedLine { get; set; }
     internal float DescribedMaxVelocity { get; set; }
 
-    /// <summary>Seconds from closed to full throttle, over the vehicle's speed in km/h.</summary>
+    /// <summary>Seconds from closed to full throttle, depending on the vehicle's speed in km/h.</summary>
     internal AnimationCurve _pedalPressingTimeCurve = new();
 
     public float RpmScale => _rpmScale;

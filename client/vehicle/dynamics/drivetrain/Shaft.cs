@@ -76,7 +76,7 @@ public sealed partial class Shaft
         if (_outputShaftAnchor is { } output) _inputShaftAnchor.SetVelocity(output.Velocity, output.IsOutputVelocityControlled);
     }
 
-    /// <summary>Copies the velocity of the upper end to the lower one, which is no longer controlled.</summary>
+    /// <summary>Copies the velocity of the upper end to the lower one. Afterwards, the lower end no longer counts as controlled.</summary>
     public void UpdateOutputVelocity() => _outputShaftAnchor?.SetVelocity(_inputShaftAnchor.Velocity, false);
 
     public void _UpdateData()

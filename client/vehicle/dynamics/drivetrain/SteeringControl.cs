@@ -41,7 +41,7 @@ public sealed class SteeringControl(Dynamics dynamics)
     /// <summary>Angle at which the wheels are displayed. `float.MaxValue` displays their real angle.</summary>
     public float VisualAngle { get; set; } = float.MaxValue;
 
-    // Maximum speed and maximum angle of the steering, over the vehicle's speed in km/h, which is negative in reverse.
+    // Maximum speed and maximum angle of the steering, depending on the vehicle's speed in km/h, which is negative in reverse.
     internal AnimationCurve _maxVelocityCurve = new();
     internal AnimationCurve _maxAngleInDegCurve = new();
 

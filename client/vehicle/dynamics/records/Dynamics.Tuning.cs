@@ -7,7 +7,7 @@ public abstract partial class Dynamics
 {
     private readonly DynamicSettings _dynamicSettings = new(0f);
 
-    /// <summary>The settings including the additional level.</summary>
+    /// <summary>The levels that are applied: those of the settings plus <see cref="AdditionalDynamicSettingsLevel"/>.</summary>
     private readonly DynamicSettings _currentDynamicSettings = new(0f);
 
     private float _levelCoefficient, _additionalDynamicSettingsLevel;
@@ -150,7 +150,9 @@ public abstract partial class Dynamics
     public float ComputeMaxVelocityInKmph(float maxVelocityLevel) =>
         Utils.Lerp(_startMaxVelocityInKmph, _endMaxVelocityInKmph, maxVelocityLevel);
 
-    /// <summary>Updates the settings including the additional level, and applies them if the vehicle is initialised.</summary>
+    /// <summary>
+    /// Adds <see cref="AdditionalDynamicSettingsLevel"/> to the levels of the settings, and applies the result if the vehicle is initialised.
+    /// </summary>
     public void UpdateCurDynamicSetting()
     {
         _currentDynamicSettings.Set(_dynamicSettings);
