@@ -184,7 +184,7 @@ public abstract partial class WearBar : UiBehaviour
 
 public sealed class WearBarLight : WearBar;
 
-/// <summary>A bar with a value in percent.</summary>
+/// <summary>A wear bar that also displays its value as text, in percent.</summary>
 public sealed class WearBarComplete : WearBar
 {
     [Authored(Optional = true)] internal Button? _watchAdsButton;

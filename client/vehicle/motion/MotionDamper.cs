@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed class MotionDamper
 {
-    /// <summary>Interval for motions that were received in the wrong order.</summary>
+    /// <summary>Interval that <see cref="TryAddMotion"/> reports for a motion that is older than the last one.</summary>
     public const float NoInterval = float.MinValue;
 
     private const float _accelerationCoefficient = 1f;

@@ -20,7 +20,9 @@ public sealed partial class OpponentController
         if (_aiProfile is not null) Apply(_aiProfile, _opponent.Dynamics);
     }
 
-    /// <summary>Returns the metres by which the opponents seem further ahead just after the start. This makes them wait for the player.</summary>
+    /// <summary>
+    /// Returns a distance in metres that is added to the opponent's lead just after the start. This makes the opponent wait for the player.
+    /// </summary>
     /// <param name="time">The race time in seconds.</param>
     private float GetStartBoost(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
         ? 0f

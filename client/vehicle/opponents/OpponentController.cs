@@ -20,7 +20,7 @@ public sealed partial class OpponentController : Engine.Component
     /// <summary>Seconds between two updates.</summary>
     private const float Period = 0.1f;
 
-    /// <summary>Ratio for races without a racing behaviour.</summary>
+    /// <summary>Value of <see cref="BaseAiRatio"/> for races without a racing behaviour.</summary>
     private const float RatioWithoutBehaviour = 1.5f;
 
     private readonly RaceCompletion _raceCompletion = new();

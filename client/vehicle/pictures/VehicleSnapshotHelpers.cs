@@ -25,7 +25,8 @@ public static partial class VehicleSnapshotHelpers
     public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
 
     /// <param name="loadedCallback">
-    /// Also called if there is no snapshot, but not if the profile is null. May not be called if the game mode ends in the meantime.
+    /// Also called if there is no snapshot, but not if the profile is null. It might never be called if the game mode ends before the snapshot is
+    /// loaded.
     /// </param>
     public static void LoadSnapshot(QuorVehicleProfile? vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
     {

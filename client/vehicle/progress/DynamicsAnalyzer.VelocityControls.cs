@@ -60,7 +60,8 @@ public partial class DynamicsAnalyzer
     }
 
     /// <summary>
-    /// Computes the pedal positions for a requested speed. Returns false with an obstacle ahead, unless `float.MaxValue` requests full throttle.
+    /// Computes the pedal positions for a requested speed. `float.MaxValue` always results in full throttle. For any other speed, returns false while
+    /// there is an obstacle ahead.
     /// </summary>
     public bool TryGetVelocityControls(float velocityCommand, float anticipationTime, out float enginePedalPosition,
         out float brakingControlPedalPosition)

@@ -9,7 +9,7 @@ public struct OpponentRaceData
     public Dynamics? Dynamics { get; set; }
     public readonly bool IsHero => Dynamics is { IsHero: true };
 
-    /// <summary>Whether the opponent has reached the start line.</summary>
+    /// <summary>Whether the data belongs to an opponent that has reached the start line. False for <see cref="Null"/>.</summary>
     public bool IsValid { get; set; }
     public float LongitudinalVelocity { get; set; }
 

@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {
-    /// <summary>Maximum distance of a checkpoint that is checked, in items.</summary>
+    /// <summary>Maximum distance of a checkpoint that is checked, in items of the racing line.</summary>
     private const int MaxItemOffset = 10;
 
     /// <summary>Distance beyond a checkpoint, in metres, from which a remote vehicle's crossing counts as missed.</summary>
@@ -83,7 +83,8 @@ public sealed partial class RacingLineAnalyzer
             if (checkpoint.IsReturnCheckpoint) IsOnNoWrongWayBlock = true;
             else if (state == CheckpointIntersectionState.Intersection) state = CheckpointIntersectionState.Ahead;
             RaiseNextCheckpointCrossedEvent(updateMainDistance: !checkpoint.IsReturnCheckpoint, state, elapsedTime);
-            // The new next checkpoint wasn't checked yet. After a hairpin, the vehicle may already be past its plane without having crossed it.
+            // Start with `Ahead`, so that the new next checkpoint isn't counted if the vehicle is already past its plane without having crossed it,
+            // as after a hairpin. End and return checkpoints start with `None`, since they would otherwise count as crossed backwards.
             state = TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && (next!.IsEndCheckpoint || next.IsReturnCheckpoint)
                 ? CheckpointIntersectionState.None : CheckpointIntersectionState.Ahead;
         }

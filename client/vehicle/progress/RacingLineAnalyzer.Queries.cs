@@ -11,11 +11,14 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Returns the position on the line at some distance ahead of the vehicle, or behind it.</summary>
     /// <param name="extrapolationTime">Seconds of driving that are added to the distance.</param>
     /// <param name="initialLength">
-    /// Distance in metres, negative for a position behind the vehicle. Returns the actual distance, which is limited to 10 km.
+    /// Distance in metres, negative for a position behind the vehicle. Receives the total distance, limited to 10 km.
     /// </param>
-    /// <param name="lateralCoefficient">`float.MaxValue` uses the lateral deviation instead.</param>
+    /// <param name="lateralCoefficient">
+    /// Position across the road. With `float.MaxValue`, <paramref name="lateralDeviationCoefficient"/> determines it.
+    /// </param>
     /// <param name="lerpCoefficient">
-    /// Start position as a fraction between the nearest item and the next one. Returns the same for the end position.
+    /// Before the call, the start position as a fraction between the nearest item and the next one. After the call, the found position as a fraction
+    /// between <paramref name="item"/> and the next one, or the previous one if negative.
     /// </param>
     public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, ref float lerpCoefficient, out RacingLineItem? nextBrakingPointItem)
@@ -153,7 +156,9 @@ public sealed partial class RacingLineAnalyzer
         rightWallDistance = MathF.Max(least, Vector3.Dot(limit - collider.GetFarthestPosition(right), right));
     }
 
-    /// <summary>Returns the minimum distances over several items, starting at the vehicle.</summary>
+    /// <summary>
+    /// Returns the smallest distance between the vehicle and each limit of the road, measured at several items from the nearest one on.
+    /// </summary>
     public void GetWallDistances(int itemCount, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         leftWallDistance = rightWallDistance = float.MaxValue;

@@ -57,7 +57,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         dynamics.TryAddRewinderUserData(this);
     }
 
-    /// <summary>Belongs to the track and is shared by all vehicles, unless the vehicle has its own copy.</summary>
+    /// <summary>The racing line of the track, which all vehicles share, or the vehicle's own copy of it.</summary>
     public RacingLine? RacingLine => _racingLine;
     public RacingLine? ReversedRacingLine => _reversedRacingLine;
     public Dynamics? Dynamics => _dynamics;
@@ -175,7 +175,8 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     }
 
     /// <param name="isInRace">
-    /// Whether the distance must continue. The object then stays on the current line, even in the opposite direction or outside of the road.
+    /// Whether the object is put back on the line during a race, without resetting its driven distance. It then stays on the current line, even in
+    /// the opposite direction or outside of the road.
     /// </param>
     private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool isInRace)
     {

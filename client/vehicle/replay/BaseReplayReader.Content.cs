@@ -24,7 +24,8 @@ public abstract partial class BaseReplayReader
     }
 
     /// <summary>
-    /// Reads the frames at which the vehicle has crossed its checkpoints. Returns false for recordings of version 3, which aren't supported.
+    /// Reads the frames at which the vehicle has crossed its checkpoints. Returns false for recordings of version 3: their header also contains user
+    /// data, which this method can't read.
     /// </summary>
     public static bool TryReadCheckpointFrameCounts(byte[] content, out float[]? checkpointFrameCounts)
     {

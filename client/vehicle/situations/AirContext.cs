@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Active while the vehicle isn't on the ground. Increases gravity, and turns the vehicle so that it lands on its wheels.</summary>
 public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    /// <summary>The roll is corrected at the full rate if its angle exceeds the limit by at least this value. In radians.</summary>
+    /// <summary>The roll is corrected from a minimum angle on, and at the full rate from this many radians above that angle.</summary>
     private const float FullExcessAngle = 1.57f;
 
     /// <summary>
@@ -87,7 +87,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 
     private void SimulateState(float deltaTime)
     {
-        // At this height, the car's body can also hit the ground.
+        // A car that is far from the ground may land on its body, so let the body collide with the ground.
         if (_dynamics.IsFarFromGround)
         {
             if (_dynamics.IsGroundCollisionIgnored) _dynamics.DisableGroundCollision(false);

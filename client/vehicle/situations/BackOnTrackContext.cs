@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
-    /// <summary>Speed factor for the activation if the car is only blocked, because it may still get away.</summary>
+    /// <summary>Factor that slows down the activation if the car is only blocked, because the car may still get away.</summary>
     private const float BlockedTimerFactor = 0.5f;
 
     private float _initialLongitudinalVelocity;
@@ -22,7 +22,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     /// <summary>Roll angle from which a car counts as rolled over, in degrees.</summary>
     public float MaxRollAngleInDegree => _maxRollAngleInDegree;
 
-    /// <summary>Speed factor for the first activation step of a car that has rolled over.</summary>
+    /// <summary>Factor for the speed of the activation if the car has rolled over. Only the first step of the activation uses it.</summary>
     public float MaxRollTimerFactor => _maxRollTimerFactor;
 
     /// <summary>Whether the car was reset and the context is still active.</summary>

@@ -181,7 +181,7 @@ public sealed class TwoWheelElement
             Log.Error($"{nameof(TwoWheelElement)} - {_dynamics.Name} has no rotor in Wheel{place}");
             return false;
         }
-        // Copy only the mount's position, because the wheel isn't a child of the mount.
+        // Set only the mount's position, not `HotSpot`. The wheel isn't a child of the mount, so it wouldn't move with it.
         wheel.HotSpotLocalPosition = hotSpot.LocalPosition;
         localPosition = hotSpot.LocalPosition.Z;
         return true;
